@@ -57,6 +57,28 @@ public sealed partial class LooseEndTests
         Assert.Empty(faults);
     }
 
+    /// <summary>Rows of tables ask for deeds by their numbers. What nobody counts is never done, and what has no place leads nowhere.</summary>
+    [Fact]
+    public void What_tasks_ask_for_counts_and_has_its_place()
+    {
+        var tables = new Crownmere.Server.GameTables(ContentFolder.Locate("tables"), Assert.Fail);
+        var asked = Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json")
+            .SelectMany(file => Rows(tables[Path.GetFileNameWithoutExtension(file)])).Select(static row => (Deed)row.GetInt("deed"))
+            .Concat(Types("task_daily", "type").Select(DeedNumbers.Daily.DeedOf))
+            .Concat(Types("payment_sevenday_task", "task_type").Select(DeedNumbers.FirstWeeks.DeedOf))
+            .Where(static deed => deed != Deed.None).Distinct().ToList();
+        // New days come by themselves, and time can be saved everywhere.
+        Assert.Equal([Deed.Visit, Deed.Haste], asked.Where(static deed => !TaskManager.HasPlace(deed)).Order());
+        Assert.DoesNotContain(asked, static deed =>
+            !Regex.IsMatch(s_serverCode, $@"\b(Report|Count\w*)\(.*\bDeed\.{deed}\b|\bDeed\.{deed}\b.*=>"));
+
+        IEnumerable<int> Types(string table, string column) =>
+            Rows(tables[table]).Where(row => row.ContainsKey(column)).Select(row => row.GetInt(column));
+
+        static IEnumerable<JsonTree> Rows(JsonTree tree) =>
+            tree.Values.OfType<JsonTree>().SelectMany(static row => Rows(row).Prepend(row));
+    }
+
     /// <summary>
     /// Both sides share the names of mails, notices, cards and messages. What the client can show, the server sends without a command of
     /// the console, and not only to lords who begin late in the game.

@@ -29,7 +29,7 @@ public sealed partial class ZemShopController
                 Bag.RemoveItemData(cost, reduceItem.GetInt("count"));
             AddGains(reply);
             cb?.Invoke(reply);
-            Activities.UpdateSevenDayTaskProgress(46, 1, true);
+            Tasks.Count(Deed.Bargain, 1);
         });
 
     public void ActiveShopView(UIEventCallback? cb) => Ask("ShopAction.activeShopView", then: cb);
@@ -118,11 +118,7 @@ public sealed partial class ZemShopController
     public void GetMysteriousBiddingRank(UIEventCallback? cb) => Ask("ActivityAction.getMysteriousBiddingRank", then: cb);
 
     /// <summary>Buys something, and lets it fly to the corner of the screen.</summary>
-    static void Buy(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, reply =>
-    {
-        ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
-        cb?.Invoke(reply);
-    });
+    static void Buy(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, ZemItemController.FlowThen(cb));
 
     /// <summary>Some replies only name what was gained and leave it to the client to add it.</summary>
     static void AddGains(JsonTree reply)

@@ -5,6 +5,9 @@ public sealed partial class UIMgr
 {
     public enum UISlideType { LEFT_TO_RIGHT, RIGHT_TO_LEFT, TOP_TO_BOTTOM, BOTTOM_TO_TOP }
 
+    /// <summary>The sound of a reward that the player has taken.</summary>
+    public void PlayClaim() => PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+
     /// <summary>Plays a sound as loud as the player set its channel; its number among the playing sounds, or 0.</summary>
     public int PlaySound(string sound_name, string type = OtherManager.Voice_Sound)
     {

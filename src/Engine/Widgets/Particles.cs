@@ -70,12 +70,6 @@ public sealed class Particles : Widget
         MarkChanged();
     }
 
-    public void Clear()
-    {
-        m_particles.Clear();
-        MarkChanged();
-    }
-
     protected internal override void Update()
     {
         var delta = Time.Delta;

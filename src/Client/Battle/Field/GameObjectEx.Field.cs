@@ -24,7 +24,7 @@ public static partial class GameObjectEx
     public static void LookAtGroundPosition(this GameObject go, Vector3 pos)
     {
         if (!Maths.Near(pos, go.Position))
-            go.SetForward(pos with { Y = GlobalManager.GetHeight(pos.X, pos.Z) } - go.Position);
+            go.SetForward(GlobalManager.OnGround(pos) - go.Position);
     }
 
     /// <summary>Lets an object and all on it be drawn over the rest of the scene, or within it again.</summary>

@@ -62,6 +62,9 @@ public sealed partial class GlobalManager
     public static float GetHeight(float x, float z) =>
         RaycastTerrain(new(new(x, 100, z), -Vector3.UnitY), out var hit) is null ? 0 : hit.Y + 0.01f;
 
+    /// <summary>The point of the ground below or above a place.</summary>
+    public static Vector3 OnGround(Vector3 place) => place with { Y = GetHeight(place.X, place.Z) };
+
     /// <summary>The place in pixels where the only finger, or else the mouse, went down in this frame.</summary>
     public static bool GetSingleTouch(out Vector3 pos)
     {

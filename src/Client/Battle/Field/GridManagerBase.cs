@@ -107,7 +107,7 @@ public abstract class GridManagerBase : XSmartBehaviour
 
     public XGridPos ToGridCoord(Vector3 pos) => GetGridPos(pos);
 
-    public Vector3 GetGridCenter(int x, int z) => OnGround(GetPoint(x, z, GRID_SIZE_X / 2, GRID_SIZE_Z / 2));
+    public Vector3 GetGridCenter(int x, int z) => GlobalManager.OnGround(GetPoint(x, z, GRID_SIZE_X / 2, GRID_SIZE_Z / 2));
 
     public Vector3 GetGridCenter(int grid_id)
     {
@@ -133,7 +133,7 @@ public abstract class GridManagerBase : XSmartBehaviour
     public Vector3 GetGridLeftBottom(int grid_id)
     {
         GetGridXZ(grid_id, out var x, out var z);
-        return OnGround(GetPoint(x, z, 0, 0));
+        return GlobalManager.OnGround(GetPoint(x, z, 0, 0));
     }
 
     /// <summary>Whether a cell lies on the field. Both ends count, so there is a column and a row more than the size says.</summary>
@@ -160,6 +160,4 @@ public abstract class GridManagerBase : XSmartBehaviour
         var point = (x * GRID_SIZE_X + right) * m_xdir + (z * GRID_SIZE_Z + ahead) * m_zdir;
         return point with { Y = 0 };
     }
-
-    static Vector3 OnGround(Vector3 point) => point with { Y = GlobalManager.GetHeight(point.X, point.Z) };
 }

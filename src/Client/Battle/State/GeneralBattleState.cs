@@ -117,7 +117,7 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
     /// <summary>Puts a picture where a unit stands that fought without one.</summary>
     IEnumerator ShowModel(GameObject unit)
     {
-        var place = unit.Position with { Y = GlobalManager.GetHeight(unit.Position.X, unit.Position.Z) };
+        var place = GlobalManager.OnGround(unit.Position);
         var load = m_owner.StartCoroutine<GameObject>(
             ObjectBuilder.LoadXObjectResourceAsync(unit.GetPropController().__GetJsonTree(), place, unit.Rotation));
         yield return load.coroutine;

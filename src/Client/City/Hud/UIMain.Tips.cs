@@ -27,7 +27,7 @@ public sealed partial class UIMain
     sealed record Reminder(string Name, Func<UIMain, bool> IsDue, Action Open, Func<int>? Until = null);
 
     /// <summary>The map of another kingdom is shown.</summary>
-    static bool IsAbroad => inWorld && GlobalManager.main_actor.GetZemPropController().isCrossServer;
+    static bool IsAbroad => inWorld && WorldMap.IsAbroad;
 
     public void UpdateTipsBtns()
     {

@@ -67,8 +67,7 @@ public sealed partial class CompensationController : XActorBehaviour
         var isWatching = UIMgr.instance.IsUIActive("WorldMapUI") || UIMgr.instance.IsUIActive("MainCityUI");
         Player.SetInt("wall_data.rand_city_tips", isWatching ? 0 : 1, false);
         if (isWatching)
-            UIShowQueueMgr.instance!.ShowUI("MessageBox",
-                JsonTree.Create("mode", MessageBoxMode.OK, "msg", "relocate_tips_1", "tip", "word_prompt"));
+            UIMessageBox.ShowInQueue("relocate_tips_1");
     }
 }
 

@@ -27,7 +27,7 @@ public sealed partial class ZemCityController
         if (info.GetString("id") is { Length: > 0 } id)
             Player.UpdatePropertySet(new() { [$"{slot}.id"] = id, [$"{slot}.end_time"] = info.GetInt("end_time") });
         cb?.Invoke();
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ESSENCE, 1);
+        Tasks.Count(Deed.Alchemy, 1);
     });
 
     /// <summary>Throws away what waits in a slot.</summary>

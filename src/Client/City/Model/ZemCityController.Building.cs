@@ -40,7 +40,7 @@ public sealed partial class ZemCityController
             var building = info.GetSubJsonTree("building") ?? new();
             SuggestAlliance();
             BeginBuild(building, queue, info.GetInt("end_time"), "BuildingAction.buildingUpgrade");
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.BUILDING_UPGRADE, 1);
+            Tasks.Count(Deed.BuildingLevel, 1);
             cb?.Invoke(info);
             if (buildingIdu == CastlePlace)
                 TellCastleUpgrade(building.GetInt("build_lv"));
@@ -53,7 +53,7 @@ public sealed partial class ZemCityController
     public void GetBuildingResource(List<int> build_list, UIEventCallback? cb) =>
         Ask("BuildingAction.win", JsonTree.Create("build_list", $"[{string.Join(',', build_list)}]"), info =>
         {
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.HAVREST, build_list.Count);
+            Tasks.Count(Deed.Harvest, build_list.Count);
             var changes = new JsonTree();
             // Where a build goes on, the store begins to fill at its end.
             foreach (var idu in build_list.Where(idu => !BuildOnUpgrade(idu)))

@@ -67,7 +67,7 @@ public sealed partial class ZemCityController
                 SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.immediatelyBuildingUpgrade");
             }
             else
-                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.BUILDING_UPGRADE, 1);
+                Tasks.Count(Deed.BuildingLevel, 1);
             cb?.Invoke(info);
             // An upgrade that takes its time has already told when it began.
             if (build_idu == CastlePlace && running is null)

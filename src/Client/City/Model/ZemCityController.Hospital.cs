@@ -37,7 +37,7 @@ public sealed partial class ZemCityController
     public void BoatShopBuy(string id, UIEventCallback? cb) => Ask("BuildingAction.boatShop", JsonTree.Create("id", id), reply =>
     {
         cb?.Invoke(reply);
-        Activities.UpdateSevenDayTaskProgress(102, 1, true);
+        Tasks.Count(Deed.ShipTrade, 1);
     });
 
     /// <summary>Keeps a good in the shop while others change.</summary>

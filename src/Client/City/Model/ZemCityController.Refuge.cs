@@ -54,7 +54,7 @@ public sealed partial class ZemCityController
             gameObject.GetZemPropController().UpdateBuffInfo(info.GetSubJsonTree("buff_info"));
             cb?.Invoke(info);
             if (s_fieldBonuses.Contains(buffId))
-                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.RESG_R, 1);
+                Tasks.Count(Deed.Bless, 1);
         });
     }
 

@@ -86,6 +86,6 @@ public sealed partial class ZemCityController
             [$"{Place(institute)}.tech_lv"] = level,
             [$"{Place(institute)}.help"] = 0,
         });
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TECH_LV, 1);
+        Tasks.Count(Deed.ResearchLevel, 1);
     }
 }

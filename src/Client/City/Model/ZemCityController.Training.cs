@@ -151,9 +151,6 @@ public sealed partial class ZemCityController
     void CountTraining(string soldier, int count)
     {
         Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.TRAINING_SOLIDER, soldier, count);
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TRAINING_SOLIDER, count);
-        Activities.UpdateSevenDayTaskProgress(35, count, true);
-        Activities.UpdateThemeActivityProgress("5", count);
-        Festival.UpdateTaskProgress("DailyTask", count, "3");
+        Tasks.Count(Deed.Train, count);
     }
 }

@@ -40,9 +40,7 @@ public sealed partial class ZemPayController : PayController
         if (Player.GetInt("first_pay_gift", -1) == -1)
             Player.SetInt("first_pay_gift", 0, true);
         var diamonds = ConfigManager.GetRow(Packs, pack).GetInt("diamond");
-        Activities.UpdateThemeActivityProgress("19", diamonds);
-        Festival.UpdateTaskProgress("DailyTask", 1, "6");
-        Activities.UpdateSevenDayTaskProgress(34, diamonds, true);
+        Tasks.Count(Deed.Purchase, diamonds);
         Activities.UpdateStoredValueFeedbackProgress(diamonds);
         UpdateOffers(pack, data, data.GetInt("vip_score") - score);
     }

@@ -31,6 +31,21 @@ public sealed partial class ZemShopController
 
     public void BuyPassCard(string paymentId) => BuyItem(paymentId);
 
+    /// <summary>Offers an event's pass to who wants a reward that only the pass has.</summary>
+    /// <param name="offer">What the pass brings, as a text key.</param>
+    /// <param name="isSold">The event still goes on.</param>
+    public void OfferPass(string paymentId, string offer, bool isSold)
+    {
+        if (!isSold)
+            UIMgr.instance.ShowMessage("msg_event_end");
+        else
+            UIMgr.instance.ShowMessageBox(offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    BuyPassCard(paymentId);
+            });
+    }
+
     /// <summary>Tells the server which pack the player wants. It may refuse, and says how it can be paid.</summary>
     public void BuyDiamond(string type, UIEventCallback? cb, bool needPopupReward)
     {

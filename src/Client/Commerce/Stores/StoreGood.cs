@@ -61,6 +61,28 @@ public sealed class StoreGood : XUIBehaviour
         button.SetListener(_ => buy());
     }
 
+    /// <summary>Puts something there that costs an event's coins.</summary>
+    /// <param name="coins">How many the player has.</param>
+    /// <param name="limit">How many of the good he may buy in all.</param>
+    /// <param name="buy">Gets how many he may still buy.</param>
+    public void ShowForCoins(ID_Count ware, ID_Count price, long coins, int limit, int bought, Action<int> buy)
+    {
+        var left = Math.Max(0, limit - bought);
+        Show(ware.id, ware.count, Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
+        if (!Bag.CheckLimitItemUnlock(ware.id))
+        {
+            MarkOwned();
+            return;
+        }
+        Sell(price.id, price.count, coins >= price.count, () =>
+        {
+            if (coins < price.count)
+                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", ZemItemController.GetItemName(price.id)));
+            else
+                buy(left);
+        }, left);
+    }
+
     /// <summary>Says why it can't be bought.</summary>
     public void Close(string why)
     {

@@ -65,7 +65,7 @@ public sealed partial class ZemUnionController
     public void GetUnionGrowthTaskReward(string id, UIEventCallback? cb) =>
         Ask("TaskAction.getGroupGrowthTask", JsonTree.Create("id", id), info =>
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
         Player.UpdatePropertySet(new() { ["groupGrowthTaskView.task_get." + id] = 1 });
         cb?.Invoke(info);
@@ -100,8 +100,7 @@ public sealed partial class ZemUnionController
             ["group.group_gold"] = reply.GetInt("group_gold"), ["group.group_gold_cur"] = reply.GetInt("group_gold_cur"),
         });
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_MEMBER, count(reply));
-        Activities.UpdateThemeActivityProgress("8", count(reply));
+        Tasks.Count(Deed.HelpAlly, count(reply));
         cb?.Invoke(reply);
     }, isHandleError: true);
 

@@ -39,7 +39,7 @@ public sealed partial class ZemUnionController
         {
             [Studies + ".donate_num"] = info.GetInt("donate_num"), [Place(tech_id, points)] = info.GetInt(points),
         });
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_TECHNOLOG, num);
+        Tasks.Count(Deed.Donate, num);
         cb?.Invoke(info);
     });
 

@@ -27,7 +27,7 @@ public sealed partial class ArenaController
         Ask("AttackAction.attackPreInfo", JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Arena, "rank", rank,
             "form_json", team.ToString(), "ancient", ancient), info =>
             {
-                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ENTER_DUP, 1);
+                Tasks.Count(Deed.Arena, 1);
                 heroList = info.GetSubJsonTree("hero_list") ?? new();
                 ArenaBattleMgr.instance.StartArenaBattle(info, RequestLeaveLevel, 0, 0, (int)BattleMgr.enPkType.Arena,
                     SkipsBattle ? BattleDisplayType.NoGraphics : BattleDisplayType.Normal);
@@ -52,7 +52,7 @@ public sealed partial class ArenaController
                     heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
                 if (info.GetSubJsonTree("log") is { } fight)
                     UIMgr.instance.ShowMessage(UIArenaReport.getMyLogDec(fight));
-                Activities.UpdateSevenDayTaskProgress(37, rank, false);
+                TaskController.Reach(Deed.ArenaPlace, rank);
             }
             else
                 UILevelCombatFail.Show([]);

@@ -148,7 +148,7 @@ public sealed class UIArenaNew : ArenaScreen
         UIReceiveRewards.Show(items, Localization.Get("personal_activity_4"), Localization.Get("Maincity_1_8", last),
             Localization.Get("word_receive"), () => ArenaController.reqReceiveReward(WhileOpen(reply =>
             {
-                UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+                UIMgr.instance.PlayClaim();
                 ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
                 xSubObject("btn_receive").SetActive(ArenaController.HasReward(m_anera_type));
             }), m_anera_type));

@@ -61,7 +61,7 @@ public sealed class GuaJiController : XActorBehaviour
     public void GetQuickHangUpReward(UIEventCallback? cb) => Request("getGjReward", info =>
     {
         cb?.Invoke(info);
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.BARRIER_REWARD, 1);
+        Tasks.Count(Deed.QuickYield, 1);
     });
 
     /// <summary>Fetches the whole record anew, which also begins a new period when the old one is over.</summary>

@@ -162,7 +162,7 @@ public sealed partial class MainlineController
 
     void TakeResult(string levelID, JsonTree info)
     {
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
+        Tasks.Count(Deed.Level, 1);
         foreach (var (id, hero) in info.GetTree("hero_list").Rows)
         {
             Heroes.SetHeroExp(id, hero.GetInt("exp"));
@@ -175,7 +175,7 @@ public sealed partial class MainlineController
                 CountVictories(levelID, 1);
             SetLevelPassData(levelID);
             SetLevelStar(levelID, info.GetInt("star"));
-            Activities.UpdateSevenDayTaskProgress(36, 1, false);
+            TaskController.Reach(Deed.LevelWon, 1);
         }
         SetStamina(info);
         foreach (var (id, value) in info.GetTree("summon"))
@@ -191,6 +191,5 @@ public sealed partial class MainlineController
             Bag.AddItemData(id, rewards.GetInt(id));
     }
 
-    void SetStamina(JsonTree info) =>
-        Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });
+    static void SetStamina(JsonTree info) => Lord.SetStamina(info.GetInt("stamina"), info.GetInt("re_st"));
 }

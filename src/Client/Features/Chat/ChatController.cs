@@ -174,7 +174,7 @@ public sealed partial class ChatController : XActorBehaviour
         if (line.GetString("uid") != Lord.uidk)
             channelsRed[channel] = channelsRed.GetValueOrDefault(channel) + 1;
         else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != ChatCard.Egg)
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_CHAT, 1);
+            Tasks.Count(Deed.Talk, 1);
     }
 
     /// <summary>Notices stay; the oldest words go.</summary>

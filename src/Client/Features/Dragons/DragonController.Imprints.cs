@@ -163,5 +163,5 @@ public sealed partial class DragonController
     static IEnumerable<JsonTree> Entries(JsonTree? store) => (store ?? JsonTree.Empty).Values.OfType<JsonTree>();
 
     static bool HasAll(JsonTree? need) =>
-        need is { Count: > 0 } && need.GetKeys().TrueForAll(id => Bag.GetItemCount64(id) >= need.GetInt64(id));
+        need is { Count: > 0 } && Bag.HasAll(need);
 }

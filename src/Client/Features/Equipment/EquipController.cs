@@ -65,7 +65,7 @@ public sealed partial class EquipController : XActorBehaviour
             .Select(static piece => ConfigManager.GetRow("lord_eq_advance", piece.GetString("id")).GetInt("grade")).ToList();
         var best = grades.DefaultIfEmpty().Max();
         if (best > 0 && grades.Count(grade => grade == best) == 1)
-            Activities.UpdateSevenDayTaskProgress(18, best, false);
+            TaskController.Reach(Deed.FineGear, best);
     }
 
     void CheckWearDots()

@@ -14,17 +14,12 @@ public sealed partial class ActivityController
         TASK_UNION_BATTLE = 20, TASK_ARMS_RACE = 21, TASK_NOTICE_TYPE_BOSS_WIN = 22,
     }
 
-    /// <summary>What deeds bring forward: the task of the day, that of a newcomer's weeks, and the part of the theme.</summary>
-    static readonly Dictionary<TASK_NOTICE_TYPE, (TASK_SUB_TYPE? Daily, int SevenDay, string Theme)> s_deeds = new()
+    /// <summary>The deeds that notices tell of. Of gathered goods there are two, one for the tasks of the day and one for events.</summary>
+    static readonly Dictionary<TASK_NOTICE_TYPE, Deed> s_deeds = new()
     {
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT] = (TASK_SUB_TYPE.RESOURCE_MINING, 0, ""),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = (TASK_SUB_TYPE.Type_Monster, 101, ""),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = (TASK_SUB_TYPE.Type_Lair, 105, "2"),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT_ITEM] = (null, 103, "7"),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = (TASK_SUB_TYPE.Plunder_Resource, 106, "3"),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_KILL] = (null, 109, "4"),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_ATTACK] = (null, 107, ""),
-        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_DEFEND] = (null, 108, ""),
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = Deed.MonsterKind, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = Deed.LairKind,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = Deed.Plunder, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_KILL] = Deed.Kill,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_ATTACK] = Deed.Attack, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_DEFEND] = Deed.Defend,
     };
 
     void OnAllianceActSync(XEvent e)
@@ -51,13 +46,11 @@ public sealed partial class ActivityController
         var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetTree("task"));
         var sum = (int)points.GetKeys().Sum(id => points.GetInt64(id));
         if (s_deeds.TryGetValue(type, out var deed))
-        {
-            if (deed.Daily is { } daily)
-                Tasks.UpdateDailyProgress(daily, task.GetInt("num"));
-            Activities.UpdateSevenDayTaskProgress(deed.SevenDay, task.GetInt("num"), true);
-            if (deed.Theme != "")
-                Activities.UpdateThemeActivityProgress(deed.Theme, task.GetInt("num"));
-        }
+            Tasks.Count(deed, task.GetInt("num"));
+        else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT)
+            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.RESOURCE_MINING, task.GetInt("num"));
+        else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_COLLECT_ITEM)
+            TaskController.CountForEvents(Deed.Gather, task.GetInt("num"));
         else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_GROWTH)
             Tasks.SetGrowTaskProcessValue(task.GetTree("growth"));
         else if (type == TASK_NOTICE_TYPE.TASK_UNION_BATTLE && Features.CheckFeatureIsUnlock("UNION_BATTLE"))

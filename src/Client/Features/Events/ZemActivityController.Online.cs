@@ -69,7 +69,7 @@ public sealed partial class ZemActivityController
             });
             if (type == (int)Gift.Online)
             {
-                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ONLINE_REWARD, 1);
+                Tasks.Count(Deed.OnlineGift, 1);
                 AwaitOnlineGift();
             }
             else if (type == (int)Gift.Login)

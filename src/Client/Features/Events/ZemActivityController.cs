@@ -39,7 +39,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
     public void GetDailyTaskReward(string index, UIEventCallback? cb) =>
         Ask("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), info =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             AddDailyTaskData(index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
             if (info.GetSubJsonTree("box") is { } boxes)
                 Player.UpdatePropertySet(new() { [TaskList + ".box"] = boxes });

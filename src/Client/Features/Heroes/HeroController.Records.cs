@@ -66,7 +66,7 @@ public sealed partial class HeroController
         Bag.RemoveItemData(stone, reduceStone);
         Change(heroIdu, ("star", star), ("soul_stone", Bag.GetItemCount(stone)));
         if (GetMaxHeroStar() == star && maxStarHeros.Count == 1)
-            Activities.UpdateSevenDayTaskProgress(10, star, false);
+            TaskController.Reach(Deed.HeroStar, star);
     }
 
     /// <summary>The most stars that a hero has, -1 without heroes.</summary>

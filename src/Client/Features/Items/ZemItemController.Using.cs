@@ -96,6 +96,13 @@ public sealed partial class ZemItemController
     /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
     public static void FlowAddItem(List<JsonTree>? syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
 
+    /// <summary>Does that with a reply before it goes on to whoever has asked.</summary>
+    public static UIEventCallback FlowThen(UIEventCallback? cb) => info =>
+    {
+        FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+        cb?.Invoke(info);
+    };
+
     public static void FlowAddItemToPosition(List<JsonTree>? syncItem, Vector3 pos)
     {
         if (GainsOf(syncItem) is { Count: > 0 } gains)

@@ -25,6 +25,9 @@ public sealed partial class ZemItemController : XActorBehaviour
 
     public long GetItemCount64(string itemID) => Player.GetInt64($"{Bag}.{itemID}");
 
+    /// <summary>Whether the bag holds all of a price: items and how many of each.</summary>
+    public bool HasAll(JsonTree? price) => price?.GetKeys().TrueForAll(id => GetItemCount64(id) >= price.GetInt64(id)) != false;
+
     /// <summary>What the bag holds, else what the purse does.</summary>
     public long GetItemCountByInt64(string itemID) =>
         GetItemCount64(itemID) is not 0 and var count ? count : Player.GetInt64($"{Purse}.{itemID}");

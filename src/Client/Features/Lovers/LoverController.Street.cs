@@ -11,7 +11,7 @@ public sealed partial class LoverController
         if (Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND) != 1)
             Tasks.SetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, 1);
         UIMgr.instance.OnEvent("SearchLoverUI", "FindOne", info);
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.GIRL_FIND_DAILY, 1);
+        Tasks.Count(Deed.StreetVisitOfDay, 1);
     }, refused);
 
     /// <summary>Visits as many as the player has energy for.</summary>
@@ -21,7 +21,7 @@ public sealed partial class LoverController
         AskMerged("LadyAction.FindAll", new(), info =>
         {
             UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", info.GetSubJsonTreeList("Rewards"));
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.GIRL_FIND_DAILY, visits);
+            Tasks.Count(Deed.StreetVisitOfDay, visits);
         }, refused);
     }
 
@@ -29,7 +29,7 @@ public sealed partial class LoverController
     public static void RequestEventTaskReward(string eventId, string choiceId) =>
         Ask("TaskAction.getEventReward", JsonTree.Create("event_id", eventId, "choice_id", choiceId), static info =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             var (items, goods) = SplitGains(info);
             if (info.GetInt("EXP_L") is > 0 and var experience)
                 items["EXP_L"] = experience;
@@ -52,7 +52,6 @@ public sealed partial class LoverController
         AskMerged("LadyAction.guessRose", JsonTree.Create("girlId", loverId, "num", num), info =>
         {
             UIMgr.instance.OnEvent("LoverGameUI", "GameResult", info.GetBool("guessResult"));
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.LOVER_GAME, num);
-            Activities.UpdateThemeActivityProgress("22", num);
+            Tasks.Count(Deed.RoseGame, num);
         }, refused);
 }

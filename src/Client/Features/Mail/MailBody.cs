@@ -85,7 +85,7 @@ static class MailBody
     /// <summary>How many of each kind; the list holds them as one tree.</summary>
     static string Soldiers(List<JsonTree> soldiers) =>
         string.Join(", ", soldiers.Take(1).SelectMany(static all => all).Select(static kind =>
-            $"{Localization.Get(ConfigManager.GetRow("soldier", kind.Key).GetString("name"))} {kind.Value}".Trim()));
+            $"{UIReadBattleEmail.SoldierName(kind.Key)} {kind.Value}".Trim()));
 
     /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
     static string BuildingKey(JsonTree mail) => ConfigManager.GetRow("union_build", mail.GetString("param.buildId"))

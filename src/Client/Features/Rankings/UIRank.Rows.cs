@@ -39,7 +39,7 @@ public sealed partial class UIRank
         Write(row, "Info2", second);
         Write(row, "Info3", ValueOf(info));
         Write(row, "Info4", m_ranking.Type != Ranking.Gear ? ""
-            : ZemItemController.GetItemName(ConfigManager.GetConfig("item", info.GetString("equip_id"))));
+            : ZemItemController.GetItemName(info.GetString("equip_id")));
         row.GetWidget<UIGridEx>("Names").Reposition();
         row.GetWidget<UIGridEx>("Values").Reposition();
     }

@@ -202,13 +202,11 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
 
     bool CheckSkinUpgradeRed(Item item) => CheckSkinUpgrade(item)
         && MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}.1.{item.lv + 1}.exchange") is { Count: > 0 } price
-        && HasAll(price);
+        && Bag.HasAll(price);
 
     /// <summary>Whether there are pieces enough for one of the items that bring a skin.</summary>
     bool CanFusionItem(int cate_id) => MarchSkinController.GetSkinCfg(ItemType, $"{cate_id}")
-        .Exists(static skin => skin.Row.GetSubJsonTree("exchange") is { Count: > 0 } pieces && HasAll(pieces));
-
-    static bool HasAll(JsonTree price) => price.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= price.GetInt(id));
+        .Exists(static skin => skin.Row.GetSubJsonTree("exchange") is { Count: > 0 } pieces && Bag.HasAll(pieces));
 
     /// <summary>The pieces that suffice for a skin, be it for a while.</summary>
     (string Item, int Count, JsonTree Row)? GetMinSkinData(int cate_id) => MarchSkinController.GetSkinCfg(ItemType, $"{cate_id}")

@@ -59,7 +59,7 @@ public sealed class UIMarchFragment : XUI
         });
         // A skin that is the player's for good, be it in his bag, can't be put on a second time.
         var isNeeded = Bag.CheckLimitItemUnlock(item.Item) && !Skins.ActivatedPerpetualSkin(Kind, item.Item);
-        var canMake = isNeeded && pieces.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= pieces.GetInt(id));
+        var canMake = isNeeded && Bag.HasAll(pieces);
         row.GetElement("make").SetPossible(canMake);
         row.GetElement("make").SetListener(_ =>
         {

@@ -66,7 +66,7 @@ public sealed partial class TaskController
     public void GetTaskReward(int type, string id, UIEventCallback? cb) =>
         Ask("TaskAction.getTaskRewardH5", JsonTree.Create("type", type, "id", id), info =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             if (type == TASK_TYPE.MAIN_TASK)
                 Player.SetString(Story, info.GetString("main_task"), true);
             // The last task leaves none open.

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The ways there: through the city, to the world map, and by the buttons of the main screen.</remarks>
 public sealed partial class TaskManager
 {
-    const string World = "World", LoversHouse = "B35", Dancer = "girl_td", DancerDoor = "DANCE";
+    const string World = "World", LoversHouse = "B35", Dancer = "girl_td";
 
     /// <summary>To a building of a kind, or to the place where it can stand.</summary>
     static void GoTo(string kind)
@@ -18,15 +18,6 @@ public sealed partial class TaskManager
     }
 
     static void GoToPlace(string idu) => Arrive(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
-
-    /// <summary>A task may be there sooner than what it is about, such as the dancer, who comes when the castle has grown enough.</summary>
-    static void IfOpen(string feature, Action go)
-    {
-        if (Features.CheckFeatureIsUnlock(feature))
-            go();
-        else
-            Features.ShowUnlockTip(feature, false);
-    }
 
     static void Arrive(string idu, Action act) => CityLinks.MoveTo(idu, () =>
     {
@@ -97,9 +88,16 @@ public sealed partial class TaskManager
         UIWorldMap.openSearchRes(kind, level);
     }
 
-    static void GoHeroes(TaskObj task) => UIAllHeroList.Show("");
+    static void GoHeroes() => UIAllHeroList.Show("");
 
-    static void GoArena() => UIArenaNew.Show(ArenaController.Arena);
+    /// <summary>Whoever is at war with another kingdom has no time for the arena.</summary>
+    static void GoArena()
+    {
+        if (CrossWar.IsJoinCrossWar())
+            UIMgr.instance.ShowMessage("msg_crossbattle_6");
+        else
+            UIArenaNew.Show(ArenaController.Arena);
+    }
 
     /// <summary>Whoever has no allies yet is shown where to find some.</summary>
     static void AmongAllies(Action go)

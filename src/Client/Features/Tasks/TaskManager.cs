@@ -57,12 +57,31 @@ public sealed partial class TaskManager
         waitTask = task;
         if (s_growth.TryGetValue(task.type, out var go))
             go(task);
+        else
+            Lead((Deed)task.type);
     }
 
-    /// <summary>Leads to where a kind of daily task is done. Events that ask for the same deeds use it too.</summary>
-    public void JumpDailyTask(TASK_SUB_TYPE type)
+    /// <summary>Leads to where a kind of daily task is done.</summary>
+    public void JumpDailyTask(TASK_SUB_TYPE type) => Lead(DeedNumbers.Daily.DeedOf((int)type));
+
+    /// <summary>Whether a deed is done somewhere. New days come by themselves, wherever the player is.</summary>
+    public static bool HasPlace(Deed deed) => s_game.ContainsKey(deed) || s_ways.ContainsKey(deed);
+
+    /// <summary>Leads to where a deed is done. Tasks of all kinds use it.</summary>
+    /// <param name="leave">Closes what shows the task; it stays open while it is too soon for the deed.</param>
+    /// <param name="good">Which good to gather.</param>
+    /// <param name="level">The level of what the map is searched for; 0 for what suits the player.</param>
+    public static void Lead(Deed deed, Action? leave = null, string? good = null, int level = 0)
     {
-        if (s_daily.TryGetValue(type, out var go))
+        if (s_doors.TryGetValue(deed, out var door) && !Features.CheckFeatureIsUnlock(door))
+        {
+            Features.ShowUnlockTip(door, false);
+            return;
+        }
+        leave?.Invoke();
+        if (s_game.TryGetValue(deed, out var game))
+            UIWorldMap.openSearchRes(game, level, good);
+        else if (s_ways.TryGetValue(deed, out var go))
             go();
     }
 

@@ -101,7 +101,7 @@ public sealed partial class UITask
 
     void OpenBox(int number)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.OpenDailyTaskBox(number, reply =>
         {
             UITaskReward.ShowTaskDailyBoxReward(number, ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem")));

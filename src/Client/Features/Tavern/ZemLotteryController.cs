@@ -33,13 +33,12 @@ public sealed class ZemLotteryController : XActorBehaviour
         if (reply.ContainsKey("next_free_time"))
         {
             TakeFreeDraws(type, reply, changes);
-            Activities.UpdateThemeActivityProgress(TavernPurse.TakesLetters(type) ? "23" : "24", reward?.Count ?? 0);
+            Tasks.Count(TavernPurse.TakesLetters(type) ? Deed.LetterDraw : Deed.SealDraw, reward?.Count ?? 0);
         }
         changes[Call] = reply["mythic_call"];
         Player.UpdatePropertySet(changes);
         AddRewardData(reward);
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TAVERN_LOTTERY, reward?.Count ?? 0);
-        Festival.UpdateTaskProgress("DailyTask", reward?.Count ?? 0, "4");
+        Tasks.Count(Deed.Draw, reward?.Count ?? 0);
         CheckMythicHeroRedPoint();
         cb?.Invoke(reply);
         foreach (var (stone, count) in reply.GetSubJsonTree("soulstone_list") ?? [])

@@ -17,8 +17,6 @@ public sealed partial class MiniWorld : MiniMapScreen
     /// <summary>The kingdom on which the player looks.</summary>
     static int Kingdom => Player.GetInt("k");
 
-    static bool IsCrossServer => GlobalManager.main_actor.GetZemPropController().isCrossServer;
-
     static string GuidePreference => GuideKey + ZemPropController.uidk;
 
     /// <summary>Not while the borders are being drawn.</summary>
@@ -43,7 +41,7 @@ public sealed partial class MiniWorld : MiniMapScreen
         mapCollider.SetListener(_ => GoToTapped());
         xSubObject("myPosition").SetListener(_ =>
         {
-            if (!IsCrossServer)
+            if (!WorldMap.IsAbroad)
                 GoTo(Player.GetInt("x"), Player.GetInt("y"));
         });
         xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
@@ -117,7 +115,7 @@ public sealed partial class MiniWorld : MiniMapScreen
     void SetPlayerPos()
     {
         var (home, here) = (xSubObject("myPosition"), xSubObject("curPosition"));
-        home.SetActive(!IsCrossServer);
+        home.SetActive(!WorldMap.IsAbroad);
         xWidget<Sprite>("home").SetSpriteName($"{WorldController.GetCastleTileID(City.castleLevel)}{MapRelations.Own}");
         home.LocalPosition = new(MapToTiled(Player.GetInt("x"), Player.GetInt("y")), 0);
         here.SetActive(UIWorldMap.CurPos != Vector2.Zero);

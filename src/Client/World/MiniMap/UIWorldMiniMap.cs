@@ -11,8 +11,6 @@ public sealed class UIWorldMiniMap : MiniMapScreen
 
     int m_view;
 
-    static bool IsCrossServer => GlobalManager.main_actor.GetZemPropController().isCrossServer;
-
     public static void Show() => Ask(Overview, new(), static info => UIMgr.instance.ShowUI(Name, JsonTree.Create(
         "curX", (int)UIWorldMap.CurPos.X, "curY", (int)UIWorldMap.CurPos.Y, "pos", info.GetSubJsonTree("pos"),
         "view", info.GetInt("view"), "openTime", info.GetInt("openTime"))));
@@ -29,7 +27,7 @@ public sealed class UIWorldMiniMap : MiniMapScreen
         xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
         xSubObject("myPosition").SetListener(_ =>
         {
-            if (!IsCrossServer)
+            if (!WorldMap.IsAbroad)
                 GoTo(Player.GetInt("x"), Player.GetInt("y"));
         });
         xButton("viewBtn").SetListener(_ => UIWorldMiniMapSetting.Show(m_view));
@@ -42,7 +40,7 @@ public sealed class UIWorldMiniMap : MiniMapScreen
         init();
         m_view = e.ps.GetInt("view");
         xSubObject("curPosition").LocalPosition = new(MapToTiled(e.ps.GetInt("curX"), e.ps.GetInt("curY")), 0);
-        xSubObject("myPosition").SetActive(!IsCrossServer);
+        xSubObject("myPosition").SetActive(!WorldMap.IsAbroad);
         xSubObject("myPosition").LocalPosition = new(MapToTiled(Player.GetInt("x"), Player.GetInt("y")), 0);
         ShowWonders();
         ShowLevels();

@@ -110,7 +110,7 @@ public sealed partial class WorldController
         var before = Lord.energy;
         Lord.SetEnergy(e.ps.GetInt("aPower"), e.ps.GetInt("aPowerT"));
         if (Lord.energy < before)
-            Festival.UpdateTaskProgress("DailyTask", before - Lord.energy, "5");
+            Tasks.Count(Deed.Energy, before - Lord.energy);
     }
 
     /// <summary>A shield over the city has begun or ended.</summary>

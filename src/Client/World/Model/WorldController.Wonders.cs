@@ -57,8 +57,7 @@ public sealed partial class WorldController
     /// <summary>Opens or closes the way to the vote on the main screen.</summary>
     void UpdateVotingEntry(JsonTree data)
     {
-        if (gameObject.GetZemPropController().isCrossServer
-            || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
+        if (IsAbroad || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
             return;
         Player.UpdatePropertySet(new()
         {

@@ -27,6 +27,9 @@ public sealed partial class WorldController : XActorBehaviour
     /// <summary>Seconds that a march may be held up in battle at its goal.</summary>
     public static int WaitMarchHaltTime => ConfigManager.rules.GetInt("bug_time", 300);
 
+    /// <summary>The player is in another kingdom than his lord, and so is the map that he sees.</summary>
+    public bool IsAbroad => gameObject.GetZemPropController().isCrossServer;
+
     public override void OnStart()
     {
         base.OnStart();

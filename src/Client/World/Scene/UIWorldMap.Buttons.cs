@@ -9,13 +9,11 @@ public sealed partial class UIWorldMap
 
     static readonly string[] s_rightButtons = [Map, Search, War];
 
-    static bool IsCrossServer => GlobalManager.main_actor.GetZemPropController().isCrossServer;
-
     public override void OnEscape() => UICloudLoading.Show(true, static _ => UIMainCity.Show());
 
     public void UpdateCrossServerInfo()
     {
-        var (isAway, k) = (IsCrossServer, Player.GetInt("k"));
+        var (isAway, k) = (WorldMap.IsAbroad, Player.GetInt("k"));
         xSubObject("CrossInfo").SetActive(isAway);
         if (isAway)
         {
@@ -64,7 +62,7 @@ public sealed partial class UIWorldMap
 
     bool MayShow(string button) => button switch
     {
-        Search => IsOpen(Search) && !IsCrossServer && !GlobalManager.is_mine_war_map,
+        Search => IsOpen(Search) && !WorldMap.IsAbroad && !GlobalManager.is_mine_war_map,
         // For those who have never beaten one.
         FindMonster => IsOpen(Search) && Player.GetBool("info.firstKillNpc"),
         War => IsOpen(Search) && !GlobalManager.is_mine_war_map && CrossWarController.GetPreTime() <= Now
@@ -97,7 +95,7 @@ public sealed partial class UIWorldMap
     {
         var player = GlobalManager.main_actor.GetZemPropController();
         var distance = XUtil.GetCastleDistance(player.x, player.y, m_mapScoller.centerX, m_mapScoller.centerY);
-        var isAway = !IsCrossServer && distance != 0.ToString("F1", CultureInfo.CurrentCulture);
+        var isAway = !WorldMap.IsAbroad && distance != 0.ToString("F1", CultureInfo.CurrentCulture);
         m_returnHomeBtn.SetActive(isAway);
         if (!isAway)
             return;

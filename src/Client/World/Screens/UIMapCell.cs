@@ -33,7 +33,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     /// <summary>The map's own record of the cell.</summary>
     protected JsonTree? Cell => WorldMap.GetMapGridData(k, x, y);
 
-    protected static bool IsAbroad => GlobalManager.main_actor.GetZemPropController().isCrossServer;
+    protected static bool IsAbroad => WorldMap.IsAbroad;
 
     public override void OnStart()
     {

@@ -38,20 +38,6 @@ public static class Terrain
         canvas.Restore();
     }
 
-    /// <summary>The border of a territory: a band in the colour of its alliance, and a faint tint inside.</summary>
-    public static void Territory(SKCanvas canvas, IReadOnlyCollection<SKPoint> tiles, SKColor color)
-    {
-        using var whole = new SKPaint { Color = SKColors.White.WithAlpha(225) };
-        using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
-        canvas.SaveLayer(whole);
-        Region(canvas, tiles, color.Tone(-.45f), .3f);
-        Region(canvas, tiles, color.Tone(.34f), .37f);
-        canvas.SaveLayer(hole);
-        Region(canvas, tiles, SKColors.Black.WithAlpha(212), .6f);
-        canvas.Restore();
-        canvas.Restore();
-    }
-
     public static void Draw(SKCanvas canvas, SKRect area, Func<SKPoint, Land> landAt)
     {
         Ground.Meadow(canvas, area, 11);

@@ -43,7 +43,8 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         var (round, tasks) = (RoundOf(player)!, new JsonTree());
         foreach (var (task, row) in Tasks)
             tasks[task] = JsonTree.Create("index", task, "goalnum", ((JsonTree)row!)["goalnum"], "name_key", $"{family}_task_{id}",
-                "reward", ((JsonTree)row)["reward"], "target", Row.GetString("target"), "rule", Row.GetString("rule"));
+                "reward", ((JsonTree)row)["reward"], "deed", Row.GetInt("deed"),
+                "target", Row.GetString("target"), "rule", Row.GetString("rule"));
         return JsonTree.Create("activity_id", id, "open_status", 1,
             "period", JsonTree.Create("start_time", round.Start, "end_time", round.End),
             "reset_time", Row.GetInt("reset_time"), "level", tasks, "store_open", Row.GetInt("store_open"),

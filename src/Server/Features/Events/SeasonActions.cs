@@ -11,14 +11,6 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
     const int SecondsOfDay = 24 * 60 * 60, DaysOfWeek = 7, VeteransSurplus = 1500;
 
-    /// <summary>What tasks call the deeds that they count.</summary>
-    static readonly Dictionary<Deed, string> s_types = new()
-    {
-        [Deed.DailyTask] = "1", [Deed.Gather] = "2", [Deed.MonsterKind] = "3", [Deed.LairKind] = "4", [Deed.JoinRally] = "6",
-        [Deed.CallRally] = "6",
-        [Deed.Train] = "7",
-    };
-
     static readonly PassTrack s_track = new("common_reward", "premium_reward");
 
     /// <summary>The season that goes on, or the next one.</summary>
@@ -47,16 +39,17 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
             return;
         book[Points] = Top + VeteransSurplus;
         s_track.Take(Levels, Part(book, "reward"), 1, Levels.Count * 2 / 3, false);
-        foreach (var type in s_types.Values)
-            Progress(player, type, 3);
+        foreach (var type in DeedNumbers.Season.All)
+            Progress(player, $"{type}", 3);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
+        var type = DeedNumbers.Season[deed];
         if (deed == Deed.Purchase)
             Open(player, what);
-        else if (s_types.TryGetValue(deed, out var type))
-            Progress(player, type, count);
+        else if (type > 0)
+            Progress(player, $"{type}", count);
     }
 
     public JsonTree? battleSeasonView(Player player, JsonTree request)

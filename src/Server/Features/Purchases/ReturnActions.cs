@@ -38,7 +38,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        CountTasks(player, deed, deed == Deed.Purchase ? 1 : count);
+        CountTasks(player, deed, DeedNumbers.Times(deed, count));
         if (deed == Deed.Purchase && ViewOf(player)?.GetSubJsonTree("payment") is { } packs && packs.ContainsKey(what))
         {
             packs.AddInt(what, 1);

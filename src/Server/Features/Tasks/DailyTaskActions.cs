@@ -7,9 +7,6 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     const string Everything = "9999";
     const int Taken = 2, Day = 86400;
 
-    /// <summary>What armies do far away has numbers of its own in the tasks of the day.</summary>
-    static readonly Dictionary<Deed, int> s_afar = new() { [Deed.Gather] = 57, [Deed.MonsterKind] = 101, [Deed.LairKind] = 105 };
-
     public override void Prepare(Player player) => Settle(player);
 
     /// <summary>A new day, a new list.</summary>
@@ -29,8 +26,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     public override void Count(Player player, Deed deed, string what, long count)
     {
         var tasks = Server.Tables["task_daily"];
-        var type = s_afar.GetValueOrDefault(deed, (int)deed);
-        if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == type) is not { } task)
+        if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == DeedNumbers.Daily[deed]) is not { } task)
             return;
         var done = "TaskView.index_arr." + task;
         player.State.SetInt64(done, Math.Min(tasks.GetInt64(task + ".num"), player.State.GetInt64(done) + count));

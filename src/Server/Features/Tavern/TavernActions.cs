@@ -65,7 +65,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
                 stones[item] = player.Count(item);
         }
         Report(player, Deed.Draw, count: draws);
-        Group<ThemeActions>().CountFor(player, row.GetString("cost_type") == Letter ? ThemeActions.Letters : ThemeActions.Seals, draws);
+        Report(player, row.GetString("cost_type") == Letter ? Deed.LetterDraw : Deed.SealDraw, count: draws);
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power,

@@ -77,7 +77,7 @@ public sealed class AllianceTaskTests : GameTest
         Assert.Equal("msg_clan_tips3", Messages[^1]);
 
         Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
-            (Crownmere.Server.Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
+            (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
         Settle();
         Step(1);
         var (before, points) = (Player.GetInt("groupActivity.groupScore"), task.GetInt("integral"));

@@ -15,7 +15,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Server.Console.Run("battle 3");
         GoHome();
         Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(Lord),
-            Crownmere.Server.Deed.ResearchLevel, "", 2));
+            Deed.ResearchLevel, "", 2));
         Settle();
         Assert.Equal(400, Player.GetInt("UnionBattle.score"));
         Tap("ProcessBarClickArea");

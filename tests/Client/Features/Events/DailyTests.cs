@@ -103,7 +103,7 @@ public sealed class DailyTests : GameTest
         Server.InTurn(() =>
         {
             foreach (var group in Server.Actions.Groups)
-                group.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.MonsterKind, "", 400);
+                group.Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 400);
         });
         var ranking = Do(static cb => RankController.DailyActivityRank(5, 1, cb))!;
         Assert.Equal(1, ranking.GetInt("my_rank"));

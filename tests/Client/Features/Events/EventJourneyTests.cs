@@ -154,7 +154,7 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(0, Player.GetInt("armsRaceView.stage_score"));
         Server.InTurn(() =>
         {
-            foreach (var deed in Enum.GetValues<Crownmere.Server.Deed>())
+            foreach (var deed in Enum.GetValues<Deed>())
                 Server.Actions.Group<Crownmere.Server.ArmsRaceActions>().Count(Server.Players.Take(Lord), deed, "", 1);
         });
         Settle();

@@ -28,7 +28,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.True(Reads("Not while your city stands"));
 
         var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 4));
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 4));
         UICrossWarRewardInfo.Show("personal");
         Settle();
         Assert.Equal("Points: 240", Text("label_score_cur"));
@@ -40,7 +40,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Equal(ours.GetSubJsonTreeList("rank_list")[0].GetString("name"),
             Do(static cb => RankController.GetRankTopView(cb))!.GetString("cross_war_list.5.name"));
 
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 80));
         UICrossWarInfo.Show();
         Settle();
         Tap("k_info_1/btn_enter");

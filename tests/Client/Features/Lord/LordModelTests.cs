@@ -61,6 +61,12 @@ public sealed class LordModelTests : GameTest
     public void A_name_brings_what_stands_around_it(string text, string name, string nick, string alliance, int level, int kingdom) =>
         Assert.Equal(text, XPlayerName.CreatePlayerString(name, nick, alliance, level, k: kingdom));
 
+    [Theory]
+    [InlineData("[U]Bob[i]", "U", "Bob[i]")]
+    [InlineData("Bob", "", "Bob")]
+    public void Tags_and_names_show_letter_for_letter(string shown, string tag, string name) =>
+        Assert.Equal(shown, Markup.Strip(XPlayerName.WithTag(tag, name)));
+
     [Fact]
     public void A_city_moves_for_an_item_or_its_price()
     {

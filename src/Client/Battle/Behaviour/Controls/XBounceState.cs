@@ -16,7 +16,7 @@ public sealed class XBounceState(string control, BehaviorController ctrl) : XCom
         m_fx_uid = AddFx("fx_id");
         m_animCtrl.Play("Idle");
         var height = Param.GetFloat("height");
-        m_oldPos = Leap.OnGround(gameObject.Position);
+        m_oldPos = GlobalManager.OnGround(gameObject.Position);
         Move(gameObject.Position + GlobalManager.GetUpDirection() * height, keep_time * 3 / 5, () => After(floating_time, Fall));
         GlobalManager.playbackRecorder.RecordBounce(gameObject, height, floating_time, keep_time);
     }

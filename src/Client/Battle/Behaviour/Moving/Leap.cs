@@ -9,6 +9,4 @@ static class Leap
         var height = MathF.Tan(angle * MathF.PI / 180) * Vector3.Distance(from, to) / 2;
         return (from + to) / 2 + GlobalManager.GetUpDirection() * MathF.Max(height, lowest);
     }
-
-    public static Vector3 OnGround(Vector3 pos) => pos with { Y = GlobalManager.GetHeight(pos.X, pos.Z) };
 }

@@ -24,7 +24,7 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
     /// <summary>Turns to the target and begins the leap.</summary>
     protected void TakeOff(GameObject target, Vector3 landing, float riseTime, bool isArc = true)
     {
-        (m_target, m_targetPos, m_oldPos) = (target, landing, Leap.OnGround(gameObject.Position));
+        (m_target, m_targetPos, m_oldPos) = (target, landing, GlobalManager.OnGround(gameObject.Position));
         m_midPoint = Leap.Top(m_oldPos, landing, Angle, LowestTop);
         gameObject.LookAt(target);
         if (isArc)
@@ -51,7 +51,7 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
     protected void Land()
     {
         PathMotion.Stop(gameObject, Motion);
-        gameObject.Position = Leap.OnGround(gameObject.Position);
+        gameObject.Position = GlobalManager.OnGround(gameObject.Position);
         Finish();
     }
 }

@@ -27,7 +27,7 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
         base.OnStart();
         master.GetBehaviorController().SetNoMove(true);
         var center = prop.GetObject("area_center") as Vector3? ?? master.Position;
-        var away = master.Position with { Y = GlobalManager.GetHeight(master.Position.X, master.Position.Z) } - center;
+        var away = GlobalManager.OnGround(master.Position) - center;
         var length = away.Length();
         var edge = length > 1e-5f ? center + away * (Distance / length) : center;
         m_targetXZ = new(edge.X, edge.Z);

@@ -145,10 +145,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
     }
 
     /// <summary>The page of talents that counts now, by the lord's own name for it or by its number and purpose.</summary>
-    static string TalentsName => $"{Localization.Get("word_TALENT")}: {GetGeniusName()}";
-
-    static string GetGeniusName() =>
-        LordGeniusController.NameOf(Player.GetInt("genius_page.current_page"), Player.GetString("genius_page.genius_name"));
+    static string TalentsName => $"{Localization.Get("word_TALENT")}: {LordGeniusController.CurrentName}";
 
     void UpdateGeniusName(XEvent e) => m_geniusName.Alive().SetText(TalentsName);
 

@@ -104,7 +104,7 @@ public sealed class UIJingYingYueKa : XUI
 
     void Take()
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.TakeRewards(Pack.GetString("background_key") == "month1" ? FirstCard : EliteCard,
             static _ =>
             {

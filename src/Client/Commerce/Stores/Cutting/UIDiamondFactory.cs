@@ -63,17 +63,15 @@ public sealed class UIDiamondFactory : XUI
 
         var button = xSubObject("SynthesisBtn");
         button.SetActive(End == 0 || IsOrdered && !isBusy);
-        button.SetPossible(End > 0 || HasStones(needs));
+        button.SetPossible(End > 0 || Bag.HasAll(needs));
         button.GetWidget<Label>("Label").SetTextKey(End == 0 ? "factory_start" : "word_receive");
     }
-
-    static bool HasStones(JsonTree needs) => needs.GetKeys().TrueForAll(stone => Bag.GetItemCount(stone) >= needs.GetInt(stone));
 
     void Work()
     {
         if (End > 0)
             Bag.GetCombineDiamond(_ => AskAgain("word_successfulS"));
-        else if (HasStones(Row.GetTree("item")))
+        else if (Bag.HasAll(Row.GetTree("item")))
             Bag.CombineDiamond(m_type, _ => AskAgain("queue_info_11"));
         else
             UIMgr.instance.ShowMessage("no_enough_item");

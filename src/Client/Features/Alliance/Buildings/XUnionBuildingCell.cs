@@ -92,7 +92,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     /// <summary>An officer chooses a place on the map.</summary>
     void Build()
     {
-        if (GlobalManager.main_actor.GetZemPropController().isCrossServer || CrossWar.IsJoinCrossWar())
+        if (WorldMap.IsAbroad || CrossWar.IsJoinCrossWar())
             UIMgr.instance.ShowMessage(Elsewhere, true);
         else if (!Alliance.IsR4R5)
             UIMgr.instance.ShowMessage(OnlyOfficers);

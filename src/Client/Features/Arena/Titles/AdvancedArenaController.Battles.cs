@@ -42,7 +42,7 @@ public sealed partial class AdvancedArenaController
             JsonTree.Create("pk_type", (int)BattleMgr.enPkType.AdvancedArena, "fuidk", uidk, "form_json", teams.ToString()), info =>
             {
                 Player.UpdatePropertySet(new() { [Attempts] = Player.GetInt(Attempts) - 1 });
-                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ENTER_DUP, 1);
+                Tasks.Count(Deed.Arena, 1);
                 StartBattle(info);
             });
     }

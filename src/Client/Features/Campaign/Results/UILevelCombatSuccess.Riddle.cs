@@ -64,16 +64,14 @@ public sealed partial class UILevelCombatSuccess
         var start = middle + attack * Vector3.Dot(attack, hero.Position - middle) + hero.Forward * GateAhead;
         for (var i = 0; i < GateTries; i++)
         {
-            var place = OnGround(start + hero.Forward * (i * GateStep));
+            var place = GlobalManager.OnGround(start + hero.Forward * (i * GateStep));
             if (Enumerable.Range(1, GroundProbes).All(n =>
-                MathF.Abs(OnGround(place - hero.Forward * (n * ProbeEvery)).Y - place.Y) <= FlatEnough))
+                MathF.Abs(GlobalManager.OnGround(place - hero.Forward * (n * ProbeEvery)).Y - place.Y) <= FlatEnough))
                 return place;
             GlobalManager.Log($"error pos:{place}");
         }
-        return OnGround(start);
+        return GlobalManager.OnGround(start);
     }
-
-    static Vector3 OnGround(Vector3 place) => place with { Y = GlobalManager.GetHeight(place.X, place.Z) };
 
     /// <summary>Ends when the camera has done what it was told.</summary>
     static IEnumerator Film(string state, string onOver, JsonTree cfg)
@@ -105,7 +103,7 @@ public sealed partial class UILevelCombatSuccess
         hero.SetForward((to - from) with { Y = 0 });
         hero.GetAnimationController().Play("Run");
         yield return UIMgr.instance.StartRoutine(Move(Vector3.Distance(from, to) / speed, share =>
-            hero.Position = OnGround(Vector3.Lerp(from, to, share))));
+            hero.Position = GlobalManager.OnGround(Vector3.Lerp(from, to, share))));
 
         hero.GetAnimationController().Play("Idle");
         yield return new WaitSeconds(Breath);

@@ -50,7 +50,7 @@ public sealed class SuitController : XActorBehaviour
         return levels.GetTree($"{Math.Min(PartStar(suit, part) + 1, levels.Count)}.need_item");
     }
 
-    public static bool CanPay(JsonTree need) => need.Keys.All(item => Bag.GetItemCount(item) >= need.GetInt(item));
+    public static bool CanPay(JsonTree need) => Bag.HasAll(need);
 
     public void GetSuitActivatyProgress(UIEventCallback? cb) => Send("LordAction.PokedexView", null, cb); // sic
 

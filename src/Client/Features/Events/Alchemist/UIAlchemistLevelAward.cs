@@ -30,7 +30,7 @@ public abstract class AlchemistLevels : XUI
                 Refresh();
             });
         xButton("ConfirmBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("chooseOne", () => m_fair.Choose(m_showABType, null)));
-        xButton("PayBtn").SetListener(_ => BuyPassCard());
+        xButton("PayBtn").SetListener(_ => Shop.BuyPassCard(m_fair.Pack));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
         {
             if (e.ps.GetString("data.info.id") == m_fair.Pack)
@@ -73,8 +73,6 @@ public abstract class AlchemistLevels : XUI
         });
     }
 
-    void BuyPassCard() => Shop.BuyItem(m_fair.Pack);
-
     void Offer(PassLevel step, int level)
     {
         var taken = m_fair.View.GetInt($"reward.{level}");
@@ -98,14 +96,8 @@ public abstract class AlchemistLevels : XUI
     {
         if (HasCard)
             Take(level, true);
-        else if (IsOver)
-            UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowMessageBox("payUnlockBonus", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    BuyPassCard();
-            });
+            Shop.OfferPass(m_fair.Pack, "payUnlockBonus", !IsOver);
     }
 }
 

@@ -5,16 +5,6 @@ namespace Crownmere;
 /// <summary>The tasks that earn boxes of plenty.</summary>
 public sealed class UIBenefitsBoxTask : XUI
 {
-    /// <summary>Where each kind of task is done. Days pass by themselves.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [2] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
-        [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
-        [4] = UIPubLottery.Show, [5] = static () => UITrainingSoldier.ShowFirst(), [6] = UILevel.ShowLatest,
-        [7] = static () => UIWorldMap.Show(),
-        [8] = UIStoredValueNew.Show,
-    };
-
     JsonTree m_data = JsonTree.Empty;
 
     static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task").Rows;
@@ -53,10 +43,8 @@ public sealed class UIBenefitsBoxTask : XUI
             EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
         if (IsTaken(m_data, id))
             cell.Close(isTaken: true);
-        else if (done < goal && !s_ways.ContainsKey(row.GetInt("type")))
-            cell.Wait();
         else if (done < goal)
-            cell.Offer("word_goTo", () => Go(row.GetInt("type")), "sky");
+            cell.Lead((Deed)row.GetInt("deed"), Leave);
         else
             cell.Offer("word_receive", () => Activities.GetBenefitsEvent(id, WhileOpen(reply =>
             {
@@ -68,12 +56,9 @@ public sealed class UIBenefitsBoxTask : XUI
             })));
     }
 
-    void Go(int type)
+    void Leave()
     {
-        if (!s_ways.TryGetValue(type, out var go))
-            return;
         UIMgr.instance.CloseUI(UIBenefitsBox.Screen);
         CloseUI();
-        go();
     }
 }

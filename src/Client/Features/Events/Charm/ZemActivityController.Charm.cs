@@ -14,7 +14,7 @@ public sealed partial class ZemActivityController
             Gain("TaskAction.sendRose", JsonTree.Create("fid", uidk, "num", num), info =>
             {
                 cb?.Invoke(info);
-                UpdateThemeActivityProgress("31", num);
+                Tasks.Count(Deed.GiveRoses, num);
             });
     }
 

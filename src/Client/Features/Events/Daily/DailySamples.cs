@@ -41,7 +41,7 @@ sealed class DailySamples : ISamples
             foreach (var (index, task) in row.GetSubJsonTree("level")!)
                 tasks[index] = JsonTree.Create("index", index, "goalnum", ((JsonTree)task!)["goalnum"],
                     "reward", ((JsonTree)task)["reward"],
-                    "name_key", $"{family}_task_{id}", "target", row.GetString("target"));
+                    "name_key", $"{family}_task_{id}", "deed", row["deed"], "target", row.GetString("target"));
             periods.Add(JsonTree.Create("activity_id", id, "open_status", 1,
                 "period", JsonTree.Create("start_time", Now - Day, "end_time", Now + 2 * Day + 5000),
                 "reset_time", row["reset_time"], "store_open", row["store_open"], "rank_open", row["rank_open"], "level", tasks,

@@ -20,20 +20,11 @@ public sealed partial class UIDailyActivity
         xWidget<XList>("StoreList").Fill(storeInfo.GetSubJsonTreeList("list"), (cell, good) =>
         {
             var index = good.GetString("index");
-            var price = good.GetInt("consume_item_num");
-            var limit = good.GetInt("limit");
-            var left = Math.Max(0, limit - storeInfo.GetInt("hadBuyNum.buy_num." + index));
-            var shelf = cell.GetComponent<StoreGood>()!;
-            shelf.Show(good.GetString("item_id"), good.GetInt("item_num"),
-                Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
-            shelf.Sell(good.GetString("consume_item_id"), price, owned >= price, () =>
-            {
-                if (owned < price)
-                    UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", ZemItemController.GetItemName(coin)));
-                else
-                    DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
-                        ShowStoreView(type, Player.GetTree(ZemDailyActivityController.StoreOf(type)))), 1);
-            }, left);
+            var (ware, price) = (new ID_Count(good.GetString("item_id"), good.GetInt("item_num")),
+                new ID_Count(good.GetString("consume_item_id"), good.GetInt("consume_item_num")));
+            cell.GetComponent<StoreGood>()!.ShowForCoins(ware, price, owned, good.GetInt("limit"),
+                storeInfo.GetInt("hadBuyNum.buy_num." + index), _ => DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
+                    ShowStoreView(type, Player.GetTree(ZemDailyActivityController.StoreOf(type)))), 1));
         });
     }
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The activities of the days that go on now, a tab for each.</summary>
 public sealed partial class UIDailyActivity : XUI
 {
-    const string Screen = "DailyActivityUI", Haste = "9", Barracks = "3";
+    const string Screen = "DailyActivityUI", Haste = "9";
 
     const int Minute = 60;
 
@@ -12,7 +12,7 @@ public sealed partial class UIDailyActivity : XUI
 
     static readonly Dictionary<string, string> s_icons = new()
     {
-        ["1"] = "button_zhanlizhishang", ["2"] = "button_ziyuanbaozhang", [Barracks] = "button_qianjunwanma",
+        ["1"] = "button_zhanlizhishang", ["2"] = "button_ziyuanbaozhang", ["3"] = "button_qianjunwanma",
         ["4"] = "button_jiangyuliangcai",
         ["5"] = "button_chumoweidao", ["6"] = "button_chuyouxunfang", ["7"] = "button_langmanmeigui", ["8"] = "button_aiqingzhiyue",
         [Haste] = "button_zhengfenduomiao", [ZemDailyActivityController.Wheel] = "button_xingyundazhuanpan",
@@ -164,7 +164,7 @@ public sealed partial class UIDailyActivity : XUI
         else if (done >= goal)
             row.Offer("word_receive", () => Claim(task.GetInt("index")));
         else
-            row.Offer("word_goTo", () => GotoOtherView(m_selectName, task.GetString("target"), task.GetString("rule")), "sky");
+            ShowWay(row, (Deed)task.GetInt("deed"), task.GetString("rule").Split('_') is [_, var soldiers, ..] ? soldiers : "");
         return entry.GetInt("status") != 1 && done >= goal;
     }
 
@@ -185,20 +185,23 @@ public sealed partial class UIDailyActivity : XUI
         });
     }
 
-    /// <summary>Leads to where the activity's deed is done.</summary>
-    void GotoOtherView(string taskType, string target, string rule)
+    /// <param name="soldiers">The kind of soldiers that the activity asks for, if only one counts.</param>
+    void ShowWay(EventTask row, Deed deed, string soldiers)
+    {
+        if (soldiers == "")
+            row.Lead(deed, Leave);
+        else
+            row.Offer("word_goTo", () =>
+            {
+                Leave();
+                UITrainingSoldier.ShowFirst(soldiers);
+            }, "sky");
+    }
+
+    void Leave()
     {
         CloseUI();
         UIMgr.instance.CloseUI("ActivityDateUI");
-        switch (taskType)
-        {
-            case "2" when target == "collection": UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES); break;
-            case "5": UIWorldMap.openSearchRes(); break;
-            case Barracks: UITrainingSoldier.ShowFirst(rule.Split('_') is [_, var soldiers, ..] ? soldiers : ""); break;
-            case "4": UIPubLottery.Show(); break;
-            case "6": UIFunctionButton.OpenWindow(EnumBuildName.Manor, null); break;
-            case "7" or "8": UILover.Show(); break;
-        }
     }
 
     void UpdateTitleAddBG(string id)

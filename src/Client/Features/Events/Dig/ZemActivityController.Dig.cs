@@ -14,7 +14,7 @@ public sealed partial class ZemActivityController
         Ask("TreasureAction.digTreasure", JsonTree.Create("id", itemId, "num", num), info =>
         {
             Player.SetSubJsonTree($"{Treasure}.{(itemId == GoldenHoe ? "advanced" : "default")}", info, true);
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.DIG_TREASURE, num);
+            Tasks.Count(Deed.Dig, num);
             cb?.Invoke(info);
             if (info.GetSubJsonTree("week") is { Count: > 0 } week)
                 Player.UpdatePropertySet(new() { ["limit_treasure.score"] = week["score"], ["limit_treasure.id"] = week["id"] });

@@ -22,7 +22,7 @@ public sealed class UIEasterCelebrationAward : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("PayBtn").SetListener(static _ => BuyPassCard());
+        xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(Pass));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
 
@@ -50,8 +50,6 @@ public sealed class UIEasterCelebrationAward : XUI
         });
     }
 
-    static void BuyPassCard() => Shop.BuyItem(Pass);
-
     void ShowBtns(PassLevel step, string level, int need)
     {
         var taken = m_data.GetInt("stage." + level);
@@ -75,15 +73,8 @@ public sealed class UIEasterCelebrationAward : XUI
     {
         if (HasPass)
             Take(level, "2");
-        else if (IsOver)
-            UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowMessageBox("easter_pass_needed", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")],
-                static answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    BuyPassCard();
-            });
+            Shop.OfferPass(Pass, "easter_pass_needed", !IsOver);
     }
 
     void OnPayNotice(XEvent e)

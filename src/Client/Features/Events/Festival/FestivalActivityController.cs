@@ -138,11 +138,7 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
 
     /// <summary>Asks for something, shows what it brings, and takes over what the answer says of a part of the festival.</summary>
     static void Gain(string place, string action, JsonTree? request, UIEventCallback? cb, string part) =>
-        ActivityController.AskIn(place, action, request, info =>
-    {
-        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        cb?.Invoke(info);
-    }, part);
+        ActivityController.AskIn(place, action, request, ZemItemController.FlowThen(cb), part);
 }
 
 public static partial class Game

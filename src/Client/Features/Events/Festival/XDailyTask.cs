@@ -14,17 +14,8 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
         [Target] = ("festival_task_target", "activity_task", "activity_reward", "2"),
     };
 
-    /// <summary>Where a deed is done outside the festival.</summary>
-    static readonly Dictionary<string, Action> s_ways = new()
-    {
-        ["3"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.TRAINING_SOLIDER),
-        ["4"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.TAVERN_LOTTERY),
-        ["5"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.Type_Monster),
-        ["6"] = static () => UIStoredValueNew.Show(),
-    };
-
-    /// <summary>And in it.</summary>
-    static readonly Dictionary<string, string> s_parts = new() { ["1"] = "", ["2"] = "FestivalCarnival", ["7"] = "WorldCupGuessShoot" };
+    /// <summary>The parts of the festival in which some tasks are done.</summary>
+    static readonly Dictionary<int, string> s_parts = new() { [2] = "FestivalCarnival", [7] = "WorldCupGuessShoot" };
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
@@ -79,7 +70,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
                 times = task.Taken;
             }
             else if (task.Done < goal && FestivalActivityController.IsPlayed)
-                row.Offer("word_goTo", () => JumpTask(task.Row.GetString("type")), "sky");
+                ShowWay(row, task.Row.GetInt("type"));
             else if (task.Done < goal)
                 row.Close(false);
             else if (task.Taken < now)
@@ -98,14 +89,11 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
         list.Layout(false);
     }
 
-    void JumpTask(string type)
+    void ShowWay(EventTask row, int type)
     {
         if (s_parts.TryGetValue(type, out var part))
-        {
-            Hub?.SetToggle(part);
-            return;
-        }
-        Leave();
-        s_ways.GetValueOrDefault(type)?.Invoke();
+            row.Offer("word_goTo", () => Hub?.SetToggle(part), "sky");
+        else
+            row.Lead(DeedNumbers.Festival.DeedOf(type), Leave);
     }
 }

@@ -3,68 +3,14 @@ namespace Crownmere;
 /// <remarks>The tasks, and the rewards for cards.</remarks>
 public sealed partial class UIHeroFight
 {
-    /// <summary>The lists of tasks by their tabs: what the server calls them, their table, and where each type of task is done.</summary>
-    static readonly Dictionary<string, (string Type, string Table, Dictionary<int, Action<UIHeroFight>> Ways)> s_tasks = new()
+    /// <summary>The lists of tasks by their tabs: what the server calls them, and their table.</summary>
+    static readonly Dictionary<string, (string Type, string Table)> s_tasks = new()
     {
-        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange),
-            ([4, 8, 9], GoToMonsters), ([7], GoToFields), ([5], GoToCampaign), ([6], GoToPacks), ([10], GoToBarracks)])),
-        ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMonsters), ([2, 9, 10], GoToTavern), ([5], GoToPacks),
-            ([6, 7], GoToExchange)])),
+        ["1"] = ("day", "hero_fighter_everyday"), ["2"] = ("main", "hero_fighter_task"),
     };
-
-    static readonly string[] s_barracks =
-        [EnumBuildName.Camp_infantry, EnumBuildName.Camp_archer, EnumBuildName.Camp_cavalry, EnumBuildName.Camp_magic];
 
     /// <summary>The list that was chosen last.</summary>
     string m_renwu_type = "1";
-
-    static Dictionary<int, Action<UIHeroFight>> Ways(ReadOnlySpan<(int[] Types, Action<UIHeroFight> Go)> ways)
-    {
-        var all = new Dictionary<int, Action<UIHeroFight>>();
-        foreach (var (types, go) in ways)
-            foreach (var type in types)
-                all[type] = go;
-        return all;
-    }
-
-    static void GoToTavern(UIHeroFight ui)
-    {
-        UIPubLottery.Show();
-        ui.CloseUI();
-    }
-
-    static void GoToExchange(UIHeroFight ui) => ui.Tabs.SetTab(Exchange, true);
-
-    static void GoToMonsters(UIHeroFight ui) => GoToMap(ui, EnumKingdom.TYPE_MONSTER);
-
-    static void GoToFields(UIHeroFight ui) => GoToMap(ui, EnumKingdom.TYPE_RES);
-
-    static void GoToMap(UIHeroFight ui, int wanted)
-    {
-        UIWorldMap.openSearchRes(wanted);
-        ui.CloseUI();
-    }
-
-    static void GoToCampaign(UIHeroFight ui)
-    {
-        UILevel.ShowLatest();
-        ui.CloseUI();
-    }
-
-    static void GoToPacks(UIHeroFight ui)
-    {
-        UIStoredValueNew.Show();
-        ui.CloseUI();
-    }
-
-    static void GoToBarracks(UIHeroFight ui)
-    {
-        if (s_barracks.Select(City.GetBuildIduById).FirstOrDefault(static place => place is { Length: > 0 }) is { } barracks)
-            UITrainingSoldier.Show(barracks);
-        else
-            TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.TRAINING_SOLIDER);
-        ui.CloseUI();
-    }
 
     void StartTasks() => xWidget<UIToggleEx>("RenWuToggle").SetListener(() =>
     {
@@ -76,7 +22,7 @@ public sealed partial class UIHeroFight
     /// <summary>What can be collected stands first, and what was collected last.</summary>
     void UpdateRenWuList()
     {
-        var (type, table, ways) = s_tasks[m_renwu_type];
+        var (type, table) = s_tasks[m_renwu_type];
         var tasks = Player.GetTree($"{ActivityController.HeroFighter}.task.{type}").Values.OfType<JsonTree>()
             .Select(task => (Task: task, Row: ConfigManager.GetConfig(table, task.GetString("id"))))
             .Where(static task => task.Row is not null)
@@ -97,18 +43,21 @@ public sealed partial class UIHeroFight
             else if (done >= goal)
                 view.Offer("word_receive", () => Claim(type, task.GetString("id"), task.GetInt("dayoff")));
             else
-                view.Offer("word_goTo", () => Go(ways.GetValueOrDefault(row.GetInt("type"))), "sky");
+                view.Offer("word_goTo", () => Go((Deed)row.GetInt("deed")), "sky");
         });
         list.Layout(false);
         xSubObject("activityEndLbl").SetActive(tasks.Count == 0);
     }
 
-    void Go(Action<UIHeroFight>? way)
+    /// <summary>Cards are given away here, and all else is done elsewhere.</summary>
+    void Go(Deed deed)
     {
-        if (ActivityController.CheckHeroFightIsOpenByEndTime())
-            way?.Invoke(this);
-        else
+        if (!ActivityController.CheckHeroFightIsOpenByEndTime())
             UIMgr.instance.ShowMessage("activity_alreadyEnd");
+        else if (deed == Deed.None)
+            Tabs.SetTab(Exchange, true);
+        else
+            TaskManager.Lead(deed, CloseUI);
     }
 
     static void Claim(string type, string id, int day) => ActivityController.GetHeroFighterReward(type, id, day, static reply =>

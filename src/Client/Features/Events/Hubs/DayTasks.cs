@@ -58,7 +58,7 @@ public sealed class DayTasks : XUIBehaviour
         })]);
         bar.SetProgress(score, opened, id =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             open(id);
         });
         xLabel("score").SetText(Localization.Get("day_tasks_score", score));

@@ -43,6 +43,17 @@ public sealed class EventTask : XUIBehaviour
         button.SetListener(_ => click?.Invoke());
     }
 
+    /// <summary>Leads to where a deed is done. One that comes by itself is only awaited.</summary>
+    /// <param name="leave">Closes what shows the task.</param>
+    /// <param name="text">What the button says, as a text key.</param>
+    public void Lead(Deed deed, Action leave, string text = "word_goTo")
+    {
+        if (TaskManager.HasPlace(deed))
+            Offer(text, () => TaskManager.Lead(deed, leave), "sky");
+        else
+            Wait();
+    }
+
     /// <summary>The reward was taken, and something follows from it.</summary>
     /// <param name="text">What, as a text key.</param>
     public void Follow(string text, Action click)

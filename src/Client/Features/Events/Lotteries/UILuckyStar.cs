@@ -84,7 +84,7 @@ public sealed class UILuckyStar : XUI
 
     void UpdateProgress() => xWidget<XBoxProgressBar>("boxes").SetProgress(Data.GetInt("star"), Data.GetSubJsonTree("boxes"), id =>
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Calendar.OpenLuckStarBox(id, WhileOpen(reply =>
         {
             UITaskReward.ShowGetRewardsFlowToTopLeft(ConfigManager.GetConfig("lucky_star_change", id)?.GetSubJsonTree("reward"));

@@ -4,14 +4,7 @@ namespace Crownmere;
 public sealed class UILuckyGift : XUI
 {
     const string Coupon = "LUCKY_COUPON";
-    const int EmptyCells = 6, OnlyVisits = 1, World = 7;
-
-    /// <summary>Where the kinds of tasks are done.</summary>
-    static readonly Dictionary<int, TASK_SUB_TYPE> s_places = new()
-    {
-        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.RESOURCE_MINING, [4] = TASK_SUB_TYPE.TAVERN_LOTTERY,
-        [5] = TASK_SUB_TYPE.TRAINING_SOLIDER, [6] = TASK_SUB_TYPE.PASS_FB,
-    };
+    const int EmptyCells = 6;
 
     JsonTree m_shopData = JsonTree.Empty, lucky_task = JsonTree.Empty;
     JsonTree? m_giftData;
@@ -176,7 +169,8 @@ public sealed class UILuckyGift : XUI
         var aim = task.GetInt64("num");
         var done = m_giftData!.GetInt64($"task_list.{id}.num");
         var isTaken = m_giftData.GetInt($"task_list.{id}.reward") == 1;
-        if (task.GetInt("type") == OnlyVisits)
+        var deed = (Deed)task.GetInt("deed");
+        if (deed == Deed.Visit)
             done = Math.Min(done, aim);
         var isDone = done >= aim;
         row.GetWidget<Label>("buyDesc").SetText(Localization.Get(task.GetString("task_key"), XUtil.ToFormatString(aim, 1)));
@@ -185,7 +179,7 @@ public sealed class UILuckyGift : XUI
         var button = row.GetWidget<Button>("TakeBtn");
         button.gameObject.SetPossible(!isTaken);
         // Days pass by themselves, wherever the player is.
-        button.gameObject.SetActive(isTaken || isDone || HasPlace(task.GetInt("type")));
+        button.gameObject.SetActive(isTaken || isDone || TaskManager.HasPlace(deed));
         button.SetButtonSpriteName(isDone ? "button_teal" : "button_sky");
         button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : "word_goTo");
         button.SetListener(_ =>
@@ -195,7 +189,7 @@ public sealed class UILuckyGift : XUI
             else if (isDone)
                 Activities.LuckyGiftReward("0", WhileOpen(OnTaken));
             else
-                GoTo(task.GetInt("type"));
+                TaskManager.Lead(deed, Leave);
         });
     }
 
@@ -205,15 +199,9 @@ public sealed class UILuckyGift : XUI
         UpdateGift();
     }
 
-    static bool HasPlace(int type) => type == World || s_places.ContainsKey(type);
-
-    void GoTo(int type)
+    void Leave()
     {
         CloseUI();
         UIMgr.instance.CloseUI("ActivityDateUI");
-        if (type == World)
-            UIWorldMap.Show();
-        else if (s_places.TryGetValue(type, out var place))
-            TaskManager.instance.JumpDailyTask(place);
     }
 }

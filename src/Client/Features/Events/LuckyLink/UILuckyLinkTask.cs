@@ -3,15 +3,6 @@ namespace Crownmere;
 /// <summary>One cell of the lucky links: what it asks for and what it brings.</summary>
 public sealed class UILuckyLinkTask : XUI
 {
-    const int Soldiers = 16;
-
-    /// <summary>Where the kinds of tasks are done. The others are done by themselves.</summary>
-    static readonly Dictionary<int, TASK_SUB_TYPE> s_places = new()
-    {
-        [2] = TASK_SUB_TYPE.Type_Monster, [3] = TASK_SUB_TYPE.TAVERN_LOTTERY, [14] = TASK_SUB_TYPE.Type_Lair,
-        [15] = TASK_SUB_TYPE.TRAINING_SOLIDER,
-    };
-
     UIEventCallback? m_getCb;
 
     public UILuckyLinkTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -27,7 +18,7 @@ public sealed class UILuckyLinkTask : XUI
         m_getCb = e.ps["cb"] as UIEventCallback;
         var (row, index) = (e.ps.GetTree("cfg"), e.ps.GetString("index"));
         var view = e.ps.GetTree("task_data");
-        var type = row.GetInt("type");
+        var deed = (Deed)row.GetInt("deed");
         var isTask = row.GetString("task_key") != "";
         var isTaken = UILuckyLink.IsTaken(view, index);
         var isDone = UILuckyLink.IsDone(view, index, row);
@@ -39,20 +30,15 @@ public sealed class UILuckyLinkTask : XUI
         var isOpen = isTask && !isTaken && !isDone;
         button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isTask ? "word_goTo" : "task_fn_2");
         button.SetButtonSpriteName(isOpen ? "button_sky" : "button_teal");
-        button.gameObject.SetPossible(!isTaken && (isDone || isOpen && (type == Soldiers || s_places.ContainsKey(type))));
+        button.gameObject.SetPossible(!isTaken && (isDone || isOpen && TaskManager.HasPlace(deed)));
         button.SetListener(_ =>
         {
             if (isTaken)
                 UIMgr.instance.ShowMessage("word_aReceive");
             else if (isDone)
                 Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
-            else if (isOpen && type == Soldiers)
-                UIWorldMap.Show();
-            else if (isOpen && s_places.TryGetValue(type, out var place))
-            {
-                CloseView();
-                TaskManager.instance.JumpDailyTask(place);
-            }
+            else if (isOpen && TaskManager.HasPlace(deed))
+                TaskManager.Lead(deed, CloseView);
             else
                 UIMgr.instance.ShowMessage(isTask ? "link_waits" : "link_not_enough");
         });

@@ -10,9 +10,5 @@ public sealed partial class ZemActivityController
         Gain("FeedAction.getLianLianKanAward", JsonTree.Create("index", index), cb);
 
     /// <summary>Asks for something that brings goods, and lets them fly into the bag.</summary>
-    static void Gain(string action, JsonTree? request, UIEventCallback? cb) => Ask(action, request, info =>
-    {
-        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        cb?.Invoke(info);
-    });
+    static void Gain(string action, JsonTree? request, UIEventCallback? cb) => Ask(action, request, ZemItemController.FlowThen(cb));
 }

@@ -8,18 +8,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1, Bargains = 3;
-
-    /// <summary>Where each kind of task is done.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [8] = static () => UIAllHeroList.Show(""), [10] = static () => UIAllHeroList.Show(""),
-        [12] = UILevel.ShowLatest, [36] = UILevel.ShowLatest, [49] = UILevel.ShowLatest, [51] = UILevel.ShowLatest,
-        [18] = static () => UILordInfo.Show(), [27] = static () => UIMgr.instance.ShowMessage("msg_code_702"), [34] = UIStoredValue.Show,
-        [35] = static () => UITrainingSoldier.ShowFirst(), [37] = static () => UIArenaNew.Show(ArenaController.Arena),
-        [44] = static () => UIMgr.instance.ShowMessage("world_boss_1002"), [46] = static () => UIMysteryStoreShop.Show("PreferentialShop"),
-        [48] = static () => City.ShowBuildUpgradePanel("1"), [102] = UIShipShop.Show, [104] = static () => UICityDefenseWall.Show("2"),
-    };
+    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, Growth = 1, Bargains = 3;
 
     int flag, startDay, curDay, close_time;
 
@@ -135,8 +124,8 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
             row.Close(isTaken: false);
         else
         {
-            row.Offer(day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo",
-                () => UpdateGotoBtn(task.Row.GetInt("task_type")), "sky");
+            row.Lead(ZemActivityController.DeedOf(task.Row), Leave,
+                day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo");
             if (task.Row.GetInt("duration_time") == OneDay)
                 row.Limit((close_time - Now) % OneDay);
         }
@@ -151,18 +140,14 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     void Take(int day, string id)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.GetSevenTask(flag, day, id, WhileOpen(_ => Days.Renew()));
     }
 
-    void UpdateGotoBtn(int taskType)
+    void Leave()
     {
         CloseUI();
         UIMgr.instance.CloseUI(UICelebration.Screen);
-        if (taskType is 101 or 103 or >= 105 and <= 109)
-            UIWorldMap.Show();
-        else
-            s_ways.GetValueOrDefault(taskType)?.Invoke();
     }
 
     bool IsTaken(int day, string id) => View.GetInt($"tast_get_info.{day}.{id}") > 0;
@@ -172,7 +157,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) => ConfigManager.GetRow("payment_sevenday_task", day).Rows;
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
-    static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank
+    static string ArgumentOf(JsonTree row) => ZemActivityController.DeedOf(row) == Deed.HeroRank
         ? Tints.Better + Localization.Get(
             ConfigManager.GetRow("hero_military", "H1").GetString(row.GetString("condition") + ".name")) + "[-]"
         : row.GetString("pre_condition") is { Length: > 0 } fixedText ? fixedText

@@ -5,15 +5,6 @@ public sealed partial class ZemActivityController
 {
     const int Day = 24 * 60 * 60, Week = 7;
 
-    /// <summary>A task for a level of the campaign, which is reached or not.</summary>
-    const int LevelWon = 36;
-
-    /// <summary>A task for a place in the arena: fewer is better.</summary>
-    const int RankTask = 37;
-
-    /// <summary>A task for the grade of a piece of gear.</summary>
-    const int GearTask = 18;
-
     /// <summary>Fetches one of the weeks.</summary>
     public void SevenTaskView(int flag, UIEventCallback? cb) => Ask("SevenTaskAction.sevenTaskView", JsonTree.Create("flag", flag), view =>
     {
@@ -55,8 +46,10 @@ public sealed partial class ZemActivityController
     {
         var (done, goal) = (view.GetInt64($"task_info.{day}.{id}"), GoalOf(task));
         return view.GetInt($"tast_get_info.{day}.{id}") == 0
-            && (task.GetInt("task_type") == RankTask ? done <= goal : goal == 0 ? done >= 1 : done >= goal);
+            && (DeedOf(task) == Deed.ArenaPlace ? done <= goal : goal == 0 ? done >= 1 : done >= goal);
     }
+
+    internal static Deed DeedOf(JsonTree task) => DeedNumbers.FirstWeeks.DeedOf(task.GetInt("task_type"));
 
     /// <summary>What a task asks for; 0 for a level of the campaign, which has a name.</summary>
     internal static long GoalOf(JsonTree task) => long.TryParse(task.GetString("condition"), out var goal) ? goal : 0;
@@ -119,17 +112,17 @@ public sealed partial class ZemActivityController
     static bool Change(JsonTree done, string id, JsonTree task, long number, bool isDelta)
     {
         var old = done.GetInt64(id);
-        if (task.GetInt("task_type") == LevelWon)
+        if (DeedOf(task) == Deed.LevelWon)
         {
             var isWon = SortOf(Game.Player.GetString("dungeonView.dungeon")) >= SortOf(task.GetString("condition"));
             done[id] = isWon ? 1L : 0L;
             return old != done.GetInt64(id);
         }
         // A victory over a worse lord or a lesser piece takes nothing away from what was reached.
-        done[id] = isDelta ? old + number : task.GetInt("task_type") switch
+        done[id] = isDelta ? old + number : DeedOf(task) switch
         {
-            RankTask => Math.Min(old, number),
-            GearTask => Math.Max(old, number),
+            Deed.ArenaPlace => Math.Min(old, number),
+            Deed.FineGear => Math.Max(old, number),
             _ => number,
         };
         return true;
@@ -140,8 +133,9 @@ public sealed partial class ZemActivityController
     /// <summary>Tasks that ask for what the lord has reached.</summary>
     void WatchLord()
     {
-        foreach (var (place, type) in new[] { ("lord.lv", 12), ("lord.sword", 49), ("maincity.building_list.1.build_lv", 48) })
-            Player.SetPropertyChangeEventListener(place, this, _ => UpdateSevenDayTaskProgress(type, Player.GetInt64(place), false));
+        foreach (var (place, deed) in ((string, Deed)[])
+            [("lord.lv", Deed.LordLevel), ("lord.sword", Deed.Power), ("maincity.building_list.1.build_lv", Deed.CastleLevel)])
+            Player.SetPropertyChangeEventListener(place, this, _ => TaskController.Reach(deed, Player.GetInt64(place)));
     }
 
     sealed class WeekDots : IEventDots

@@ -10,14 +10,6 @@ public sealed class CartPages : XUIBehaviour
 
     const int ShownSteps = 4;
 
-    /// <summary>Where each kind of task is done.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
-        [4] = UIPubLottery.Show, [5] = static () => UIChat.Show(""), [6] = static () => UIWorldMap.Show(),
-        [7] = static () => UIStrongestUnion.Show("UnionTab"), [8] = static () => UIWorldMap.Show(), [9] = static () => UIWorldMap.Show(),
-    };
-
     TransportCart m_cart = TransportCart.Own;
     Action? m_leave;
 
@@ -35,7 +27,7 @@ public sealed class CartPages : XUIBehaviour
             // A list that was hidden takes its place with the next frame.
             NextFrame(_ => ScrollToLoad());
         });
-        xButton("BuyBtn").SetListener(_ => BuyPassCard());
+        xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_cart.Pack));
         xButton("OneKeyGet").SetListener(_ => m_cart.TakeAll());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
         {
@@ -156,17 +148,9 @@ public sealed class CartPages : XUIBehaviour
             else if (done >= goal)
                 task.Offer("cart_load", m_cart.LoadFood);
             else
-                task.Offer("word_goTo", () => JumpTargetTask(row.GetInt("task_type")), "sky");
+                task.Lead((Deed)row.GetInt("deed"), () => m_leave?.Invoke());
         });
         list.Layout(false);
-    }
-
-    void JumpTargetTask(int type)
-    {
-        if (!s_ways.TryGetValue(type, out var go))
-            return;
-        m_leave?.Invoke();
-        go();
     }
 
     void UpdateRankInfo(JsonTree rankData)
@@ -191,17 +175,5 @@ public sealed class CartPages : XUIBehaviour
     static void ShowPlace(GameObject row, int place) => PlaceMark.Show(
         row, "RankIcon", "RankLbl", place, place is >= 1 and <= 3, place < 1 ? Localization.Get("rankingList_tips2") : $"{place}");
 
-    void OfferPass()
-    {
-        if (!m_cart.IsPlayed)
-            UIMgr.instance.ShowMessage("msg_event_end");
-        else
-            UIMgr.instance.ShowMessageBox(m_cart.Texts.Offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    BuyPassCard();
-            });
-    }
-
-    void BuyPassCard() => Shop.BuyItem(m_cart.Pack);
+    void OfferPass() => Shop.OfferPass(m_cart.Pack, m_cart.Texts.Offer, m_cart.IsPlayed);
 }

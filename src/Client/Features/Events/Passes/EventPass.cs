@@ -3,8 +3,7 @@ namespace Crownmere;
 /// <summary>One of the lists of a pass: its levels, its tasks of the day or of the whole time, or what all lords reach together.</summary>
 /// <param name="Kind">What the server calls it.</param>
 /// <param name="Node">Its red dot.</param>
-/// <param name="Ways">Where each kind of its tasks is done.</param>
-public sealed record PassList(string Kind, string Table, string Node, Dictionary<int, Action>? Ways = null);
+public sealed record PassList(string Kind, string Table, string Node);
 
 /// <summary>
 /// A pass as the player has it, and its requests. Tasks bring points, points reach levels, and each level has a reward for all players and
@@ -27,19 +26,13 @@ public sealed record EventPass(
     const string Everything = "9999";
     const int Bought = 2, FreeTaken = 1, AllTaken = 2;
 
-    static readonly Dictionary<int, Action> s_heroWays = new()
-    {
-        [1] = UIStrongestUnionWarInfo.ShowOwn, [2] = static () => UIWorldMap.Show(), [3] = static () => UIWorldMap.openSearchRes(),
-        [4] = static () => UITrainingSoldier.ShowFirst(),
-    };
-
     public static EventPass Hero { get; } = new(
         "HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward", "buyAndUnlockReward",
-        [new(Levels, "hero_pass_reward", "hero_pass.pass"), new(Daily, "hero_pass_task", "hero_pass.task", s_heroWays)]);
+        [new(Levels, "hero_pass_reward", "hero_pass.pass"), new(Daily, "hero_pass_task", "hero_pass.task")]);
 
     public static EventPass NewHero { get; } = new(
         "NEW_HERO_PASS", "newHeroPassView", "new_hero_pass", "POINT_H", "newHeroPassView", "getNewHeroPassReward", "buyAndUnlockReward",
-        [new(Levels, "new_hero_pass_reward", "new_hero_pass.pass"), new(Daily, "new_hero_pass_task", "new_hero_pass.task", s_heroWays)]);
+        [new(Levels, "new_hero_pass_reward", "new_hero_pass.pass"), new(Daily, "new_hero_pass_task", "new_hero_pass.task")]);
 
     public static EventPass Pioneer { get; } = PioneerOf("PIONEER1", "pioneerActivity", "pioneer", "celebration.empire_pioneer");
 
@@ -126,15 +119,7 @@ public sealed record EventPass(
         feature, place, tables, "PS", "pioneerView", "getPioneerReward", "passPayGetMore",
         [
             new(Levels, tables + "_reward", node + ".pass.award"),
-            new(Daily, tables + "_everyday", node + ".pass.everyday_task", new()
-            {
-                [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
-                [4] = UIPubLottery.Show, [5] = static () => UITrainingSoldier.ShowFirst(), [7] = static () => UIWorldMap.Show(),
-            }),
-            new(Tasks, tables + "_target", node + ".pass.target", new()
-            {
-                [1] = static () => UIWorldMap.openSearchRes(), [2] = UIPubLottery.Show, [3] = static () => UIWorldMap.Show(),
-            }),
+            new(Daily, tables + "_everyday", node + ".pass.everyday_task"), new(Tasks, tables + "_target", node + ".pass.target"),
             new(Goals, tables + "_num", node + ".task"),
         ], HasPlans: true, realm);
 

@@ -26,7 +26,7 @@ public sealed class PassPage : XUIBehaviour
             // A list that was hidden takes its place with the next frame.
             NextFrame(_ => xWidget<ScrollView>(Tab == EventPass.Levels ? "levels" : "tasks").ResetPosition());
         });
-        xButton("BuyBtn").SetListener(_ => BuyPassCard());
+        xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_pass.Pack));
         xButton("score").SetListener(_ => Tabs.SetTab(EventPass.Daily, true));
         foreach (var (button, plan) in (ReadOnlySpan<(string, int)>)[("PlanABtn", 1), ("PlanBBtn", 2)])
             xButton(button).SetListener(_ =>
@@ -162,33 +162,15 @@ public sealed class PassPage : XUIBehaviour
                 task.Offer("word_receive", m_pass.HasChosen ? () => m_pass.Take(list.Kind, id) : ChooseFirst);
             else if (!m_pass.IsPlayed)
                 task.Close(isTaken: false);
+            else if (m_pass.HasChosen)
+                task.Lead((Deed)row.GetInt("deed"), () => m_leave?.Invoke());
             else
-                task.Offer("word_goTo", m_pass.HasChosen ? () => Go(list, row.GetInt("task_type")) : ChooseFirst, "sky");
+                task.Offer("word_goTo", ChooseFirst, "sky");
         });
         tasks.Layout(false);
     }
 
     static void ChooseFirst() => UIMgr.instance.ShowMessage("pass_choose_first");
 
-    void Go(PassList list, int type)
-    {
-        if (list.Ways?.GetValueOrDefault(type) is not { } go)
-            return;
-        m_leave?.Invoke();
-        go();
-    }
-
-    void OfferPass()
-    {
-        if (!m_pass.IsPlayed)
-            UIMgr.instance.ShowMessage("msg_event_end");
-        else
-            UIMgr.instance.ShowMessageBox(m_pass.Offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    BuyPassCard();
-            });
-    }
-
-    void BuyPassCard() => Shop.BuyItem(m_pass.Pack);
+    void OfferPass() => Shop.OfferPass(m_pass.Pack, m_pass.Offer, m_pass.IsPlayed);
 }

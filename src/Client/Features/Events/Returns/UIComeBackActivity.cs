@@ -162,7 +162,7 @@ public sealed class UIComeBackActivity : XUI
             clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, static () => Activities.GetPlayerReturnTaskView(null));
         take.SetListener(_ =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             Activities.GetPlayerReturnTaskReward(id, "", null);
         });
     }

@@ -35,7 +35,7 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
 
     void Take(string id)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.GetPlayerReturnTaskReward(id, "", WhileOpen(UpdateTasks));
     }
 }

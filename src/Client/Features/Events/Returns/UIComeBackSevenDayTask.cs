@@ -5,15 +5,6 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
 {
     internal const string Screen = "ComeBackSevenDayTaskUI";
 
-    /// <summary>Where each kind of task is done.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [3] = static () => UIWorldMap.Show(), [4] = static () => UIWorldMap.Show(), [5] = static () => UIWorldMap.Show(),
-        [7] = static () => UIWorldMap.Show(),
-        [6] = static () => UITrainingSoldier.ShowFirst(), [8] = static () => UIMgr.instance.ShowMessage("msg_code_702"),
-        [9] = UIStoredValueNew.Show, [10] = UIPubLottery.Show,
-    };
-
     int m_dayNum = 7, curDay;
 
     JsonTree m_data = JsonTree.Empty;
@@ -92,12 +83,12 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         else if (m_data.GetInt64($"task.{id}.n") >= row.GetInt64("condition"))
             cell.Offer("word_receive", () => Take(id, ""));
         else
-            cell.Offer("word_goTo", () => Go(row.GetInt("type")), "sky");
+            cell.Lead((Deed)row.GetInt("deed"), Leave);
     }
 
     void Take(string id, string type)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.GetPlayerReturnTaskReward(id, type, WhileOpen(view =>
         {
             m_data = view;
@@ -105,10 +96,9 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         }));
     }
 
-    void Go(int type)
+    void Leave()
     {
         CloseUI();
         UIMgr.instance.CloseUI(UIComeBackActivity.Screen);
-        s_ways.GetValueOrDefault(type)?.Invoke();
     }
 }

@@ -1,20 +1,11 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <remarks>The tasks of two days and of the week.</remarks>
 public sealed partial class UIBattleSeason
 {
     const string Everything = "9999", Daily = "1", Weekly = "2", Share = "5";
-
-    /// <summary>Where each kind of task is done.</summary>
-    static readonly Dictionary<string, Action> s_places = new()
-    {
-        ["1"] = UITask.Show,
-        ["2"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.RESOURCE_MINING),
-        ["3"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.Type_Monster),
-        ["4"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.Type_Lair),
-        ["6"] = static () => UIWorldMap.Show(),
-        ["7"] = static () => UITrainingSoldier.ShowFirst(),
-    };
 
     /// <param name="Day">1 or 2; 0 for a task of the week.</param>
     sealed record Entry(string Id, int Day, JsonTree Row)
@@ -138,8 +129,7 @@ public sealed partial class UIBattleSeason
             }));
             return;
         }
-        CloseUI();
-        s_places.GetValueOrDefault(type)?.Invoke();
+        TaskManager.Lead(DeedNumbers.Season.DeedOf(int.Parse(type, CultureInfo.InvariantCulture)), CloseUI);
     }
 
     void UpdateTaskOnceReceiveBtn()

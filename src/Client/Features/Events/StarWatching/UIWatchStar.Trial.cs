@@ -3,14 +3,6 @@ namespace Crownmere;
 /// <remarks>The trial of the new star: tasks, whose rewards the doubling pack gives twice.</remarks>
 public sealed partial class UIWatchStar
 {
-    /// <summary>Where each kind of task is done. Who only has to be here needn't go anywhere.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [2] = UIPubLottery.Show, [3] = static () => UIWorldMap.Show(), [5] = static () => UITrainingSoldier.ShowFirst(),
-        [4] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
-        [6] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [7] = static () => UIWorldMap.Show(),
-    };
-
     JsonTree Trial => m_data.GetSubJsonTree(TrialData)!;
 
     /// <summary>Shows what is done first, and what was collected last.</summary>
@@ -47,14 +39,8 @@ public sealed partial class UIWatchStar
             cell.Offer("continu_reclame", HasDouble ? Claim : OfferDouble, HasDouble ? "teal" : "amber");
         else if (done >= goal)
             cell.Offer(HasDouble ? "stars_claim_two" : "word_receive", Claim);
-        else if (s_ways.TryGetValue(row.GetInt("task_type"), out var go))
-            cell.Offer("word_goTo", () =>
-            {
-                CloseUI();
-                go();
-            }, "sky");
         else
-            cell.Wait();
+            cell.Lead((Deed)row.GetInt("deed"), CloseUI);
 
         // The row stays where it is under the player's finger.
         void Claim() => Activities.GetStarTaskReward(id, Gain(TrialData, () =>

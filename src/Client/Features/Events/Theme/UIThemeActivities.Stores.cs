@@ -25,24 +25,14 @@ public sealed partial class UIThemeActivities
     {
         var ware = First(row, "sell_item");
         var price = First(row, "consume_item");
-        var limit = row.GetInt("limit");
-        var left = Math.Max(0, limit - row.GetInt("buy_num"));
-        shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
-        if (Bag.CheckLimitItemUnlock(ware.id))
-            shelf.Sell(price.id, price.count, coins >= price.count, Buy, left);
-        else
-            shelf.MarkOwned();
-
-        void Buy()
+        shelf.ShowForCoins(ware, price, coins, row.GetInt("limit"), row.GetInt("buy_num"), left =>
         {
-            if (coins < price.count)
-                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", ZemItemController.GetItemName(price.id)));
-            else if (taskId == FairStore)
+            if (taskId == FairStore)
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
             else
                 UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left),
                     price.id, (int)price.count, WhileOpen(_ => RefreshView()));
-        }
+        });
     }
 
     void UpdateFestivalSpecials(string taskId)

@@ -41,40 +41,13 @@ public sealed partial class UIThemeActivities
             row.Offer("word_receive", () => Take(type, taskIndex));
         else if (isTaskEnd)
             row.Close(isTaken: false);
-        else if (type == Visits)
-            row.Wait();
         else
-            row.Offer("word_goTo", () => GotoOtherView(type), "sky");
+            row.Lead((Deed)part.GetInt("deed"), CloseUI);
     }
 
     void Take(string type, string taskIndex)
     {
         UIMgr.instance.PlaySound("sound/click_finish");
         Activities.GetThemeActivitiesRewards(type, taskIndex, WhileOpen(_ => RefreshView()));
-    }
-
-    /// <summary>Leads to where a kind of task is done.</summary>
-    void GotoOtherView(string taskType)
-    {
-        var needed = taskType switch { "22" => EnumBuildName.Manor, "31" => "GLAMOUR", _ => "" };
-        if (needed != "" && !Features.CheckFeatureIsUnlock(needed))
-        {
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(needed));
-            return;
-        }
-        CloseUI();
-        switch (taskType)
-        {
-            case "1": UILevel.ShowLatest(); break;
-            case "2" or "3" or "4" or "7": UIWorldMap.Show(); break;
-            case "5": UITrainingSoldier.ShowFirst(); break;
-            case "8" when Alliance.isJoinUnion: UIStrongestUnionHelpFunction.Show(); break;
-            case "8": UIStrongestUnionJoin.Show(false); break;
-            case Gifts: UIStoredValueNew.Show(); break;
-            case "22": UILover.Show(); break;
-            case "23": UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND); break;
-            case "24": UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.ADVANCED); break;
-            case "31": UIKingOfCharm.Show(); break;
-        }
     }
 }

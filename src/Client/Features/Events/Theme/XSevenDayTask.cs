@@ -5,18 +5,12 @@ public sealed class XSevenDayTask : XUIBehaviour
 {
     const int LastDay = 6;
 
-    /// <summary>What each kind of task says, and where it is done.</summary>
-    static readonly Dictionary<string, (string Text, Action Go)> s_kinds = new()
+    /// <summary>What each kind of task says.</summary>
+    static readonly Dictionary<string, string> s_texts = new()
     {
-        ["1"] = ("seven_task_1", static () => UIMgr.instance.ShowMessage("msg_code_702")),
-        ["2"] = ("seven_task_109", static () => UIWorldMap.Show()),
-        ["3"] = ("seven_task_101", static () => UIWorldMap.Show()), ["4"] = ("seven_task_103", static () => UIWorldMap.Show()),
-        ["5"] = ("seven_task_8", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.ADVANCED)),
-        ["6"] = ("barEventOneTime", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC)),
-        ["7"] = ("seven_task_55", static () => UIWorldMap.Show()),
-        ["8"] = ("seven_task_110", static () => UITrainingSoldier.ShowFirst()), ["9"] = ("seven_task_106", static () => UIWorldMap.Show()),
-        ["10"] = ("theme_task_need_23", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND)),
-        ["11"] = ("theme_task_need_8", static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.UNION_MEMBER)),
+        ["1"] = "seven_task_1", ["2"] = "seven_task_109", ["3"] = "seven_task_101", ["4"] = "seven_task_103", ["5"] = "seven_task_8",
+        ["6"] = "barEventOneTime", ["7"] = "seven_task_55", ["8"] = "seven_task_110", ["9"] = "seven_task_106",
+        ["10"] = "theme_task_need_23", ["11"] = "theme_task_need_8",
     };
 
     JsonTree m_data = JsonTree.Empty;
@@ -51,15 +45,15 @@ public sealed class XSevenDayTask : XUIBehaviour
         var id = task.GetString("id");
         var need = task.GetInt64("need");
         var today = m_data.GetInt("day");
-        var (done, (text, go)) = (m_data.GetInt64($"task.{day}.{kind}"), s_kinds.GetValueOrDefault(kind));
-        row.Show(text is null ? "" : Localization.Get(text, XUtil.ToFormatString(need, 1)),
+        var done = m_data.GetInt64($"task.{day}.{kind}");
+        row.Show(s_texts.TryGetValue(kind, out var text) ? Localization.Get(text, XUtil.ToFormatString(need, 1)) : "",
             kind == "1" ? "" : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));
         if (done >= need && m_data.GetInt($"get_reward.{day}.{id}") != 0)
             row.Close(isTaken: true);
         else if (done >= need)
             row.Offer("word_receive", () =>
             {
-                UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+                UIMgr.instance.PlayClaim();
                 Activities.SignInReward($"{day}", id, Renew);
             });
         else if (day < today)
@@ -67,11 +61,7 @@ public sealed class XSevenDayTask : XUIBehaviour
         else if (day > today)
             row.Wait();
         else
-            row.Offer("word_goTo", () =>
-            {
-                UIMgr.instance.CloseUI(UIThemeActivities.Screen);
-                go?.Invoke();
-            }, "sky");
+            row.Lead((Deed)task.GetInt("deed"), static () => UIMgr.instance.CloseUI(UIThemeActivities.Screen));
     }
 
     /// <summary>Something was collected.</summary>

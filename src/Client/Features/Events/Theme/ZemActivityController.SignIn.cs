@@ -12,22 +12,17 @@ public sealed partial class ZemActivityController
 
     public void SignInReward(string day, string id, UIEventCallback? cb) =>
         ActivityController.AskIn(SignInPlace, "ActivityAction.signInReward",
-            JsonTree.Create("day", day, "id", id), FlowThen(cb), "point", "get_reward");
+            JsonTree.Create("day", day, "id", id), ZemItemController.FlowThen(cb), "point", "get_reward");
 
     public void SignInBoxReward(string id, UIEventCallback? cb) =>
-        ActivityController.AskIn(SignInPlace, "ActivityAction.signInBoxReward", JsonTree.Create("id", id), FlowThen(cb), "box");
+        ActivityController.AskIn(SignInPlace, "ActivityAction.signInBoxReward", JsonTree.Create("id", id),
+            ZemItemController.FlowThen(cb), "box");
 
     /// <summary>Whether a reward waits for a task of a day.</summary>
     internal static bool IsSignInReady(JsonTree view, int day) =>
         view.GetTree($"cfg.{day}").Values.OfType<JsonTree>()
             .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need")
                 && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
-
-    static UIEventCallback FlowThen(UIEventCallback? cb) => info =>
-    {
-        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        cb?.Invoke(info);
-    };
 
     static bool HasSignInNews() => HasThemePart(SignIn) && Game.Player.GetSubJsonTree(SignInPlace) is { } view
         && (Enumerable.Range(1, SignInDays).Any(day => IsSignInReady(view, day))

@@ -19,6 +19,14 @@ public sealed partial class ZemActivityController
         Player.FirePropertyChangeEvent($"{ThemeParts}{taskId}.num");
     }
 
+    /// <summary>Adds a deed to the parts of the theme that ask for it.</summary>
+    internal void CountForTheme(Deed deed, long count)
+    {
+        foreach (var (type, part) in Player.GetTree(Theme + ".theme_data").Rows.ToList())
+            if (part.GetInt("deed") == (int)deed)
+                UpdateThemeActivityProgress(type, count);
+    }
+
     /// <summary>Takes the reward of a task.</summary>
     /// <param name="type">The part of the theme.</param>
     public void GetThemeActivitiesRewards(string type, string index, UIEventCallback? cb) =>

@@ -15,11 +15,8 @@ public sealed partial class ActivityController
     /// <param name="type">1 to sign today, 2 to make up for a missed day, 3 for what so many signed days bring.</param>
     /// <param name="index">The day or the target.</param>
     public void GetDailyCheckReward(int type, string index, UIEventCallback? cb) =>
-        AskIn(SignIn, "TaskAction.getDailyCheckReward", JsonTree.Create("type", type, "index", index), info =>
-        {
-            ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-            cb?.Invoke(info);
-        }, "reward", "list", "num", "re_num");
+        AskIn(SignIn, "TaskAction.getDailyCheckReward", JsonTree.Create("type", type, "index", index), ZemItemController.FlowThen(cb),
+            "reward", "list", "num", "re_num");
 
     sealed class SignInDots : IEventDots
     {

@@ -41,7 +41,7 @@ public sealed class UIGrowthPlanRewards : XUI
         button.SetTextKey(isTaken ? "word_aReceive" : "word_receive");
         button.SetListener(_ =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             // Whoever has bought the plan meanwhile gets its gifts too.
             ZemActivityController.GetGrowthPlanReward($"{index}", true, Player.GetInt(ZemActivityController.GrowthPlan + ".payment") == 1,
                 WhileOpen(_ => UpdateUI(index)));

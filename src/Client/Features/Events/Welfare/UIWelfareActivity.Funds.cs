@@ -72,7 +72,7 @@ public sealed partial class UIWelfareActivity
             }
             else if (isBought)
             {
-                PlayClaim();
+                UIMgr.instance.PlayClaim();
                 ZemActivityController.GetGrowthPlanReward(index, isFreeLeft, true, WhileOpen(_ => RefreshView()));
             }
             else
@@ -111,7 +111,7 @@ public sealed partial class UIWelfareActivity
                     static _ => UIStoredValue.Show());
             else if (isDue)
             {
-                PlayClaim();
+                UIMgr.instance.PlayClaim();
                 ZemActivityController.GetInvestmentsReward(WhileOpen(_ => RefreshView()));
             }
             else if (fund is not null && !isThis)

@@ -33,7 +33,7 @@ public sealed partial class UIWelfareActivity
                     UIVIP.Show();
                     return;
                 }
-                PlayClaim();
+                UIMgr.instance.PlayClaim();
                 Activities.GetVipGift(gift.Level, WhileOpen(_ => RefreshView()));
             });
         });
@@ -91,7 +91,7 @@ public sealed partial class UIWelfareActivity
         take.SetTextKey(isReady ? "word_receive" : "word_aReceive");
         take.SetListener(_ =>
         {
-            PlayClaim();
+            UIMgr.instance.PlayClaim();
             var kind = card.GetString("list.background_key") == "month1" ? FirstCard : OtherCard;
             Activities.TakeRewards(kind, WhileOpen(_ => RefreshView()), paymentId);
         });
@@ -147,6 +147,4 @@ public sealed partial class UIWelfareActivity
 
     static string Words(JsonTree gifts) =>
         string.Join(", ", gifts.GetKeys().Select(id => $"{ZemItemController.GetItemName(id)} ×{gifts.GetInt(id)}"));
-
-    static void PlayClaim() => UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
 }

@@ -39,7 +39,7 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
             box.SetListener(_ => Follow(id));
         });
         xWidget<Cost>("price").Show("G", gold);
-        xButton("CompoundBtn").IsEnabled = materials.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= materials.GetInt(id))
+        xButton("CompoundBtn").IsEnabled = Bag.HasAll(materials)
             && Cost.Owned("G") >= gold;
     }
 

@@ -57,7 +57,7 @@ public sealed class UIEmpireScoreReward : XUI
             UIMgr.instance.ShowMessage("empire_war_on");
         else if (isReached)
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             Activities.EmpireGetStageReward(WhileOpen(info =>
             {
                 (m_data["score"], m_data["list"]) = (info["score"], info["list"]);

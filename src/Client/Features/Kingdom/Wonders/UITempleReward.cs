@@ -44,7 +44,7 @@ public sealed class UITempleReward : XUI
         {
             XListEx.UpdateReward(row.GetWidget<XList>("items"), gifts.GetSubJsonTree(choice));
             row.GetWidget<Label>("itemName").SetText(string.Join(", ", gifts.GetSubJsonTree(choice)!.GetKeys()
-                .Select(static item => Localization.Get(ConfigManager.GetRow("item", item).GetString("name")))));
+                .Select(static item => ZemItemController.GetItemName(item))));
             row.GetElement("btn").SetListener(_ => Take(choice));
         });
         this.FitToList();

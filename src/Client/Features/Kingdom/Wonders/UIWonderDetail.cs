@@ -11,7 +11,7 @@ public sealed partial class UIWonderDetail : WonderPage
 
     bool IsTemple => Type is WonderType.Temple or WonderType.TypeAncientTemple;
 
-    static bool IsAbroad => GlobalManager.main_actor.GetZemPropController().isCrossServer;
+    static bool IsAbroad => WorldMap.IsAbroad;
 
     /// <summary>Asks the server for all about a wonder, and shows it.</summary>
     public static void Show(int k, int wonderId) => WorldController.GetWonderView(k, wonderId, info =>

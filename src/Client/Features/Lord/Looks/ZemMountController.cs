@@ -85,8 +85,6 @@ public sealed class ZemMountController : XActorBehaviour
     static JsonTree? Find(string id) =>
         Rows("normal").Concat(Rows("special")).LastOrDefault(mount => mount.Row.GetString("mount_id") == id).Row;
 
-    static bool HasAll(JsonTree? price) => price?.GetKeysArray().All(item => Bag.GetItemCount(item) >= price.GetInt(item)) != false;
-
     void OnMounts(XEvent e)
     {
         UpdateRedPoints();
@@ -112,11 +110,11 @@ public sealed class ZemMountController : XActorBehaviour
         foreach (var (_, row) in line)
             Guide.SetHandleState(string.Create(CultureInfo.InvariantCulture, $"{NormalDot}.{row.GetInt("grade")}"),
                 row.GetInt("grade") == grade
-                && row.GetSubJsonTree("advance") is { Count: > 0 } price && HasAll(price)
+                && row.GetSubJsonTree("advance") is { Count: > 0 } price && Bag.HasAll(price)
                 && line.Exists(next => next.Row.GetInt("grade") == grade + 1));
         foreach (var (_, row) in Rows("special"))
             Guide.SetHandleState($"{SpecialDot}.{row.GetString("grade")}",
-                !own.HaveOwnValue("special." + row.GetString("grade")) && HasAll(row.GetSubJsonTree("exchange")));
+                !own.HaveOwnValue("special." + row.GetString("grade")) && Bag.HasAll(row.GetSubJsonTree("exchange")));
     }
 }
 

@@ -27,6 +27,10 @@ public sealed class LordGeniusController : XActorBehaviour
             ? $" ({Localization.Get(purpose)})"
             : "");
 
+    /// <summary>The same of the page that counts now.</summary>
+    public static string CurrentName =>
+        NameOf(Game.Player.GetInt("genius_page.current_page"), Game.Player.GetString("genius_page.genius_name"));
+
     public void GetLordGeniusInfo(UIEventCallback? cb) => Ask("LordAction.geniusView", null, info =>
     {
         SetAllGeniusData(info.GetInt(Free), info.GetSubJsonTree(Levels));

@@ -50,8 +50,7 @@ public sealed class UILordTech : XUI
         xLabel("GeniusPointNum").SetInt(Player.GetInt("genius_point"));
         xSubObject("ResetGenius").SetActive(Player.GetInt("genius_page.used_point") != 0);
         xSubObject("buttons").LayRow(gap: 12);
-        xLabel("PageName").SetText(LordGeniusController.NameOf(Player.GetInt("genius_page.current_page"),
-            Player.GetString("genius_page.genius_name")));
+        xLabel("PageName").SetText(LordGeniusController.CurrentName);
         xLabel("PageGenius").SetInt(Player.GetInt("genius_page.used_point"));
         UpdateShowTech();
         CheckRed(null);

@@ -157,7 +157,7 @@ public sealed partial class UIReadBattleEmail : MailReader
         });
     }
 
-    static string SoldierName(string id) => Localization.Get(ConfigManager.GetRow("soldier", id).GetString("name"));
+    internal static string SoldierName(string id) => Localization.Get(ConfigManager.GetRow("soldier", id).GetString("name"));
 
     static void ShowLine(GameObject row, string name, string value)
     {

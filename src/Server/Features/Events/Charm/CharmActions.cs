@@ -69,7 +69,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(Rose, count));
         Note(player, book, other, Given, count);
-        Group<ThemeActions>().CountFor(player, ThemeActions.Roses, count);
+        Report(player, Deed.GiveRoses, count: count);
         Bring(Server.Players.Take(other), player, count);
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(Rose, 0) });
     }

@@ -10,13 +10,8 @@ public sealed partial class FestivalActions
     const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Shots = "7", Daily = "1";
     const int SecondsOfDay = 24 * 60 * 60;
 
-    /// <summary>What the tasks call the deeds that they count. They count feeding the dragon too.</summary>
-    static readonly Dictionary<Deed, string> s_deeds = new()
-    {
-        [Deed.Train] = "3", [Deed.Draw] = "4", [Deed.Energy] = "5", [Deed.Purchase] = "6",
-    };
-
-    static readonly string[] s_types = [Feeding, .. s_deeds.Values, Shots];
+    /// <summary>What the tasks count: deeds, and what is done in the festival itself.</summary>
+    static readonly string[] s_types = [Feeding, .. DeedNumbers.Festival.All.Select(static type => $"{type}"), Shots];
 
     /// <summary>The packs that open the better rewards of the pass. The client knows their numbers.</summary>
     static readonly string[] s_passes = ["48204", "48205"];

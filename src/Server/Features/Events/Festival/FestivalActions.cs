@@ -52,8 +52,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             return;
         if (deed == Deed.Purchase)
             CountPack(book, what);
-        if (s_deeds.TryGetValue(deed, out var type))
-            Progress(book, type, deed == Deed.Purchase ? 1 : count);
+        var type = DeedNumbers.Festival[deed];
+        if (type > 0)
+            Progress(book, $"{type}", DeedNumbers.Times(deed, count));
         Find(player, book, deed);
     }
 

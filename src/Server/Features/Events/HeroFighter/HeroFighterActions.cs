@@ -39,9 +39,8 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        // Packs are counted here, not their diamonds.
         if (PlayOf(player) is { } book)
-            Note(player, book, (int)deed, deed == Deed.Purchase ? 1 : count);
+            Note(player, book, (int)deed, DeedNumbers.Times(deed, count));
     }
 
     public JsonTree? heroFighterView(Player player, JsonTree request) => View(player);

@@ -12,19 +12,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
     const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
 
-    // What a task can ask a player to have reached.
-    const int HeroStars = 10, LordLevel = 12, GearGrade = 18, Here = 27, CampaignLevel = 36, ArenaPlace = 37, CastleLevel = 48,
-        LordPower = 49;
-
     /// <summary>Stands for the place of those who never were in the arena.</summary>
     const int NoPlace = 99999;
-
-    /// <summary>Deeds, by the numbers that the tasks have for them.</summary>
-    static readonly Dictionary<Deed, int> s_deeds = new()
-    {
-        [Deed.Purchase] = 34, [Deed.Train] = 35, [Deed.MonsterKind] = 101, [Deed.Gather] = 103, [Deed.LairKind] = 105, [Deed.Plunder] = 106,
-        [Deed.Attack] = 107, [Deed.Defend] = 108, [Deed.Kill] = 109, [Deed.Bargain] = 46, [Deed.ShipTrade] = 102,
-    };
 
     public override void Prepare(Player player)
     {
@@ -52,8 +41,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (s_deeds.TryGetValue(deed, out var type))
-            Change(player, (task, done) => task.GetInt("task_type") == type ? done + count : done);
+        if (DeedNumbers.FirstWeeks[deed] > 0)
+            Change(player, (task, done) => DeedOf(task) == deed ? done + count : done);
     }
 
     public JsonTree? sevenTaskView(Player player, JsonTree request)
@@ -68,8 +57,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     {
         var (book, day, id, row) = Find(player, request, Table);
         var done = book.GetInt64($"{Progress}.{day}.{id}");
-        var goal = row.GetInt("task_type") == CampaignLevel ? 1 : row.GetInt64("condition");
-        var isDone = row.GetInt("task_type") == ArenaPlace ? done <= goal : done >= goal;
+        var goal = DeedOf(row) == Deed.LevelWon ? 1 : row.GetInt64("condition");
+        var isDone = DeedOf(row) == Deed.ArenaPlace ? done <= goal : done >= goal;
         Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
         book.AddInt(Score, 1);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
@@ -110,6 +99,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         return (day - 1) / Week + 1 == week && day <= DayOf(player) ? (book, day, id, row) : throw new Refusal(Refusal.BadRequest);
     }
 
+    static Deed DeedOf(JsonTree task) => DeedNumbers.FirstWeeks.DeedOf(task.GetInt("task_type"));
+
     static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
 
     static JsonTree WeekOf(Player player, int week) => player.Notes.GetSubJsonTree($"{Book}.{week}")!;
@@ -122,7 +113,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
             var progress = new JsonTree();
             for (var day = (week - 1) * Week + 1; day <= week * Week; day++)
                 foreach (var (id, task) in Server.Tables.Row(Table, $"{day}"))
-                    progress.SetInt64($"{day}.{id}", task is JsonTree row && row.GetInt("task_type") == ArenaPlace ? NoPlace : 0);
+                    progress.SetInt64($"{day}.{id}", task is JsonTree row && DeedOf(row) == Deed.ArenaPlace ? NoPlace : 0);
             player.Notes.SetSubJsonTree($"{Book}.{week}",
                 JsonTree.Create(Progress, progress, Score, 0, Chests, new JsonTree(), Taken, new JsonTree()));
         }
@@ -147,17 +138,17 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     void Note(Player player) => Change(player, (task, done) => Reached(player, task, done));
 
     /// <summary>How far the player is with a task for what he has reached; others stay as they are.</summary>
-    long Reached(Player player, JsonTree task, long done) => task.GetInt("task_type") switch
+    long Reached(Player player, JsonTree task, long done) => DeedOf(task) switch
     {
-        Here => 1,
-        LordLevel => player.State.GetInt64("lord.lv"),
-        CastleLevel => CityOf(player).Level("1"),
-        LordPower => player.State.GetInt64("lord.sword"),
-        HeroStars => player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
+        Deed.Visit => 1,
+        Deed.LordLevel => player.State.GetInt64("lord.lv"),
+        Deed.CastleLevel => CityOf(player).Level("1"),
+        Deed.Power => player.State.GetInt64("lord.sword"),
+        Deed.HeroStar => player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
         // Whoever gives his best piece away has made it all the same.
-        GearGrade => Math.Max(done, Group<PieceActions>().BestGrade(player)),
-        CampaignLevel => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
-        ArenaPlace => ArenaActions.BestPlace(player) is > 0 and var place ? place : NoPlace,
+        Deed.FineGear => Math.Max(done, Group<PieceActions>().BestGrade(player)),
+        Deed.LevelWon => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
+        Deed.ArenaPlace => ArenaActions.BestPlace(player) is > 0 and var place ? place : NoPlace,
         _ => done,
     };
 

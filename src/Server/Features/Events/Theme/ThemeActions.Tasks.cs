@@ -3,16 +3,13 @@ namespace Crownmere.Server;
 /// <remarks>Each of these parts asks for more and more of one deed, and rewards every step once.</remarks>
 public sealed partial class ThemeActions
 {
-    /// <summary>Parts that other features count for: guests of the tavern, and roses.</summary>
-    internal const string Letters = "23", Seals = "24", Roses = "31";
-
     const string Tasks = "task", Counted = "num", Taken = "taken";
 
     /// <summary>A task's state when its reward was taken.</summary>
     const int IsTaken = 2;
 
-    /// <summary>Nothing else tells the game to count these: battles of the campaign, and new days.</summary>
-    static readonly string[] s_told = ["1", "6"];
+    /// <summary>The game itself counts what the player does, but not new days.</summary>
+    const string Visits = "6";
 
     public override void Settle(Player player)
     {
@@ -26,17 +23,11 @@ public sealed partial class ThemeActions
             return;
         var parts = Server.Tables["theme_part"];
         foreach (var type in NamesOf(book).Where(type => parts.GetInt(type + ".deed") == (int)deed))
-            CountFor(player, type, count);
-    }
-
-    /// <summary>Counts for one part, where no deed says it all.</summary>
-    internal void CountFor(Player player, string type, long count)
-    {
-        if (PlayOf(player) is not { } book || !NamesOf(book).Contains(type))
-            return;
-        var done = Part(book, type).AddInt64(Counted, count);
-        if (s_told.Contains(type))
-            player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
+        {
+            var done = Part(book, type).AddInt64(Counted, count);
+            if (type == Visits)
+                player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
+        }
     }
 
     public JsonTree? getThemeReward(Player player, JsonTree request)

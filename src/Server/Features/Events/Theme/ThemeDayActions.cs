@@ -95,7 +95,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         var days = new JsonTree();
         foreach (var day in Tasks.GetKeys())
             foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
-                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"],
+                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"], "deed", ((JsonTree)task)["deed"],
                     "need", ((JsonTree)task)["need"], "reward", ((JsonTree)task)["reward"]));
         return JsonTree.Create("day", DayOf(player), "end_time", Group<ThemeActions>().Season(player).Gone, Points, book.GetInt(Points),
             "cfg", days, Done, Part(book, Done).Clone(), Taken, Part(book, Taken).Clone(),

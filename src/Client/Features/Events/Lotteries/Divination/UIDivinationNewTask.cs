@@ -62,33 +62,21 @@ public sealed class UIDivinationNewTask : XUI
         else if (IsDone(row))
             cell.Offer("word_receive", () => GetDivineReward(id));
         else
-            cell.Offer("word_goTo", () => GotoOpenTask(row.GetInt("type"), row), "sky");
+            cell.Offer("word_goTo", () => GotoOpenTask(row), "sky");
     }
 
     static void GetDivineReward(string id) => Activities.GetDivineReward(Task, id, static reply =>
         ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem")));
 
-    void GotoOpenTask(int taskType, JsonTree task)
+    void GotoOpenTask(JsonTree task)
     {
-        var level = task.GetInt("target_state");
-        var target = task.GetString("target") is { Length: > 0 } good ? good : null;
-        Action? go = taskType switch
-        {
-            1 or 2 or 3 or 4 or 7 => () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES, level, target),
-            5 => () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST, level, target),
-            6 => GoToCastle,
-            _ => null,
-        };
-        if (go is null)
-            return;
-        CloseUI();
-        UIDivinationNew.Close();
-        go();
+        var good = task.GetString("target");
+        TaskManager.Lead((Deed)task.GetInt("deed"), Leave, good == "" ? null : good, task.GetInt("target_state"));
     }
 
-    static void GoToCastle()
+    void Leave()
     {
-        UIMgr.instance.CloseAllActivityUIWithout(UIMain.Name, "WorldMapUI", "MainCityUI");
-        UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), static () => UIMgr.instance.CloseUI("ScreenMaskUI"));
+        CloseUI();
+        UIDivinationNew.Close();
     }
 }

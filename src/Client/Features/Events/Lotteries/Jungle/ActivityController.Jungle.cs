@@ -20,9 +20,5 @@ public sealed partial class ActivityController
         Ask("ActivityAction.jungleExchange", JsonTree.Create("item_id", item_id, "num", num), info =>
             UIShowItemFrame.ShowUI(ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")), close_cb: () => cb?.Invoke(info)));
 
-    static void AskForGains(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, info =>
-    {
-        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        cb?.Invoke(info);
-    });
+    static void AskForGains(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, ZemItemController.FlowThen(cb));
 }

@@ -59,7 +59,7 @@ public sealed class UIWarReserveGet : XUI
         if (m_data.GetInt("task_reward." + id) != 0)
             cell.Close(isTaken: true);
         else if (done < goal)
-            cell.Offer("word_goTo", () => JumpTargetTask(row.GetInt("task_type")), "sky");
+            cell.Lead((Deed)row.GetInt("deed"), OnEscape);
         else
             cell.Offer("word_receive", () => ActivityController.WarReserveGetReward(WhileOpen(reply =>
             {
@@ -88,21 +88,6 @@ public sealed class UIWarReserveGet : XUI
                 UpdateNum();
                 UIWarReserve.ShowTickets();
             }), kind), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_BUY_ARMS, "arms_buy_ask");
-    }
-
-    void JumpTargetTask(int type)
-    {
-        Action? go = type switch
-        {
-            2 => static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
-            3 => static () => UIWorldMap.Show(),
-            4 => UIPubLottery.Show,
-            _ => null,
-        };
-        if (go is null)
-            return;
-        OnEscape();
-        go();
     }
 
     static void Fly(int tickets) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create(UIWarReserve.Ticket, tickets));

@@ -1,10 +1,14 @@
-namespace Crownmere.Server;
+namespace Crownmere;
 
 /// <summary>
-/// What players do and reach. Tasks, events and wars are table rows that ask for it; the numbers are those of the tables.
+/// What players do and reach. Tasks, events and wars are table rows that ask for it: their column "deed" has these numbers, or the table has
+/// numbers of its own, which are in <see cref="DeedNumbers"/>. The server counts each deed, and the client knows the way to it.
 /// </summary>
 public enum Deed
 {
+    /// <summary>A task that its feature counts by itself.</summary>
+    None = 0,
+
     Level = 1, Talk = 2, Building = 3, Harvest = 4, BuildingLevel = 5, Train = 6, Wear = 7, HeroRank = 8, Hero = 9, HeroStar = 10,
     HeroLevel = 11, LordLevel = 12, Kill = 13, ResearchedCount = 15, Cure = 16, LordGear = 17, FineGear = 18, HeroSkill = 20,
     Arena = 23, HelpAlly = 25, Donate = 26, Draw = 28, OnlineGift = 29, Purchase = 34, ResearchLevel = 35, Talent = 36, NameChange = 37,
@@ -37,4 +41,13 @@ public enum Deed
 
     /// <summary>A trade with the merchant ship.</summary>
     ShipTrade = 206,
+
+    /// <summary>The level of the castle, the strength of the lord, a level of the campaign that has a name, and a place in the arena.</summary>
+    CastleLevel = 208, Power = 209, LevelWon = 210, ArenaPlace = 211,
+
+    /// <summary>Guests whom letters have brought to the tavern, and those whom seals have brought.</summary>
+    LetterDraw = 212, SealDraw = 213,
+
+    /// <summary>Roses for another lord.</summary>
+    GiveRoses = 214,
 }
