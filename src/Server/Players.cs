@@ -1,11 +1,12 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>All players.</summary>
 public sealed class Players(GameServer server) : Records<Player>(server, "player")
 {
     const int FirstId = 1001;
+
+    /// <summary>Those who play by themselves. For all others the server acts.</summary>
+    public IEnumerable<Player> WithAccount => All.Where(static player => player.HasAccount);
 
     /// <summary>The players whose clients are connected.</summary>
     public IEnumerable<Player> Present => Loaded.Where(static player => player.Gate is not null);
@@ -19,8 +20,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     /// <summary>A newcomer with the next free id.</summary>
     public Player Create()
     {
-        var last = All.Select(static player => int.TryParse(player.Id, CultureInfo.InvariantCulture, out var number) ? number : 0)
-            .Append(FirstId - 1).Max();
+        var last = All.Select(static player => int.TryParse(player.Id, out var number) ? number : 0).Append(FirstId - 1).Max();
         var player = Create($"{last + 1}");
         player.Notes.SetInt64("created", Server.Clock.Now);
         return player;

@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Client;
 /// </summary>
 public sealed class FirstHalfHourTests : RoadTest
 {
-    const int HalfHour = 30 * 60, LongestWay = 24 * 3600, Patience = 2 * 60, Pause = 10, MostTaps = 20000;
+    const int HalfHour = 30 * Span.Minute, LongestWay = Span.Day, Patience = 2 * Span.Minute, Pause = 10, MostTaps = 20000;
 
     /// <summary>So many things a child tries before it has had enough. There are more than can be tried in a minute.</summary>
     const int Curiosity = 1500;
@@ -62,11 +62,11 @@ public sealed class FirstHalfHourTests : RoadTest
     public void His_castle_grows_to_level_7()
     {
         Enter();
-        m_absence = 10 * 60;
+        m_absence = 10 * Span.Minute;
         while (GlobalManager.main_actor.GetZemCityController().castleLevel < 7)
         {
             Assert.True(Seconds < LongestWay, "The castle has stopped growing.\n" + string.Join('\n', m_diary.TakeLast(80)));
-            Play(5 * 60);
+            Play(5 * Span.Minute);
             TrainHeroes();
         }
     }

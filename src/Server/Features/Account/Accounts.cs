@@ -24,7 +24,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
 
     /// <summary>So long a deleted account says that it is gone. Then its names are free for a new one.</summary>
-    const int Mourning = 24 * 60 * 60;
+    const int Mourning = Span.Day;
 
     readonly Records<Account> m_records = new(server, "account");
 

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ImpeachAction")]
 public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
-    const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
+    const int Length = Span.Day, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
 
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";

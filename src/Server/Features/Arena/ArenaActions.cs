@@ -13,7 +13,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3, VeteranPlace = 24;
     const int Waits = 1, Taken = 2, Won = 1, Lost = 2, Climbed = 2;
-    const int Hour = 60 * 60, AttackPause = 8 * Hour;
+    const int AttackPause = 8 * Span.Hour;
     const string GuardMark = "N";
 
     readonly Records<ArenaLadder> m_ladders = new(server, "arena");
@@ -263,7 +263,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     void LiveOn(int kind)
     {
         var ladder = m_ladders.Take(LadderOf(kind));
-        var fights = Math.Min(LongestLog, (Now - ladder.State.GetInt64("time")) / Hour);
+        var fights = Math.Min(LongestLog, (Now - ladder.State.GetInt64("time")) / Span.Hour);
         if (fights > 0)
             ladder.State.SetInt64("time", Now);
         for (; fights > 0; fights--)

@@ -7,10 +7,7 @@ namespace Crownmere.Server;
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
     /// <summary>All who play in this land: its own lords, and everybody who has an account. Rankings and rivals come from here.</summary>
-    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Players);
-
-    /// <summary>Those who have an account.</summary>
-    internal IEnumerable<Player> Players => Server.Players.All.Where(static lord => lord.HasAccount);
+    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Server.Players.WithAccount);
 
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
@@ -62,7 +59,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     /// <param name="best">What only the very best reach in the end.</param>
     internal static long ScoreOf(Player lord, long best, long start, long end, long now)
     {
-        var luck = LuckOf(lord, (int)(start / 3600));
+        var luck = LuckOf(lord, (int)(start / Span.Hour));
         var (skill, delay) = (luck.NextDouble(), 0.5 + luck.NextDouble());
         return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
     }

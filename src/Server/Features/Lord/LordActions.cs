@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The player's lord: his record, experience and names.</summary>
@@ -102,8 +100,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.State.SetInt64("lord.exp", exp);
         foreach (var (level, needed) in Server.Tables["lord_exp"])
         {
-            var reached = int.Parse(level, CultureInfo.InvariantCulture);
-            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && reached > player.State.GetInt("lord.lv"))
+            var reached = int.Parse(level);
+            if (Convert.ToInt64(needed) <= exp && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
         }
         Group<LordTalentActions>().Renew(player);

@@ -10,7 +10,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>What each blessing counts.</summary>
     internal const int Points = 5;
 
-    const int Length = 60 * 60, BetweenGuests = 150, MostGuests = 14, Remembered = 24 * 60 * 60;
+    const int Length = Span.Hour, BetweenGuests = 150, MostGuests = 14, Remembered = Span.Day;
 
     const string Guests = "guests";
 
@@ -94,7 +94,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// Whether a wedding has long been over and no player's child is still married by it. The announcement has gone from the chat by then.
     /// </summary>
     bool IsForgotten(Wedding wedding) => wedding.State.GetInt64("end") + Remembered < Now
-        && !Group<Contest>().Players.SelectMany(ChildActions.All).Any(child =>
+        && !Server.Players.WithAccount.SelectMany(ChildActions.All).Any(child =>
             ChildSkills.PartnerOf(child) is { } partner && Id(child, partner) == wedding.Id);
 
     static JsonTree Guest(Player lord, long time, JsonTree gift) =>

@@ -13,8 +13,6 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>So many camp on open land.</summary>
     const int Camps = 4;
 
-    const int Minute = 60;
-
     /// <summary>The fields and monsters so near to a player's city are his.</summary>
     const int Respect = 8;
 
@@ -43,7 +41,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(Minute / 4, Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(Span.Minute / 4, Span.Minute);
 
     void ILife.Act(Player player)
     {
@@ -56,7 +54,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>A player looks at the map. He shall not find it empty.</summary>
     internal void Wake(Player player)
     {
-        if (player.Notes.GetInt64(Looked) + Minute > Now)
+        if (player.Notes.GetInt64(Looked) + Span.Minute > Now)
             return;
         player.Notes[Looked] = Now;
         Server.Agenda.Add(Now + 1, Settle, JsonTree.Create("uid", player.Id));

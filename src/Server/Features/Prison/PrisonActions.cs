@@ -14,7 +14,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     const int Poisoned = 3;
     const int Condemned = 4;
 
-    const int Hour = 60 * 60, LastHours = 8 * Hour;
+    const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
@@ -188,7 +188,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
     internal void Pardon(int k)
     {
-        foreach (var player in Server.Players.All.Where(static player => player.HasAccount).ToList())
+        foreach (var player in Server.Players.WithAccount.ToList())
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
@@ -239,7 +239,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         player.State.SetInt("lord.lordState", Captured);
         player.Tell("lord", JsonTree.Create("jail", jail));
         BarracksActions.TellWhoIsHome(player);
-        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Hour}");
+        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("RankingAction")]
 public sealed class RankingActions(GameServer server) : ActionGroup(server)
 {
-    const int LongestPage = 200, Day = 24 * 60 * 60;
+    const int LongestPage = 200;
     const long VeteranKills = 2_400_000;
 
     /// <summary>What is compared, by the name that a row has for it.</summary>
@@ -150,7 +150,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     /// <summary>When a lord came as far as he is. Those of the server did so in the month before the world began.</summary>
     long Since(Player lord, string by) => Group<Neighbours>().Has(lord.Id)
-        ? Server.Realm.Born - int.Parse(lord.Id, System.Globalization.CultureInfo.InvariantCulture) * 7 % 30 * Day
+        ? Server.Realm.Born - int.Parse(lord.Id, System.Globalization.CultureInfo.InvariantCulture) * 7 % 30 * Span.Day
         : lord.Notes.GetInt64($"ranked.{by}.time");
 
     List<int> KingdomsOf(Player player, Circle circle)
@@ -170,5 +170,5 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
 
     IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)
-        .Concat(Server.Players.All.Where(lord => lord.HasAccount && kingdoms.Contains(MoveActions.HomeOf(lord))));
+        .Concat(Server.Players.WithAccount.Where(lord => kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

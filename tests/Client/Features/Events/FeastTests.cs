@@ -30,9 +30,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Screens.CloseUI("MessageBox");
         Step(1);
         var calls = Bag.GetItemCount("SPDA4");
-        Server.Console.Run("pack 5601");
-        Settle();
-        Step(1);
+        Buy("5601");
         Tap("list/view/rows/0/Btn2");
         Assert.Equal(calls + 2, Bag.GetItemCount("SPDA4"));
         Screens.CloseUI("EasterCelebrationAwardUI");
@@ -56,14 +54,14 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Assert.Equal("100%", Text("MonsterHPProgress"));
         Tap("Hunting");
         Tap("BattleBtn");
-        Wait(3600);
+        Wait(Span.Hour);
         UIEasterMonster.Show(place);
         Settle();
         Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);
 
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        var letters = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var letters = $"{Mails()}";
         Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
             letter => Assert.Contains(letter, letters));
         AssertInStep();

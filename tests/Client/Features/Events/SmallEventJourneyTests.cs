@@ -33,7 +33,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Throw for free");
         Step(10);
         Assert.Equal("Throw once", Text("once/Label"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal("Throw for free", Text("once/Label"));
         AssertInStep();
     }
@@ -63,9 +63,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Begin("LUCKY");
         Tap("ACTIVITY");
         Tap("btn_LUCKY/Icon");
-        Assert.Equal("", Server.Console.Run("pack 20300"));
-        Settle();
-        Step(1);
+        Buy("20300");
         Assert.Contains("1.99", Text("Btn1/Label"));
         Tap("Toggle/2");
         Assert.True(Guide.IsNeedHandle("blastSale.2.1"));
@@ -82,7 +80,7 @@ public sealed class SmallEventJourneyTests : GameTest
     {
         Give("ROSE", 7);
         Begin("GLAMOUR");
-        Wait(4 * 60 * 60);
+        Wait(4 * Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_GLAMOUR/Icon");
         Tap("SendBtn");
@@ -110,8 +108,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Server.Console.Run("pack 102");
         Assert.Equal(0, Bag.GetItemCount("ROSE"));
         Begin("GLAMOUR");
-        Server.Console.Run("pack 102");
-        Settle();
+        Buy("102");
         var roses = Bag.GetItemCount("ROSE");
         Assert.True(roses > 0);
         UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0);
@@ -158,7 +155,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
         // Whoever looks on at midnight can try his luck again.
         Tap("Toggle/shop");
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.True(Reads(Localization.Get("todayTimes", ConfigManager.rules.GetInt("refresh_time"))));
         AssertInStep();
     }
@@ -167,7 +164,7 @@ public sealed class SmallEventJourneyTests : GameTest
     public void The_trial_shows_how_the_lords_of_the_alliances_do()
     {
         Begin("PERSONAL_ACTIVITY");
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_PERSONAL_ACTIVITY/Icon");
         Tap("rankRewardBtn");
@@ -182,8 +179,8 @@ public sealed class SmallEventJourneyTests : GameTest
     [InlineData(150, 0.583)]
     [InlineData(300, 1)]
     public void Each_aim_of_the_trial_fills_a_third_of_the_bar(int points, double filled) => Assert.Equal(filled,
-        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points,
-            -1), 3);
+        ActivityController.GetPersonalActivitySliderVal(
+            JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points, -1), 3);
 
     [Theory]
     [InlineData(995001, 1000000, "0.50%")]
@@ -203,7 +200,7 @@ public sealed class SmallEventJourneyTests : GameTest
     void Begin(string key)
     {
         Assert.StartsWith("Round", Server.Console.Run($"events {key} start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 25));
+        GrowTo(25);
         GoHome();
     }
 }

@@ -160,7 +160,7 @@ public sealed class ItemJourneyTests : GameTest
     [InlineData("H5S", 1)] // Nobody turns stones for a hero whom he doesn't have.
     public void Missing_soul_stones_can_be_made_of_others(string stone, int ways)
     {
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        GrowTo(9);
         UIGetItem.Show("soulStone", stone, null, 5);
         Step(0.3f);
         var rows = Screens.GetUI("GetItemUI")!.FindDeep("rows")!.Children;
@@ -230,7 +230,7 @@ public sealed class ItemJourneyTests : GameTest
         {
             state.SetInt("user_info.score.D", 500);
             // Some has come back since.
-            (state["stamina"], state["re_st"]) = (10, Now - 3600);
+            (state["stamina"], state["re_st"]) = (10, Now - Span.Hour);
         });
         GoHome();
         for (var day = 0; day < 2; day++)
@@ -240,7 +240,7 @@ public sealed class ItemJourneyTests : GameTest
             Assert.Equal((1, false), (Truth.GetInt("user_info.p_i_num"), Screens.GetUI("UseStaminaUI")!.FindDeep("BuyBtn")!.Active));
             Assert.Equal(Truth.GetInt("stamina"), Game.Lord.stamina);
             Screens.CloseUI("UseStaminaUI");
-            Wait(24 * 3600);
+            Wait(Span.Day);
             Server.InTurn(() => Server.Players.Take(Lord));
         }
         AssertInStep();

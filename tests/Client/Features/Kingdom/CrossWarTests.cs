@@ -59,12 +59,12 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Server.Console.Run("war end");
         Wait(2);
         Assert.Equal(1, Truth.GetInt("ladyInfo.PYList.MM12.Love"));
-        var mails = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
+        var mails = Mails().ToString();
         Assert.Contains("war_won", mails);
         Assert.Contains("war_place", mails);
         Assert.Contains("war_alliance_place", mails);
         // The church asks for a fifth less on the day after.
-        Assert.Equal((0.8f, 1), (Discount(Now), Discount(Now + 24 * 60 * 60)));
+        Assert.Equal((0.8f, 1), (Discount(Now), Discount(Now + Span.Day)));
         AssertInStep();
 
         float Discount(int time) => ChurchRules.Discount(Truth.GetSubJsonTree("churchView"), time);

@@ -7,7 +7,7 @@ public sealed class StreetTests : GameTest
 {
     const string First = "ladyInfo.PYList.MM1.";
 
-    public StreetTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+    public StreetTests() => GrowTo(9);
 
     [Fact]
     public void A_stranger_whom_the_lord_meets_again_and_again_joins_him()
@@ -147,7 +147,7 @@ public sealed class StreetTests : GameTest
         Give("GIRL_DEBRIS", 12);
         Given(static state => state.SetInt64("user_info.score.D", 500));
         // The first place waits until the kingdom is some days old.
-        Wait(4 * 24 * 60 * 60);
+        Wait(4 * Span.Day);
         UILoverTalent.Show("MM1");
         Settle();
         Tap("rows/1/state_lock");

@@ -3,8 +3,6 @@ namespace Crownmere.Tests;
 /// <summary>Skins: making, wearing and raising them, and what others see.</summary>
 public sealed class SkinTests : GameTest
 {
-    const int Week = 7 * 24 * 3600;
-
     static WorldController World => Actor.GetWorldController();
 
     [Fact]
@@ -24,7 +22,7 @@ public sealed class SkinTests : GameTest
         Assert.StartsWith("1_", Seen("castleSkin"));
         AssertInStep();
 
-        Wait(Week + 1);
+        Wait(Span.Week + 1);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
         Assert.Equal(("0", 0f, ""),
@@ -82,23 +80,15 @@ public sealed class SkinTests : GameTest
         Settle();
         Tap("BtnUse");
         Assert.Equal("A Week of Nightveil", Text("title"));
-        Buy();
+        Pay();
         // The next pack has taken its place.
         Assert.Equal("Nightveil", Text("title"));
         Wait(ZemShopController.PURCHASE_CD_TIME);
-        Buy();
+        Pay();
         Assert.False(Screens.IsUIActive("SkinPaymentUI"));
         Assert.Equal((1, 1, "0"), (Truth.GetInt("bagView.item_list.CSKIN7_5"), Truth.GetInt("bagView.item_list.CSKIN_5"),
             Truth.GetString("buySkinPack.list.skin_5")));
         AssertInStep();
-
-        void Buy()
-        {
-            Tap("Buy");
-            Tap("Pay");
-            Screens.CloseUI("VIPLevelUpUI");
-            Step(3);
-        }
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         if (!int.TryParse(arguments, out var day) || day is < 1 or > 7)
             return "A week has days from 1 to 7.";
-        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * 60 * 60);
+        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * Span.Hour);
         foreach (var player in Server.Players.TakePresent())
         {
             BookOf(player)?.SetSubJsonTree(Today, new());
@@ -173,7 +173,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
 
     /// <summary>All members of alliances and all players, as far as they have points.</summary>
     List<JsonTree> Rank(Func<Player, long> scoreOf) => Group<Contest>().Rank(Alliances.All.SelectMany(Alliances.Members)
-        .Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => scoreOf(lord) > 0), scoreOf);
+        .Union(Server.Players.WithAccount).Where(lord => scoreOf(lord) > 0), scoreOf);
 
     /// <summary>The boxes of a day that a player has reached and not opened, on the pages that are open to him.</summary>
     List<string> Waiting(Player player, JsonTree today, int day)
@@ -183,7 +183,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var known = CityOf(player).Researched;
         foreach (var id in boxes.GetKeys())
         {
-            var key = BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture)));
+            var key = BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id)));
             if (key == "" || known.GetValueOrDefault(key) > 0)
                 steps[id] = boxes.GetInt64(id + ".point");
         }

@@ -38,7 +38,7 @@ public sealed partial class RealmSeasons
                 foreach (var (effect, value) in StageRow(stage).GetTree("effect"))
                 {
                     var key = $"{StageRow(stage).GetString("target_f")}_{effect}";
-                    buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value, System.Globalization.CultureInfo.InvariantCulture);
+                    buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value);
                 }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class RealmSeasons
         Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
         player.State.SetString(View + ".colorId", color);
         Repaint(Group<Kingdoms>().Of(k), home);
-        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == home).ToList())
+        foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home).ToList())
             Group<MailActions>().Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
                 JsonTree.Create("param", JsonTree.Create("colorId", color)), player.Name);
         return null;
@@ -150,7 +150,7 @@ public sealed partial class RealmSeasons
 
     JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetTree($"{stage}.1");
 
-    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
+    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Span.Hour;
 
     /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
     double Pace(int k, Rebuilding work) =>
@@ -232,7 +232,7 @@ public sealed partial class RealmSeasons
         var colors = new Dictionary<string, string>();
         foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
             colors[k] = $"{color}";
-        var players = Server.Players.All.Where(static lord => lord.HasAccount).Select(MoveActions.HomeOf).ToHashSet();
+        var players = Server.Players.WithAccount.Select(MoveActions.HomeOf).ToHashSet();
         foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)))
             if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
                 colors.TryAdd($"{k}", free);

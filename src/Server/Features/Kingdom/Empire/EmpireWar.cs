@@ -29,10 +29,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>No war has this number.</summary>
     const int None = -2;
 
-    const int Minute = 60, Day = 24 * 60 * Minute;
-
     /// <summary>So long before a war all begins anew, and so long before that all can read who fights against whom.</summary>
-    const int Opening = Day, Notice = 2 * Day;
+    const int Opening = Span.Day, Notice = 2 * Span.Day;
 
     readonly Records<Empire> m_empires = new(server, "empire");
 
@@ -170,7 +168,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         // All is reckoned before anybody hears of it, since that may begin the next war.
         var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
         var others = Empires.Where(static id => id != Own).Select(id => (Id: id, First: RankHolders(id, "")[0])).ToList();
-        var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
+        var players = Server.Players.WithAccount.ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
@@ -198,7 +196,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var id in earlier.GetKeys())
             foreach (var (i, reign) in earlier.GetSubJsonTreeList(id).Index())
                 AddReign(empire, id, Group<Neighbours>().Get(reign.GetString("uid")), reign.GetInt64("score"),
-                    Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Day);
+                    Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Span.Day);
         GiveTitles(empire);
         return empire;
     }

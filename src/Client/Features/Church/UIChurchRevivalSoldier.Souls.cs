@@ -1,0 +1,201 @@
+namespace Crownmere;
+
+/// <remarks>The souls that the church keeps.</remarks>
+public sealed partial class UIChurchRevivalSoldier
+{
+    const int WithWater = 1, WithDiamonds = 2;
+    const string Revive = "ChurchPanel/Bottom/ReviveBtn", ReviveForDiamonds = "ChurchPanel/Bottom/DiamondReviveBtn";
+
+    /// <summary>What all souls together take.</summary>
+    long needWater;
+
+    /// <summary>The diamonds that may be spent here in a day, those that were, and those that the choice costs.</summary>
+    long m_diamond_max_limit, m_diamond_used, m_totalNeedDiamond;
+
+    int m_lastTime;
+
+    /// <summary>The chosen souls, by their soldiers' ids.</summary>
+    JsonTree Chosen
+    {
+        get
+        {
+            var chosen = new JsonTree();
+            foreach (var row in SoulRows.Where(static row => row.Chosen > 0))
+                chosen[row.Soldier] = row.Chosen;
+            return chosen;
+        }
+    }
+
+    List<SoldierChoice> SoulRows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
+
+    /// <summary>Lets the water rise while the player watches.</summary>
+    public override void SmartUpdate()
+    {
+        base.SmartUpdate();
+        if (Now <= m_lastTime + Span.Minute || m_curWaterNum >= needWater || Tab != SoulTab)
+            return;
+        m_curWaterNum += GetRecoverSpeed();
+        m_lastTime = Now;
+        UpdateTopView();
+        UpdateBotton();
+    }
+
+    /// <summary>Shows the church anew and proposes those whom the water suffices for.</summary>
+    public void UpdateChurchUI()
+    {
+        (m_curWaterNum, m_lastTime) = (Church.SoulWater, Church.StartTime);
+        var souls = Sorted(Church.SoulSoldierList);
+        var limit = ChurchRules.SoulLimit(Effect, Buffs.GetTotalBuffValue(BuffKeys.TEMPLE_CAPACITY),
+            Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
+        xLabel("totalSoul").SetText(Share(souls.Sum(static soul => soul.Count), limit));
+        needWater = Price(souls);
+        List<(string Id, long Count)> proposed = [];
+        xWidget<XList>("list").Fill(souls, (row, soul) =>
+        {
+            var (id, count) = soul;
+            proposed.Add((id, MostBeside(proposed, soul)));
+            row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)proposed[^1].Count, OnChosen, () =>
+                UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
+        });
+        xWidget<EmptyState>("noSouls").Show(souls.Count == 0);
+        xSubObject("dismissToggle").SetActive(souls.Count > 0);
+        m_isFilling = true;
+        xWidget<Toggle>("dismissToggle").Value = false;
+        m_isFilling = false;
+        UpdateTopView();
+        OnChosen();
+        UpdateRedPoint();
+    }
+
+    /// <summary>The church ticks its box itself, which chooses nobody.</summary>
+    bool m_isFilling;
+
+    void WireSouls()
+    {
+        xButton(Revive).SetListener(_ => ReviveSouls());
+        xButton(ReviveForDiamonds).SetListener(_ => ReviveSoulsForDiamonds());
+        xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
+        {
+            foreach (var row in m_isFilling ? [] : SoulRows)
+                row.Choose(toggle.Value ? int.MaxValue : 0);
+        });
+    }
+
+    void ShowSouls(JsonTree info)
+    {
+        TakeAllowance(info);
+        UpdateChurchUI();
+        xWidget<ScrollView>("souls").ResetPosition();
+    }
+
+    void TakeAllowance(JsonTree info) =>
+        (m_diamond_max_limit, m_diamond_used) = (info.GetInt64("diamond_max_limit"), info.GetInt64("diamond_used"));
+
+    /// <summary>The best soldiers come first.</summary>
+    static List<(string Id, long Count)> Sorted(JsonTree soldiers) => [.. soldiers.GetKeysArray().Select(id => (id, soldiers.GetInt64(id)))
+        .OrderByDescending(static soul => SoldierRows.GetInt(soul.id + ".grade"))
+        .ThenBy(static soul => SoldierRows.GetInt(soul.id + ".type"))];
+
+    long Price(IEnumerable<(string Id, long Count)> souls) => ChurchRules.Saved(
+        souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), GetWaterMul())),
+        Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+
+    /// <summary>How many souls of a kind the water suffices for, beside those that are chosen already.</summary>
+    long MostBeside(List<(string Id, long Count)> chosen, (string Id, long Count) soul)
+    {
+        var (least, most) = (0L, soul.Count);
+        while (least < most)
+        {
+            var half = (least + most + 1) / 2;
+            if (Price([.. chosen, (soul.Id, half)]) <= m_curWaterNum)
+                least = half;
+            else
+                most = half - 1;
+        }
+        return least;
+    }
+
+    void OnChosen()
+    {
+        var chosen = Sorted(Chosen);
+        totalNeedWater = Price(chosen);
+        m_totalNeedDiamond = m_diamond_max_limit < 1 ? 0 : (long)decimal.Ceiling(chosen.Sum(static soul => Diamonds(soul.Id) * soul.Count));
+        UpdateBotton();
+    }
+
+    static decimal Diamonds(string soldier) => (decimal)SoldierRows.GetFloat(soldier + ".ancient_cure_D");
+
+    void UpdateTopView()
+    {
+        var limit = GetWaterLimit();
+        xLabel("SpeedNum").SetText(GetRecoverSpeed() is > 0 and var speed
+            ? Localization.Get("church_speed", XUtil.ToFormatString(speed, 1))
+            : Localization.Get(m_curWaterNum < limit ? "church_suffices" : "church_well_full"));
+        xLabel("CurWater").SetText(XUtil.OutOf(m_curWaterNum, limit));
+        xWidget<WaterOrb>("orb").Goal = limit < 1 ? 0 : (float)m_curWaterNum / limit;
+    }
+
+    void UpdateBotton() // sic
+    {
+        var (chosen, rest) = (Sorted(Chosen), m_diamond_max_limit - m_diamond_used);
+        var old = ChurchRules.Saved(chosen.Sum(static soul => soul.Count * SoldierRows.GetInt64(soul.Id + ".cost_water")),
+            Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+        ShowPrice(Revive + "/WaterNum", old, totalNeedWater);
+        xLabel(ReviveForDiamonds + "/DiamondNum").SetText(XUtil.ToFormatString(m_totalNeedDiamond, 1));
+        xLabel("ResidueTips")
+            .SetText(m_diamond_max_limit < 1 ? "" : (Lord.diamond >= m_totalNeedDiamond && rest < m_totalNeedDiamond ? Tints.Worse : "")
+                + Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));
+        xSubObject(ReviveForDiamonds).SetActive(m_diamond_max_limit >= 1);
+        foreach (var (button, isEnough) in new[] { (Revive, m_curWaterNum >= totalNeedWater),
+            (ReviveForDiamonds, Lord.diamond >= m_totalNeedDiamond && rest > 0) })
+        {
+            xButton(button).IsEnabled = chosen.Count > 0;
+            xSubObject(button).SetPossible(chosen.Count > 0 && isEnough);
+        }
+        xSubObject("ChurchPanel/Bottom").LayRow(gap: 12);
+    }
+
+    void ReviveSouls()
+    {
+        if (Chosen is not { Count: > 0 } chosen)
+            UIMgr.instance.ShowMessage("hospital_selectWounded");
+        else if (m_curWaterNum < totalNeedWater)
+            UIMgr.instance.ShowMessage("church_lack_HolyWater");
+        else
+            Church.SurviveSoldier(chosen, WithWater, OnRevived);
+    }
+
+    void ReviveSoulsForDiamonds()
+    {
+        var rest = m_diamond_max_limit - m_diamond_used;
+        if (rest <= 0)
+            UIMgr.instance.ShowMessage("wold_Diamond_therapy6");
+        else if (Shop.CheckDiamondEnough((int)Math.Min(int.MaxValue, m_totalNeedDiamond), true))
+            UIChurchSoldierDiamonTip.Show(m_diamond_max_limit, m_diamond_used, m_totalNeedDiamond,
+                _ => Church.SurviveSoldier(Within(rest), WithDiamonds, OnRevived));
+    }
+
+    /// <summary>As many of the chosen souls as some diamonds suffice for, the best first.</summary>
+    JsonTree Within(decimal diamonds)
+    {
+        var affordable = new JsonTree();
+        foreach (var (id, count) in Sorted(Chosen))
+        {
+            var each = Diamonds(id);
+            var part = each > 0 ? Math.Min(count, (long)(diamonds / each)) : count;
+            if (part > 0)
+                affordable[id] = part;
+            diamonds -= part * each;
+            if (part < count)
+                break;
+        }
+        return affordable;
+    }
+
+    void OnRevived(JsonTree info)
+    {
+        TakeAllowance(info);
+        if (IsActive())
+            UpdateChurchUI();
+    }
+}

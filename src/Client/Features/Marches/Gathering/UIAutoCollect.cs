@@ -1,0 +1,170 @@
+namespace Crownmere;
+
+/// <summary>Buys time in which the player's armies gather by themselves, and says what each of them shall bring.</summary>
+public sealed class UIAutoCollect : XUI
+{
+    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+
+    /// <summary>What buys the time.</summary>
+    string m_item = "";
+
+    int m_status;
+
+    public UIAutoCollect() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show()
+    {
+        var level = ConfigManager.rules.GetInt("ac_unlock");
+        if (City.GetBuildLv(EnumBuildName.Castle) >= level)
+            UIMgr.instance.ShowUI("AutoCollectionUI");
+        else
+            UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", level));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("setting").SetListener(static _ => UIAutoCollectSetting.Show());
+        xButton("clean").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("gather_forget",
+            () => Gathering.ReqClean(WhileOpen(_ => ShowArmies()))));
+        xButton("collectBtn").SetListener(_ => IfEnough(UseItem));
+        xButton("addBtn").SetListener(_ => UseItem());
+        xButton("statusBtn").SetListener(_ =>
+        {
+            if (m_status == AutoCollectController.Running)
+                ChangeStatus();
+            else
+                IfEnough(ChangeStatus);
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var times = Bag.GetItemsByType(enItemType.AUTO_COLLECT);
+        var list = xWidget<XDropList>("timeSp");
+        list.defaultIndex = Math.Max(0, times.FindIndex(static item => item.GetString("id") == ConfigManager.rules.GetString("ac_item")));
+        list.SetInfo(times, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Hours(choice)), choice =>
+        {
+            m_item = choice.GetString("data.id");
+            xLabel("timeSp/value").SetText(Hours(choice));
+        });
+        Refresh();
+    }
+
+    protected override void Refresh() => Gathering.ReqAutoView(WhileOpen(ShowAll));
+
+    static string Hours(JsonTree choice) => Localization.Get("Maincity_8", choice.GetInt("data.item_time") / Span.Hour);
+
+    void ShowAll(JsonTree reply)
+    {
+        ShowStatus(reply);
+        ShowArmies();
+    }
+
+    void ShowStatus(JsonTree reply)
+    {
+        var (total, left) = (reply.GetInt("info.totalTime"), reply.GetInt("info.leftTime"));
+        m_status = reply.GetInt("info.status");
+        var isOn = m_status != AutoCollectController.Idle;
+        if (isOn && left < 1)
+        {
+            CloseUI();
+            return;
+        }
+        xSubObject("collectBtn").SetActive(!isOn);
+        xSubObject("progressSp").SetActive(isOn);
+        xLabel("statusLbl").SetTextKey(!isOn ? "gather_idle" : m_status == AutoCollectController.Running ? "gather_runs" : "gather_rests");
+        xSubObject("statusBtn").GetWidget<Sprite>("Icon").SetSpriteName(m_status == AutoCollectController.Running
+            ? "icon_Pause@Cream"
+            : "icon_Play@Cream");
+        if (!isOn)
+            return;
+        xWidget<XCountdown>("autoTimeLab").StartCountdown(left, XCountdown.MODE.H_M_S, Refresh);
+        xWidget<XProgressSlideBar>("progress").StartProgress(left, total, true);
+        if (m_status != AutoCollectController.Running)
+        {
+            xWidget<XCountdown>("autoTimeLab").StopCountDown();
+            xWidget<XProgressSlideBar>("progress").Paused();
+        }
+    }
+
+    void ShowArmies()
+    {
+        var armies = Enumerable.Range(1, ConfigManager.rules.GetInt("ac_troops")).ToList();
+        Gathering.UpdateMarchSoldier();
+        xSubObject("clean").SetActive(armies.Exists(Gathering.IsChosen));
+        xWidget<XList>("preList").Fill(armies, ShowArmy);
+    }
+
+    void ShowArmy(GameObject row, int army)
+    {
+        var isOut = Gathering.autoMarch.GetString($"{army}.march_id") != "";
+        var good = $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}";
+        row.Name = $"{army}";
+        row.GetWidget<Label>("nameLab").SetText($"{Localization.Get("word_preset")} {army}");
+        row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
+            : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]"
+            : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
+            : Gathering.CheckMarch(army) ? Localization.Get("gather_ready", Count(army, "hero"), Count(army, "soldier"))
+            : $"{Tints.Worse}{Localization.Get("gather_waits")}[-]");
+        row.GetElement("team").SetListener(_ =>
+        {
+            if (isOut)
+                UIMgr.instance.ShowMessage("haveMoved");
+            else
+                UISelectArmyToMarch.ShowAutoCollectSet(army, Gathering.autoMarch.GetTree($"{army}"), chosen =>
+                    Gathering.ReqSetMarch(army, Enum.Parse<ResType>(good), WhileOpen(_ => ShowArmies()), chosen));
+        });
+        row.GetElement("team").GetWidget<Sprite>("Icon").SetSpriteName(Gathering.IsChosen(army)
+            ? "icon_AccountStar@Cream"
+            : "icon_AccountPlus@Cream");
+        row.GetElement("resSp").SetActive(!isOut);
+        row.GetElement("resSp2").SetActive(isOut);
+        row.GetElement("resSp2").SetListener(static _ => UIMgr.instance.ShowMessage("haveMoved"));
+        ShowGood(row, good);
+        var list = row.GetWidget<XDropList>("resSp");
+        (list.dropListGroup, list.defaultIndex) = ("autoRes", Array.IndexOf(s_goods, good));
+        list.SetInfo(s_goods, static choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey("item_name_" + choice.GetString("data")), choice =>
+            {
+                // The present one is chosen while the row is filled.
+                var chosen = choice.GetString("data");
+                if (chosen != good)
+                    Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
+            });
+    }
+
+    /// <summary>How many heroes or soldiers the player has chosen for an army.</summary>
+    static string Count(int army, string part)
+    {
+        var chosen = Gathering.autoMarch.GetSubJsonTree($"{army}.{part}")!;
+        return XUtil.ToFormatString(part == "hero" ? chosen.Count : chosen.GetKeys().Sum(id => chosen.GetInt(id)), 1);
+    }
+
+    static void ShowGood(GameObject row, string good)
+    {
+        row.GetWidget<Sprite>("icon").SetSpriteName(good);
+        foreach (var label in (string[])["resSp/value", "good"])
+            row.GetWidget<Label>(label).SetTextKey("item_name_" + good);
+    }
+
+    /// <summary>
+    /// Nobody leaves while too few soldiers are at home. If only those are missing who may go, the player can let all go.
+    /// </summary>
+    void IfEnough(Action go)
+    {
+        if (Gathering.GetAllSoldierNum() < AutoCollectController.GetMinSoldier())
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("aotoCollDesc1", AutoCollectController.GetMinSoldier()),
+                static () => { });
+        else if (Gathering.CheckSoldierEngough())
+            go();
+        else
+            UIMgr.instance.ShowOKCancelMessageBox("aotoCollDesc",
+                () => Gathering.ReqSetSoldiersGrade(AutoCollectController.AllGrades, WhileOpen(_ => go())));
+    }
+
+    void UseItem() => UIResetLordGenius.Show(m_item, "", () => Gathering.ReqUseCollectItem(m_item, WhileOpen(ShowAll)), 1);
+
+    void ChangeStatus() => Gathering.ReqChangeStatus(m_status, WhileOpen(ShowAll));
+}

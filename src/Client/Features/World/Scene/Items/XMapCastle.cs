@@ -1,0 +1,96 @@
+namespace Crownmere;
+
+/// <summary>A lord's castle: who lives there, how strong he is, and what has befallen him.</summary>
+public sealed class XMapCastle : XMapItem
+{
+    const int FirstStar = 31, LevelsForStar = 10;
+
+    /// <summary>The icons above the castle give way to what its lord has to say.</summary>
+    const float IconsAt = 116, IconsAboveSign = 134;
+
+    string uidk = "", m_translation = "";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener("lord.country_code", this, ChangeFlagCallBack);
+    }
+
+    public override void SetItem(JsonTree? data)
+    {
+        var castle = xWidget<Sprite>("castle");
+        castle.SetListener(_ => UIWorldMap.OpenCell(data));
+        if (data is null)
+            return;
+        var (level, owner) = (data.GetInt("lv"), MapRelations.OfLord(data, out var kingdom));
+        uidk = data.GetString("uid");
+        CastlePicture.Show(castle, xWidget<Sprite>("castleFx"), data, data.GetString("info.castleSkin"));
+
+        var name = xWidget<XPlayerName>("XPlayerName");
+        name.SetName(data.GetString("uN"), gs_name: data.GetString("gN"), k: kingdom);
+        name.SetTextColor(owner.Colour);
+        FitPlate("lv", "starlv");
+        var hasStar = level >= FirstStar;
+        Show("lv", !hasStar);
+        Show("starlv", hasStar);
+        xSubObject(hasStar ? "starlv" : "lv").GetWidget<Label>("value").SetInt(hasStar ? (level - FirstStar + 1) / LevelsForStar : level);
+
+        Show("protect", data.GetInt("info.shield") > Now);
+        Show("peace", data.GetInt("info.peace") > Now);
+        Show("jail", data.GetInt("info.jail") > 0);
+        Burn(CityFire(data));
+        ShowIcon("title", "kingdom_title_", data.GetInt("info.title"));
+        var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end < Now;
+        ShowIcon("ancientTitle", "holy_title_", isOver ? 0 : data.GetInt("info.ancientTitle"));
+        ShowIcon("hallow", "kingdom_title_", data.GetString("info.hallowId"));
+        ShowIcon("nationalFlag", "flag_", data.GetString("info.countryCode"));
+        ShowSignature(data.GetString("info.signature"), data.GetString("info.signSkin"));
+        xWidget<UIGridEx>("topIcons").Reposition();
+    }
+
+    /// <summary>The player has chosen another country for himself.</summary>
+    void ChangeFlagCallBack(XEvent e)
+    {
+        if (uidk == ZemPropController.uidk)
+            ShowIcon("nationalFlag", "flag_", Player.GetString("lord.country_code"));
+    }
+
+    void ShowSignature(string text, string skin)
+    {
+        var box = xSubObject("ContainerAutograph");
+        box.SetActive(text != "");
+        var icons = xSubObject("topIcons");
+        icons.LocalPosition = icons.LocalPosition with { Y = text == "" ? IconsAt : IconsAboveSign };
+        if (text == "")
+            return;
+        var id = "";
+        var sign = WorldController.UseSkin(skin, ref id, enItemType.SignSkin) ? "SIGN_" + id : "";
+        xWidget<Sprite>("signIcon").SetSpriteName(sign, "SIGN_default");
+        var (label, own) = (xLabel("labelAutograph"), Markup.Escape(text));
+        label.SetText(own);
+        m_translation = "";
+        xButton("btn_trans").SetListener(_ =>
+        {
+            if (m_translation != "")
+                label.SetText(label.Text == own ? m_translation : own);
+            else
+                TranslateMgr.Instance.AutoTranslate(text, reply =>
+                {
+                    // The map may have moved on meanwhile, and another lord lives here.
+                    if (label.Text == own)
+                        label.SetText(m_translation = Markup.Escape(reply.GetString("content")));
+                });
+        });
+    }
+
+    void Show(string part, bool isShown) => xSubObject(part).SetActive(isShown);
+
+    void ShowIcon(string part, string prefix, int id) => ShowIcon(part, prefix, id >= 1 ? id.ToString() : "");
+
+    void ShowIcon(string part, string prefix, string id)
+    {
+        Show(part, id != "");
+        if (id != "")
+            xWidget<Sprite>(part).SetSpriteName(prefix + id);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Crownmere.Server;
+
+/// <remarks>Alliances that the server's lords lead grow too, while somebody is there to see it.</remarks>
+public sealed partial class SiteActions : ILife
+{
+    /// <summary>So long lords rest between two flags, which a note of their alliance says.</summary>
+    const int BetweenFlags = 90 * Span.Minute;
+
+    /// <summary>Nobody helps the others, who take their time.</summary>
+    const int BetweenOthers = 36 * Span.Hour;
+
+    const string Planted = "planted";
+
+    [Command(": the alliance of everyone who has logged in begins a flag, if its lords lead it and can pay")]
+    public string plant(string arguments)
+    {
+        Server.Players.TakePresent().ToList().ForEach(Plant);
+        return "";
+    }
+
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
+
+    void ILife.Act(Player player)
+    {
+        if (Alliances.Of(player)?.Notes.GetInt64(Planted) + BetweenFlags <= Now)
+            Plant(player);
+        var kingdom = Kingdoms.Of(Castles.Place(player).K);
+        if (Alliances.All.Where(other => !other.Has(player.Id) && other.People.TrueForAll(Group<Neighbours>().Has)
+            && Territories.Of(kingdom, other.Id).Count > 0).MinBy(static other => other.Notes.GetInt64(Planted)) is { } next
+            && next.Notes.GetInt64(Planted) + BetweenOthers <= Now)
+        {
+            // Whoever can't plant just now waits as well, so that the others have their turn.
+            Alliances.Take(next.Id).Notes[Planted] = Now;
+            Plant(Group<Neighbours>().Get(next.LeaderId));
+        }
+    }
+
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+
+    /// <summary>An officer chooses a place at the edge of the land, and sends the first builders.</summary>
+    void Plant(Player player)
+    {
+        if (Alliances.Of(player) is not { } known || !Group<Neighbours>().Has(known.LeaderId))
+            return;
+        var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
+        var standing = Territories.Of(kingdom, known.Id);
+        var price = BuildingCosts.Of(Server.Tables.Row("union_build", Territories.Flag),
+            Kingdoms.Plan(kingdom.Number) == LandPlan.Ancient, 0);
+        if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)
+            || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
+            || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)
+            || Group<Lives>().Choose("flag", Rallies.Idle(player), lord => known.PostOf(lord.Id) >= Alliance.Deputy
+                && !Rallies.Led(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
+            return;
+        var army = Rallies.Led(leader);
+        alliance.Notes[Planted] = Now;
+        Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
+        Begin(kingdom, alliance.Id, Territories.Flag, x, y);
+        Marches.Send(leader, MARCH_TP.MARCH_TP_BUILD_PUBLISH, (kingdom.Number, x, y), army, [], false);
+        Group<ChatLife>().Comment(player, ChatActions.Allies, "flag", leader.Name);
+    }
+}

@@ -1,0 +1,289 @@
+namespace Crownmere.Server;
+
+/// <remarks>What wonders bring to those who hold them, and who has ruled.</remarks>
+public sealed partial class Wonders
+{
+    const string TempleDays = "temple_days";
+
+    const int EarlierKings = 3;
+
+    /// <summary>So long an alliance keeps the bonuses of a lost stronghold that its land reaches, in seconds.</summary>
+    const int Farewell = Span.Hour;
+
+    /// <summary>What a bonus needs: nothing, or the land of those who hold its wonder.</summary>
+    const int Always = 1, WithLand = 2;
+
+    /// <summary>The tables of titles: a wonder's row has the bonuses of those who hold it.</summary>
+    static readonly string[] s_titles = ["tolvar_kingdom_title_new", "ancient_title", "empire_wonder_title"];
+
+    /// <summary>He is king, and his alliance holds a wonder, a temple and a bridge.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        if (Alliances.Of(player) is null)
+            return;
+        var (k, elders) = (Castles.Place(player).K, Group<Neighbours>().All);
+        RememberKings(Take(k, Throne), elders);
+        foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
+            Give(Take(k, id), player);
+        Group<Courts>().Appoint(Group<Courts>().Take(k, Courts.OfKingdom));
+    }
+
+    [Command("<wonder>: everyone who has logged in wins a wonder of the land where he is, such as 100, the throne")]
+    public string win(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent().Where(player => Alliances.Of(player) is not null).ToList())
+        {
+            var wonder = Take(Castles.Place(player).K, arguments);
+            Give(wonder, player);
+            Tell(wonder);
+        }
+        return "";
+    }
+
+    /// <summary>On a new day temples have new gifts.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Notes.GetSubJsonTree(TempleDays) is not { Count: > 0 } days
+            || days.GetKeys().FindAll(id => days.GetInt64(id) <= Now) is not { Count: > 0 } over)
+            return;
+        over.ForEach(id => days.Remove(id));
+        if (Alliances.Of(player) is { } alliance)
+            Show(player, alliance);
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Alliances.Of(player) is not { } alliance)
+            return;
+        var held = HeldBy(alliance);
+        foreach (var wonder in held)
+        {
+            foreach (var blessing in wonder.IsTemple ? Blessings(wonder) : [])
+                foreach (var (effect, value) in blessing.GetTree("effect_show"))
+                    Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
+            var isJoined = IsJoined(wonder, alliance);
+            var more = IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0;
+            AddTitle(wonder, need => isJoined || need == Always, more);
+        }
+        foreach (var wonder in LostBy(alliance))
+            AddTitle(wonder, static need => need == WithLand, 0);
+
+        void AddTitle(Wonder wonder, Predicate<int> counts, double more)
+        {
+            foreach (var entry in Title(wonder).Where(entry => entry.GetInt("judge") == 1 && counts(NeedOf(entry))))
+                foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])
+                    Add(entry, effect, entry.GetDouble("effect_show." + effect) * (1 + more));
+        }
+
+        void Add(JsonTree entry, string effect, double value)
+        {
+            var key = $"{entry.GetString("target_f")}_{effect}";
+            buffs[key] = buffs.GetDouble(key) + value;
+        }
+    }
+
+    /// <summary>Gives a wonder to a lord and his alliance.</summary>
+    internal void Hold(Wonder wonder, Player lord)
+    {
+        var (before, alliance) = (AllianceOf(wonder), Alliances.Of(lord)!);
+        if (before?.Id != alliance.Id)
+        {
+            if (before is not null)
+            {
+                CountTime(wonder, "gid", "uid");
+                Lose(wonder, before);
+            }
+            (wonder.Notes["gid"], wonder.Notes["since"], wonder.Notes["led"]) = (alliance.Id, Now, Now);
+            // Enough is enough: who holds it so long without a break needs no more of the contest.
+            if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
+                Server.Agenda.Add(Now + enough, End, JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", Now));
+        }
+        else if (wonder.Notes.GetString("uid") != lord.Id)
+        {
+            CountTime(wonder, "uid");
+            wonder.Notes["led"] = Now;
+        }
+        wonder.Notes["uid"] = lord.Id;
+        Renew(before);
+        Renew(alliance);
+    }
+
+    /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
+    void Lose(Wonder wonder, Alliance alliance)
+    {
+        if (!IsJoined(wonder, alliance) || !Title(wonder).Any(static entry => NeedOf(entry) == WithLand))
+            return;
+        wonder.Notes.SetInt64("lost." + alliance.Id, Now + Farewell);
+        Server.Agenda.Add(Now + Farewell, Forget, JsonTree.Create("k", wonder.K, "id", wonder.Id, "gid", alliance.Id));
+    }
+
+    internal void Forget(JsonTree about)
+    {
+        var (notes, gid) = (Take(about.GetInt("k"), about.GetString("id")).Notes, about.GetString("gid"));
+        // It may have been won and lost again meanwhile.
+        if (notes.GetInt64("lost." + gid) > Now)
+            return;
+        notes.Remove("lost." + gid);
+        Renew(Alliances.Find(gid));
+    }
+
+    /// <summary>Whatever lords hold in a kingdom is nobody's from now on.</summary>
+    internal void Leave(int k)
+    {
+        foreach (var id in Kingdoms.Of(k).Wonders.GetKeys())
+        {
+            var wonder = Take(k, id);
+            if (AllianceOf(wonder) is not { } alliance)
+                continue;
+            CountTime(wonder, "gid", "uid");
+            foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "led", "won"])
+                wonder.Notes.Remove(note);
+            Renew(alliance);
+        }
+    }
+
+    /// <summary>Adds the time of those who hold a wonder until now to that of all who have.</summary>
+    /// <param name="whose">"uid" for their leader, "gid" for the alliance.</param>
+    void CountTime(Wonder wonder, params ReadOnlySpan<string> whose)
+    {
+        foreach (var who in whose)
+            foreach (var age in Ages(wonder))
+                if (SecondsIn(wonder, who, age) is > 0 and var seconds)
+                    wonder.Notes.AddInt64($"{age.Book}.{who}.{wonder.Notes.GetString(who)}", seconds);
+    }
+
+    /// <summary>The seconds of all who have held a wonder, and of those who do now.</summary>
+    /// <param name="who">"uid" for lords, "gid" for alliances.</param>
+    /// <param name="season">A season of the ancient realm; null for what counts now.</param>
+    internal JsonTree Held(Wonder wonder, string who, int? season = null)
+    {
+        var age = Ages(wonder).Last(age => season is null || age.Book == BookOf(season.Value));
+        var held = wonder.Notes.GetSubJsonTree($"{age.Book}.{who}")?.Clone() ?? new();
+        if (AllianceOf(wonder) is not null && SecondsIn(wonder, who, age) is > 0 and var seconds)
+            held.AddInt64(wonder.Notes.GetString(who), seconds);
+        return held;
+    }
+
+    /// <summary>Who keeps a wonder until its season is over, since lords fight for it no more; null as long as they do.</summary>
+    internal Player? KeeperOf(Wonder wonder) =>
+        wonder.HasContests && !wonder.IsContested && wonder.Start >= Ages(wonder).Last().End ? HolderOf(wonder) : null;
+
+    /// <summary>The wonders of an alliance as its members see them in their lists, and what it has just lost.</summary>
+    internal List<JsonTree> ListOf(Alliance alliance, Player player) =>
+    [
+        .. HeldBy(alliance).Select(wonder => Describe(wonder, alliance, player)),
+        .. LostBy(alliance).Select(wonder =>
+        {
+            var lost = Describe(wonder, alliance, player);
+            lost.Merge(JsonTree.Create("status", 0, "isAlone", 0, "inConnect", 1, "isOccupy", 0,
+                "connectBuffTime", wonder.Notes.GetInt64("lost." + alliance.Id)));
+            return lost;
+        }),
+    ];
+
+    JsonTree Describe(Wonder wonder, Alliance alliance, Player player) => JsonTree.Create(
+        "wonderId", wonder.Id, "kid", wonder.K, "type", (int)wonder.Type, "status", wonder.IsContested ? 1 : 0,
+        "pkEndTime", wonder.End, "nextOpenTime", wonder.IsContested ? 0 : wonder.Start, "isAlone", IsAlone(wonder, alliance) ? 1 : 0,
+        "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
+        "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0);
+
+    /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
+    internal void Renew(Alliance? alliance)
+    {
+        if (alliance is null)
+            return;
+        foreach (var player in Alliances.Present(alliance).ToList())
+            Show(Server.Players.Take(player), alliance);
+    }
+
+    void Show(Player player, Alliance alliance)
+    {
+        if (player.State.GetSubJsonTree("group") is not { } group)
+            return;
+        group["wonder"] = ListOf(alliance, player);
+        player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
+    }
+
+    /// <summary>What temples give to a lord's city, a record for each blessing.</summary>
+    internal List<JsonTree> BlessingsFor(Player player) => Alliances.Of(player) is not { } alliance ? []
+        : [.. HeldBy(alliance).Where(static wonder => wonder.IsTemple).SelectMany(static temple =>
+            temple.Blessings().Select(id => JsonTree.Create("wonderId", temple.Id, "uniqueId", $"{temple.Id}_{id}")))];
+
+    /// <summary>Whether today's gift of a temple waits for a player.</summary>
+    internal bool HasReward(Wonder temple, Player player) => temple.Type == WonderType.TypeAncientTemple && !temple.IsContested
+        && Alliances.Of(player)?.Id == temple.Notes.GetString("gid") && player.Notes.GetInt64($"{TempleDays}.{temple.Id}") <= Now;
+
+    /// <summary>A temple gives each ally one gift a day.</summary>
+    internal void TakeReward(Wonder temple, Player player)
+    {
+        player.Notes[TempleDays] ??= new JsonTree();
+        player.Notes.SetInt64($"{TempleDays}.{temple.Id}", Server.Clock.NextMidnight);
+        player.State.GetSubJsonTree("group")!["wonder"] = ListOf(Alliances.Of(player)!, player);
+    }
+
+    /// <summary>An alliance that holds all wonders of a kind gains more from each.</summary>
+    internal bool IsAlone(Wonder wonder, Alliance alliance) => wonder.Row.GetDouble("monopoly_effect") > 0
+        && Of(Kingdoms.Of(wonder.K)).Where(other => other.Type == wonder.Type).All(other => other.Notes.GetString("gid") == alliance.Id);
+
+    /// <summary>Whether the land of those who hold a wonder reaches it. The greatest ones need no land.</summary>
+    internal bool IsJoined(Wonder wonder, Alliance alliance) => wonder.Type == WonderType.Big || wonder.IsTemple
+        || Group<Territories>().Reaches(Kingdoms.Of(wonder.K), alliance.Id, wonder.Place, wonder.Row.GetInt("size"));
+
+    /// <summary>The kings of a kingdom and when each began to rule, the first one first.</summary>
+    internal List<JsonTree> Kings(int k) => Kingdoms.Of(k).State.GetSubJsonTreeList("kings");
+
+    static string BookOf(int season) => $"held.{season}";
+
+    /// <summary>
+    /// The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season.
+    /// </summary>
+    IEnumerable<(string Book, long Start, long End)> Ages(Wonder wonder) => Kingdoms.Plan(wonder.K) != LandPlan.Ancient
+        ? [("held", 0, long.MaxValue)]
+        : Group<RealmSeasons>().Seasons.Where(season => season.Number == 0 || season.Start <= Now)
+            .Select(static season => (BookOf(season.Number), season.Start, season.End));
+
+    /// <summary>For how long its present holder has held a wonder in such a time: a second as soon as he has it.</summary>
+    long SecondsIn(Wonder wonder, string who, (string Book, long Start, long End) age) =>
+        Math.Max(who == "uid" ? wonder.LedSince : wonder.Notes.GetInt64("since"), age.Start) is var from && from <= Now && from < age.End
+            ? Math.Max(1, Math.Min(Now, age.End) - from) : 0;
+
+    /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>
+    void Crown(Wonder throne, Player king, long? since = null)
+    {
+        var kings = Kings(throne.K);
+        if (kings.LastOrDefault()?.GetString("uid") != king.Id)
+            Kingdoms.Take(throne.K).State.SetSubJsonTreeList("kings", [.. kings, JsonTree.Create("uid", king.Id, "t", since ?? Now)]);
+    }
+
+    /// <summary>The strongest lords of a kingdom have ruled it before, one after the other.</summary>
+    void RememberKings(Wonder throne, List<Player> lords)
+    {
+        if (Kings(throne.K).Count > 0)
+            return;
+        foreach (var (i, king) in lords.TakeLast(EarlierKings).Index())
+            Crown(throne, king, Now - (EarlierKings - i) * throne.Round);
+    }
+
+    void Give(Wonder wonder, Player player)
+    {
+        Hold(wonder, player);
+        Win(wonder);
+    }
+
+    internal List<Wonder> HeldBy(Alliance alliance) => Find(notes => notes.GetString("gid") == alliance.Id);
+
+    /// <summary>The strongholds whose bonuses go on for a while.</summary>
+    List<Wonder> LostBy(Alliance alliance) =>
+        Find(notes => notes.GetString("gid") != alliance.Id && notes.GetInt64("lost." + alliance.Id) > Now);
+
+    List<Wonder> Find(Predicate<JsonTree> fits) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
+        .Where(id => fits(kingdom.Wonders.GetTree(id))).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
+
+    static int NeedOf(JsonTree entry) => entry.GetInt("buff_effect", Always);
+
+    IEnumerable<JsonTree> Title(Wonder wonder) => s_titles.Select(table => Server.Tables[table].GetSubJsonTree(wonder.Id))
+        .FirstOrDefault(static title => title is not null)?.Values.OfType<JsonTree>() ?? [];
+
+    IEnumerable<JsonTree> Blessings(Wonder temple) => temple.Blessings().SelectMany(id =>
+        Server.Tables["temple_buff"].Values.OfType<JsonTree>().Select(group => group.GetSubJsonTree($"{id}")).OfType<JsonTree>().Take(1));
+}

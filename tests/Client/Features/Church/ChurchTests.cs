@@ -1,0 +1,120 @@
+namespace Crownmere.Tests;
+
+/// <summary>Soldiers who fell, and the ways back.</summary>
+public sealed class ChurchTests : GameTest
+{
+    const string Place = "8";
+
+    [Fact]
+    public void The_fallen_are_saved_in_time_or_called_back_by_their_souls()
+    {
+        Begin(castle: 14);
+        Fall("S11 40");
+        Fall("S1 300");
+        // 340 lives for 420 water, which the well doesn't hold.
+        Change(static state => state.SetInt64("churchView.water", 250));
+        Open();
+        Assert.Equal(("Soldiers: 340/100K", "250"), (Text("soliderLimit"), Text("CurrentSWNum")));
+        Tap("RevivePanel/Bottom/ReviveBtn");
+        Assert.Contains("church_lack_HolyWater", Messages);
+        // The best come first: all 40 of them, and of the others as many as it suffices for.
+        Tap("ReviveSoliderList/0/DoRevive");
+        Tap("ReviveSoliderList/0/DoRevive");
+        Tap("OK");
+        Assert.Equal((40, 130), (City.GetSoldierCurNum("S11"), City.GetSoldierCurNum("S1")));
+
+        // The light brings back 30 percent, and costs more the second time.
+        Give("D", 1000);
+        Tap("DiamondRevive2Btn");
+        Tap("OKBtn");
+        Assert.Equal(("100", 130 + 51), (Text("RevivePanel/Bottom/DiamondRevive2Btn/DiamondNum"), City.GetSoldierCurNum("S1")));
+        AssertInStep();
+
+        // After a day only their souls are left; the well fills as long as it has to.
+        Wait(Span.Day + 60);
+        Tap("ChurchTab");
+        Assert.Equal("Soldiers: 119/4K", Text("totalSoul"));
+        Wait(180);
+        Tap("ChurchTab");
+        Tap("ChurchPanel/Bottom/ReviveBtn");
+        Assert.Equal(300, City.GetSoldierCurNum("S1"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_church_proposes_those_whom_the_water_suffices_for_be_it_cheaper_today()
+    {
+        Begin(castle: 14);
+        Change(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 640L, "S24", 380L, "S16", 900L));
+            state.SetInt64("churchView.water", 9400);
+        });
+        Assert.Equal("", Server.Console.Run("grace 20 3600"));
+        Open();
+        Tap("ChurchPanel/Bottom/ReviveBtn");
+        Assert.Equal(640, City.GetSoldierCurNum("S28"));
+        Assert.InRange(Truth.GetInt64("churchView.water"), 0, 20);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Only_better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
+    {
+        Begin(castle: 14);
+        foreach (var (others, saved) in new[] { ("S12", 0), ("S1", 20) })
+        {
+            Change(state =>
+            {
+                state.SetSubJsonTree("churchView.soul_list", JsonTree.Create(others, 1_000_000L));
+                state.SetInt("notice_setting.35", 1);
+            });
+            Fall("S11 20");
+            Wait(25 * Span.Hour);
+            Assert.Equal((1_000_000 - saved, saved),
+                (Truth.GetInt("churchView.soul_list." + others), Truth.GetInt("churchView.soul_list.S11")));
+        }
+        OpenReport();
+        Assert.True(Reads("New in the church"));
+    }
+
+    [Fact]
+    public void A_report_says_how_many_souls_the_church_has_saved()
+    {
+        Begin(castle: 12);
+        Server.Console.Run("attack 60");
+        Wait(61);
+        OpenReport();
+        Assert.True(Reads("Holy water has saved"));
+    }
+
+    void OpenReport()
+    {
+        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!;
+        UIReadBattleEmail.Show(Assert.Single(reports.Values.OfType<JsonTree>()).GetString("id"), (int)EnumEmailType.BattleEmail);
+        Settle();
+    }
+
+    void Begin(int castle) => Given(state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", castle);
+        state.SetInt($"maincity.building_list.{Place}.build_lv", 10);
+        foreach (var (id, count) in new[] { ("S1", 300), ("S11", 40) })
+            state.SetSubJsonTree("soldier_list." + id,
+                JsonTree.Create("soldier_id", id, "sum", count, "hurt", 0, "curnum", count, "cnum", 0));
+    });
+
+    void Fall(string soldiers)
+    {
+        Assert.Equal("", Server.Console.Run("fall " + soldiers));
+        Settle();
+    }
+
+    void Open()
+    {
+        GoHome();
+        UIChurchRevivalSoldier.Show(Place);
+        Step(0.3f);
+        Settle();
+    }
+}

@@ -1,0 +1,192 @@
+namespace Crownmere.Tests;
+
+public sealed class UpgradeScreenTests : GameTest
+{
+    const string Castle = "1", Wall = "2", Farm = "61", Plot = "63";
+
+    [Fact]
+    public void A_player_builds_on_a_plot()
+    {
+        UICityFunctionBuilding.Show("outward_resources_building", Plot);
+        Step(0.3f);
+        var list = Screens.GetUI("CityFunctionBuildingUI")!;
+        Assert.Equal("1/2", Text(list, "B6/build_num"));
+        Tap(list, "B6");
+        Tap(list, "buildBtn");
+
+        var screen = Screens.GetUI("BuildBuildingInfoUI")!;
+        Assert.Equal("Farm", Text(screen, "title"));
+        Press(screen, "UpgradeBtn");
+        Assert.Null(Screens.GetUI("BuildBuildingInfoUI"));
+        Assert.True(City.IsBuilding("B6"));
+    }
+
+    [Fact]
+    public void Whatever_a_plot_offers_may_be_built_there()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 30);
+            state.SetSubJsonTree("user_info.score",
+                JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999, "D", 9999999));
+        });
+        foreach (var plot in (string[])["20", "28", "21", "26", "25", "24", "22"])
+            if (Offers(plot) is [.., var last])
+            {
+                Do(done => City.SpeedUpgradeBuilding(last, plot, done));
+                Assert.Equal(last, City.GetBuildByIdu(plot)?.GetString("build_id"));
+            }
+        Assert.Empty(Refused);
+        Assert.True(City.CheckBuilding(EnumBuildName.Institute) && City.CheckBuilding(EnumBuildName.Star_Tower));
+
+        List<string> Offers(string plot)
+        {
+            Screens.CloseUI("CityFunctionBuildingUI");
+            UICityFunctionBuilding.Show("inside_function_building", plot);
+            Step(0.3f);
+            return [.. Screens.GetUI("CityFunctionBuildingUI")!.FindDeep("list")!.Children.Select(static offer => offer.Name)];
+        }
+    }
+
+    [Fact]
+    public void An_unmet_condition_flashes_and_leads_to_its_building()
+    {
+        var place = "";
+        CityLinks.MoveTo = (idu, _) => place = idu;
+        City.ShowBuildUpgradePanel(Wall);
+        Step(0.3f);
+        var screen = Screens.GetUI("CastleWallBuildingInfoUI")!;
+        Press(screen, "UpgradeBtn");
+        var row = screen.FindDeep("List")!.Children[0];
+        Assert.True(row.Find("red")!.Active);
+        Step(0.6f);
+        Assert.False(row.Find("red")!.Active);
+        Assert.Equal((1, false), (City.GetBuildLvByIdu(Wall), City.BuildingIsInQueue(Wall)));
+
+        Press(row, "AddResBtn");
+        Assert.Equal((Castle, false), (place, Screens.IsUIActive("CastleWallBuildingInfoUI")));
+    }
+
+    [Fact]
+    public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000));
+        });
+        foreach (var (level, hours, part) in new[] { (8, 0, 1f), (9, 24, 0.95f), (9, 2, 1) })
+        {
+            Change(state => state.SetInt($"maincity.building_list.{Farm}.build_lv", level - 1));
+            Wait(hours * Span.Hour);
+            if (hours != 2)
+                LogIn();
+            City.ShowBuildUpgradePanel(Farm);
+            Step(0.3f);
+            var wood = City.SelfRes.GetInt("W");
+            Press(Screens.GetUI("ResourcesBuildingInfoUI")!, "UpgradeBtn");
+            Assert.Equal((int)(part * Row("B6", level).GetInt("need_res.W")), wood - City.SelfRes.GetInt("W"));
+            Assert.InRange(City.GetBuildQueueData(1)!.GetInt("time") - Now - part * Row("B6", level).GetInt("need_time"), -1, 1);
+            AssertInStep();
+        }
+    }
+
+    [Fact]
+    public void Diamonds_finish_a_level_at_once()
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView.item_list", new());
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "D", 90000));
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        var screen = Screens.GetUI("ResourcesBuildingInfoUI")!;
+        for (var level = 2; level <= 5; level++)
+        {
+            var price = XUtil.NumStringToInt(Text(screen, "NeedDiamond") is "Free" ? "0" : Text(screen, "NeedDiamond"));
+            var diamonds = City.SelfRes.GetInt("D");
+            Press(screen, "SpeedDiamondBtn");
+            // The first price is asked about; the box then says not to ask again today.
+            if (Screens.GetUI("BuyItemMessageBox") is { } question)
+                Press(question, "btn");
+            Assert.Equal((level, diamonds - price), (City.GetBuildLvByIdu(Farm), City.SelfRes.GetInt("D")));
+        }
+        Assert.Equal("Farm Level 5", Text(screen, "title"));
+    }
+
+    [Theory]
+    [InlineData(900000, "UseSpeedItemBtn")]
+    [InlineData(0, "SpeedDiamondBtn")]
+    public void Hourglasses_end_a_level_when_nothing_but_time_is_missing(int wood, string button)
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt($"maincity.building_list.{Farm}.build_lv", 6);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDA1", 9999));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", wood, "R", 900000, "S", 900000, "I", 900000, "D", 90000));
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        var screen = Screens.GetUI("ResourcesBuildingInfoUI")!;
+        Press(screen, button);
+        Press(Screens.GetUI(wood > 0 ? "UseTrainSpeedUpItemUI" : "BuyItemMessageBox")!, wood > 0 ? "YesBtn" : "btn");
+        Assert.Equal(7, City.GetBuildLvByIdu(Farm));
+    }
+
+    [Fact]
+    public void A_building_is_torn_down_only_when_the_player_agrees()
+    {
+        foreach (var (answer, stays) in new[] { ("CancelBtn", true), ("SureBtn", false) })
+        {
+            UIRemoveBuilding.Show("B6", Farm);
+            Step(0.3f);
+            Press(Screens.GetUI("RemoveBuildingUI")!, answer);
+            Assert.Equal((stays, false), (City.GetBuildByIdu(Farm) is not null, Screens.IsUIActive("RemoveBuildingUI")));
+            Assert.Equal(stays, Truth.GetSubJsonTree("maincity.building_list." + Farm) is not null);
+        }
+    }
+
+    [Theory]
+    [InlineData("", 0, false, "UpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Wall, 5000, false, "UpgradeBtn- SpeedDiamondBtn-")]
+    [InlineData(Wall, -5, false, "UpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 5000, false, "timeProgress SpeedUpgradeBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 5000, true, "timeProgress HelpBtn SpeedDiamondBtn")]
+    [InlineData(Castle, 10, true, "timeProgress FreeBtn SpeedDiamondBtn")]
+    public void The_panel_of_a_building_offers_what_its_queue_allows(string place, int seconds, bool hasAllies, string shown)
+    {
+        Given(state =>
+        {
+            // What is being built has its new level already and is shown with the old one.
+            state.SetInt("maincity.building_list.1.build_lv", place == Castle && seconds > 0 ? 2 : 1);
+            if (place != "")
+                state["maincity.queue.1"] = JsonTree.Create("build_idu", place, "start_time", Now - 100, "time", Now + seconds);
+        });
+        if (hasAllies)
+            Do(cb => Actor.GetUnionController().JoinUnion("101", cb));
+        Do(_ => Screens.ShowUI("GalleryBuildingsUI"));
+        var panel = Screens.GetUI("GalleryBuildingsUI")!.FindDeep("castle")!;
+        Assert.Equal("1/30", Text(panel, "currentLevel"));
+        Assert.Equal(shown,
+            string.Join(' ', panel.Children.Where(static part => part.Active && (part.Name == "timeProgress" || part.Name.EndsWith("Btn")))
+            .Select(static part => part.Name + (part.GetComponent<Button>() is { IsEnabled: false } ? "-" : ""))));
+    }
+
+    [Theory]
+    [InlineData("B1", "soldier_limit", "BANNERS", 0.2)]
+    [InlineData("B20", "limit_res", "CELLARS", 0.5)]
+    public void A_building_shows_what_research_adds(string kind, string value, string research, double part)
+    {
+        Given(state => state.SetInt("techView.tech." + research, 10));
+        City.ShowBuildUpgradePanel(City.GetBuildIduById(kind));
+        Step(0.3f);
+        var plain = Row(kind, 1).GetInt("effect_show." + value);
+        Assert.True(Reads($"{XUtil.ToFormatString(plain, 1)} +{XUtil.ToFormatString((long)Math.Round(plain * part), 1)}"));
+    }
+
+    /// <summary>Taps an element and lets the server answer.</summary>
+    void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
+}

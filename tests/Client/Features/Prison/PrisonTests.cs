@@ -1,0 +1,94 @@
+namespace Crownmere.Tests;
+
+/// <summary>Captured lords in the player's prison, and the player's own in somebody else's.</summary>
+public sealed class PrisonTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Captives_are_ransomed_released_and_executed()
+    {
+        GoHome();
+        var prison = City.GetBuildIduById("B25");
+        UIMainCity.MoveToBuildIdu(prison, null);
+        Step(1);
+        Tap($"scenePanel/{prison}/buildIcon");
+        Step(1);
+        Tap(Localization.Get("build_name_B25"));
+        Assert.Equal("3/12", Text("capture_limit"));
+        Assert.True(Player.GetFloat("update_buff.29_atk_a") > 0);
+
+        Tap("rows/0");
+        Tap("RansomBtn");
+        Type("Inpute", "5");
+        Assert.Contains(Localization.Get("prison_35", 100), Messages);
+        Type("Inpute", "700");
+        Tap(Localization.Get("s_ok"));
+        Assert.Equal("700", Text("Num"));
+        Tap("ReleaseBtn");
+        Assert.Equal("2/12", Text("capture_limit"));
+
+        Tap("rows/0");
+        var axes = Lord.Count("FLASH_KILL");
+        Tap("ExecuteBtn");
+        Tap("UseItem");
+        Assert.Equal(("1/12", axes - 1), (Text("capture_limit"), Lord.Count("FLASH_KILL")));
+        Tap("rows/0");
+        Tap("PlayerViewBtn");
+        Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_takes_the_city_takes_its_lord_along_and_somebody_earns_the_reward_for_him()
+    {
+        const int AtHome = 1, InRefuge = 3, Captured = 5;
+        foreach (var (castle, before, after) in new[] { (14, AtHome, AtHome), (15, InRefuge, InRefuge), (15, AtHome, Captured) })
+        {
+            Change(lord =>
+            {
+                lord.SetInt("maincity.building_list.1.build_lv", castle);
+                lord.SetInt("lord.lordState", before);
+                lord.SetSubJsonTree("wall_data.traps_list", new JsonTree());
+                foreach (var soldiers in lord.GetSubJsonTreeList("soldier_list"))
+                    soldiers["curnum"] = 0L;
+            });
+            Server.Console.Run("attack 1");
+            Wait(2);
+            Assert.Equal((castle, after), (castle, Truth.GetInt("lord.lordState")));
+        }
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("PrisonInfo");
+        Tap("SetRansomBtn");
+        Type("Inpute", "2500");
+        var gold = Lord.Count("G");
+        Wait(3 * Span.Hour);
+        Assert.Equal(Captured, Truth.GetInt("lord.lordState"));
+        Wait(Span.Hour + 60);
+        Assert.Equal((AtHome, 0), (Truth.GetInt("lord.lordState"), Truth.GetSubJsonTree("lord.jail")!.Count));
+        Assert.InRange(Lord.Count("G"), gold, gold + 2400);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_reward_for_the_players_lord_comes_back_when_he_is_ransomed()
+    {
+        Server.Console.Run("seize");
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("PrisonInfo");
+        var gold = Lord.Count("G");
+        foreach (var reward in (int[])[500, 300])
+        {
+            Tap("SetRansomBtn");
+            Type("Inpute", $"{reward}");
+            Assert.Equal(($"{reward}", gold - reward), (Text("RansomNum"), Lord.Count("G")));
+            AssertInStep();
+        }
+        Tap("Close");
+        Tap("RansomBtn");
+        Assert.Equal((1, "lord_free", gold - 5000), (Truth.GetInt("lord.lordState"), Messages[^1], Lord.Count("G")));
+        AssertInStep();
+    }
+}

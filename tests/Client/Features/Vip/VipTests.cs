@@ -1,0 +1,115 @@
+namespace Crownmere.Tests;
+
+/// <summary>The VIP page, from its badge on the main screen.</summary>
+public sealed class VipTests : GameTest
+{
+    [Fact]
+    public void Points_raise_the_level_which_brings_a_box_each_day_and_frees_time()
+    {
+        Give("VIPS2", 1);
+        GoHome();
+        var free = Actor.GetMainActorController().vip_free_time;
+        Tap("vipLevel");
+        Tap("NextVIP");
+        Assert.Equal("VIP 2", Text("VIPTitle1"));
+        Actor.GetZemItemController().bagUseItem("VIPS2");
+        Settle();
+        Step(1);
+        Assert.Equal("1", Text("CurrentVIP"));
+        Assert.True(Actor.GetMainActorController().vip_free_time > free);
+        Tap("ScreenModalShade");
+        Step(1);
+        Assert.False(Screens.IsUIActive("VIPLevelUpUI"));
+
+        var owned = Lord.Count("SPDA1");
+        Tap("BoxIcon");
+        Tap("BtnOk");
+        Assert.Equal(owned + 2, Lord.Count("SPDA1"));
+        Tap("BoxIcon");
+        Assert.True(Reads(Localization.Get("msg_code_609")));
+        Tap("Close");
+        AssertInStep();
+
+        // Each level lets him buy a pack, once.
+        Assert.Equal(Localization.Get("vipUnlock", 2), Text("BuyState"));
+        Game.Ask("ShopAction.buyDiamond", JsonTree.Create("type", "2602"));
+        Settle();
+        Assert.Contains("vip_pack_too_early", Refused);
+        Tap("PreVIP");
+        Tap("Buy");
+        Tap("Pay");
+        Assert.True(Reads(Localization.Get("pack_bought")));
+        AssertInStep();
+
+        Wait(Span.Day + 10);
+        Tap("Close");
+        Tap("vipLevel");
+        Step(4);
+        Settle();
+        Assert.Equal(Localization.Get("vip_box"), Text("BoxState"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Each_days_visit_brings_points_and_more_of_them_the_next_day()
+    {
+        GoHome();
+        var first = Truth.GetInt("user_info.vip_score");
+        Server.Console.Run("skip 86400");
+        LogIn();
+        Assert.True(Truth.GetInt("user_info.vip_score") > 2 * first);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_stays_over_midnight_has_visited_the_new_day()
+    {
+        GoHome();
+        for (var days = 2; days <= 3; days++)
+        {
+            var before = Truth.GetInt("user_info.vip_score");
+            var next = Player.GetInt("user_info.vip_next_score");
+            Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+            Assert.Equal((days, before + next), (Player.GetInt("user_info.vip_login"), Player.GetInt("user_info.vip_score")));
+        }
+        var points = Player.GetInt("user_info.vip_score");
+        LogIn();
+        Assert.Equal(points, Player.GetInt("user_info.vip_score"));
+    }
+
+    [Fact]
+    public void Vip_time_is_bought_and_makes_the_fields_yield_more()
+    {
+        GoHome();
+        UIBuyVIPItem.Show("VIPActive");
+        Step(1);
+        Tap("Btn");
+        Assert.Equal(0.1f, Player.GetFloat("update_buff.10_RES_yield"), 3);
+        Assert.Equal(240, Truth.GetInt("user_info.score.D"));
+        Wait(25 * Span.Hour);
+        AssertInStep();
+        Assert.Equal(0, Player.GetFloat("update_buff.10_RES_yield"), 3);
+    }
+
+    [Fact]
+    public void A_phone_is_linked_by_the_code_that_it_gets()
+    {
+        ResourceManager.serverConfig["debug"] = true;
+        GoHome();
+        UIVipBindPhone.Show();
+        Settle();
+        Tap("GetCodeBtn");
+        Assert.Contains("onlyForVIPChooseCo", Messages);
+        Tap("CountryInfo");
+        Tap("rows/3");
+        Tap("btn");
+        Type("PhoneInput", " 151 2345 ");
+        Tap("GetCodeBtn");
+        Type("CodeInput", "none");
+        Assert.Contains("phone_wrong_code", Refused);
+        Type("CodeInput", Server.Console.Run("codes").Split(": ")[1]);
+        Assert.False(Screens.IsUIActive("BindVipPhoneUI"));
+        Assert.Equal(1, Truth.GetInt("binding_data.phonebind"));
+        Assert.DoesNotContain(Log, static line => line.Contains("2345"));
+    }
+}
