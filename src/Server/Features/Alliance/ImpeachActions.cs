@@ -112,9 +112,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
             .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
+        if (agree <= disagree || !alliance.Has(vote.GetString("by")))
+            return;
         // Who plays gives the lead to nobody but another who does.
-        if (agree > disagree && alliance.Has(vote.GetString("by")) && Group<Neighbours>().Get(vote.GetString("by")) is var heir
-            && (heir.HasAccount || !leader.HasAccount))
+        var heir = Group<Neighbours>().Get(vote.GetString("by"));
+        if (heir.HasAccount || !leader.HasAccount)
             Group<OfficeActions>().Crown(alliance, heir);
     }
 

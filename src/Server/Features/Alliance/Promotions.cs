@@ -21,7 +21,8 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
 
     internal void Consider(Alliance alliance)
     {
-        if (!Group<Neighbours>().Has(alliance.LeaderId) || alliance.Notes.GetInt64(Due) is var due && due > Now)
+        var due = alliance.Notes.GetInt64(Due);
+        if (!Group<Neighbours>().Has(alliance.LeaderId) || due > Now)
             return;
         alliance.Notes[Due] = Now + Span.Week;
         // The first week only begins.

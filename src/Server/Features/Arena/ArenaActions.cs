@@ -166,9 +166,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (foe is null || foe == player.Id || !book.GetStringList("offer").Contains(foe))
             throw new Refusal(Refusal.BadRequest);
         foreach (var place in request.Tree("form_json").Values.OfType<JsonTree>())
-            if (HeroActions.Find(player, place.Id("heroidu")) is var hero
-                && !team.Exists(other => other.GetString("id") == hero.GetString("id")))
-                team.Add(At(hero, place.Number("hero_pos", 0, 8)));
+        {
+            var fighter = HeroActions.Find(player, place.Id("heroidu"));
+            if (!team.Exists(other => other.GetString("id") == fighter.GetString("id")))
+                team.Add(At(fighter, place.Number("hero_pos", 0, 8)));
+        }
         if (team.Count is 0 or > 5)
             throw new Refusal(Refusal.BadRequest);
 

@@ -102,8 +102,9 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         foreach (var idle in Idle(view).Take(Camps - Marches.Of(MARCH_TP.MARCH_TP_OCCUPY).Count()))
         {
             var (lord, (k, x, y)) = (Server.Players.Take(idle), Castles.Place(idle));
-            if (ArmyOf(lord) is var (army, heroes) && Group<Castles>().Nearest(k, x, y) is var place)
+            if (ArmyOf(lord) is var (army, heroes))
             {
+                var place = Group<Castles>().Nearest(k, x, y);
                 var march = Marches.Send(lord, MARCH_TP.MARCH_TP_OCCUPY, (k, place.X, place.Y), army, heroes, false);
                 Marches.ArriveIn(lord, march, 1);
             }

@@ -83,7 +83,8 @@ public sealed partial class RallyActions : ILife
     {
         if (Alliances.Of(player) is not { } alliance || !Group<Lives>().IsFirst(player, other => alliance.Has(other.Id)))
             return;
-        if (Server.Chance.Next(Peace) is var kind && kind > 1)
+        var kind = Server.Chance.Next(Peace);
+        if (kind > 1)
             Call(player);
         else
             Besiege(player, byAllies: kind == 1);

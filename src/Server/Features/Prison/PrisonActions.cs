@@ -209,8 +209,9 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)
     {
-        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome || CityOf(lord) is var city
-            && city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
+        var city = CityOf(lord);
+        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome
+            || city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
             return false;
         if (!player.HasAccount)
         {

@@ -43,9 +43,14 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     /// <summary>Notes since when a player has come as far as he has.</summary>
     public override void Settle(Player player)
     {
+        if (!player.HasAccount)
+            return;
         foreach (var by in (ReadOnlySpan<string>)[Campaign, Castle, Gear])
-            if (player.HasAccount && Score(player, by) is var score && player.Notes.GetInt64($"ranked.{by}.score", -1) != score)
+        {
+            var score = Score(player, by);
+            if (player.Notes.GetInt64($"ranked.{by}.score", -1) != score)
                 player.Notes.SetSubJsonTree("ranked." + by, JsonTree.Create("score", score, "time", Now));
+        }
     }
 
     public JsonTree? rankView(Player player, JsonTree request)

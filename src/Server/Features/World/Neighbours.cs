@@ -185,7 +185,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var heroes = Group<HeroActions>().All;
         for (var i = 0; i < means.GetInt("heroes"); i++)
             Group<HeroActions>().Lead(lord, heroes[(number + i) % heroes.Count], 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
-        if (castle / LevelsOfQuality is var grade && grade > before / LevelsOfQuality)
+        var grade = castle / LevelsOfQuality;
+        if (grade > before / LevelsOfQuality)
             Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);
 
         if (before > 0 && castle % Storey == 0)

@@ -182,9 +182,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var steps = new JsonTree();
         var known = CityOf(player).Researched;
         foreach (var id in boxes.GetKeys())
-            if (BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))) is var key
-                && (key == "" || known.GetValueOrDefault(key) > 0))
+        {
+            var key = BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id)));
+            if (key == "" || known.GetValueOrDefault(key) > 0)
                 steps[id] = boxes.GetInt64(id + ".point");
+        }
         return [.. Steps.Waiting(steps, today.GetSubJsonTree(Boxes), today.GetInt64(Score))];
     }
 

@@ -128,10 +128,11 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
 
     /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>
-    long WaitsUntil(Player player, string key) =>
-        Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && MoveActions.MovedAt(player) + Span.Day is var end && end > Now
-            ? end
-            : 0;
+    long WaitsUntil(Player player, string key)
+    {
+        var end = MoveActions.MovedAt(player) + Span.Day;
+        return Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && end > Now ? end : 0;
+    }
 
     static bool IsIn(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key));
 

@@ -92,9 +92,13 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             return;
         book[Honoured] = 1;
         foreach (var (name, what, isWorld, prizes) in s_ranks)
-            if (book.GetInt64(what) > 0 && PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd))) is var place
-                && Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
+        {
+            if (book.GetInt64(what) < 1)
+                continue;
+            var place = PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd)));
+            if (Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
                 Group<MailActions>().Send(player, "charm_" + name, prize, $"{place}");
+        }
     }
 
     static JsonTree About(Round round) => JsonTree.Create("glamor_item", Rose,

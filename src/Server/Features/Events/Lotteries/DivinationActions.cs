@@ -40,8 +40,10 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (PlayOf(player) is { } book && Part(Part(book, Today), Done) is var done
-            && SharedTasks.Count(Tasks, "type", done, deed, what, count))
+        if (PlayOf(player) is not { } book)
+            return;
+        var done = Part(Part(book, Today), Done);
+        if (SharedTasks.Count(Tasks, "type", done, deed, what, count))
             player.Tell(Place, JsonTree.Create(Done, done));
     }
 

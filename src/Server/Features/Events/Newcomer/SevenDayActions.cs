@@ -156,7 +156,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>Changes how far tasks are, those that have come and still run.</summary>
     void Change(Player player, Func<JsonTree, long, long> change)
     {
-        if (player.Notes.GetInt64(Start) == 0 || DayOf(player) is var today && today > 2 * Week)
+        var today = DayOf(player);
+        if (player.Notes.GetInt64(Start) == 0 || today > 2 * Week)
             return;
         var week = (today - 1) / Week + 1;
         for (var day = (week - 1) * Week + 1; day <= today; day++)

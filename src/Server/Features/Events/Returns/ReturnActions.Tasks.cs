@@ -13,8 +13,10 @@ public sealed partial class ReturnActions
     {
         if (player.Gate is not null)
             CountDay(player);
-        if (ViewOf(player) is not { } view
-            || player.DiamondsSpent - view.GetInt64(SpentBefore) is var spent && spent == view.GetInt64(Spent))
+        if (ViewOf(player) is not { } view)
+            return;
+        var spent = player.DiamondsSpent - view.GetInt64(SpentBefore);
+        if (spent == view.GetInt64(Spent))
             return;
         view[Spent] = spent;
         foreach (var (id, _) in TasksOf(static row => row.GetInt("task_show") == Rebate))

@@ -14,7 +14,8 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
         var days = (Now - player.Notes.GetInt64("seen", Now)) / Span.Day;
         if (days >= LeastDays)
             Begin(player, days);
-        if (days >= LongDays && Group<Kingdoms>().Youngest is var k && k != MoveActions.HomeOf(player))
+        var k = Group<Kingdoms>().Youngest;
+        if (days >= LongDays && k != MoveActions.HomeOf(player))
             info["player_return_back"] = Group<Invitations>().To(k);
         CountDay(player);
         if (ViewOf(player) is { } view)

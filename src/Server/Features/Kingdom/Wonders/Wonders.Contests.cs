@@ -105,8 +105,9 @@ public sealed partial class Wonders
         {
             var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
-                if (Server.Players.Find(id) is { HasAccount: true } known && Server.Players.Take(known) is var lord)
+                if (Server.Players.Find(id) is { HasAccount: true } known)
                 {
+                    var lord = Server.Players.Take(known);
                     Group<MailActions>().Send(lord, wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
                     if (wonder.Type == WonderType.Big)
                         LordTitleActions.Give(lord, LordTitleActions.Kingmaker);

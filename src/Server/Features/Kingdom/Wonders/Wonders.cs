@@ -79,8 +79,11 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         var next = new Queue<int>(ways.Keys);
         while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
             foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
-                if (ends.Sum() - island is var other && ways.TryAdd(other, [.. ways[island], place]))
+            {
+                var other = ends.Sum() - island;
+                if (ways.TryAdd(other, [.. ways[island], place]))
                     next.Enqueue(other);
+            }
         return ways.TryGetValue(goal, out var way) ? [.. way, to] : null;
     }
 
