@@ -1,4 +1,3 @@
-using System.Globalization;
 using Crownmere.App;
 
 namespace Crownmere.Bench;
@@ -40,7 +39,7 @@ sealed class MemoryFigures : IFigures
         const string summary = "/proc/self/smaps_rollup";
         if (!File.Exists(summary)) return Environment.WorkingSet;
         var kilobytes = File.ReadLines(summary).Skip(1).Select(static line => line.Split([':', ' '], StringSplitOptions.RemoveEmptyEntries))
-            .ToDictionary(static line => line[0], static line => long.Parse(line[1], CultureInfo.InvariantCulture));
+            .ToDictionary(static line => line[0], static line => long.Parse(line[1]));
         return (kilobytes["Rss"] - kilobytes["Shared_Clean"] - kilobytes["Private_Clean"]) * 1024;
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere.Bench;
 /// <summary>The stand-in server under a lord who has everything, with few neighbours, with many, and after a time without him.</summary>
 public sealed class ServerFigures : IFigures
 {
-    const int Trips = 400, Lords = 60, Carts = 200, Day = 24 * 60 * 60;
+    const int Trips = 400, Lords = 60, Carts = 200;
 
     readonly HttpClient m_http = new();
 
@@ -44,9 +44,9 @@ public sealed class ServerFigures : IFigures
     double Away(GameServer server, string token, int days)
     {
         for (var i = 1; i <= Carts; i++)
-            server.Console.Run($"caravan {501 + i % Lords} {(long)days * Day * i / Carts} RW1");
+            server.Console.Run($"caravan {501 + i % Lords} {(long)days * Span.Day * i / Carts} RW1");
         var start = Stopwatch.GetTimestamp();
-        server.Console.Run($"skip {days * Day}");
+        server.Console.Run($"skip {days * Span.Day}");
         Ask(server, "proxy.php?method=ZovozirAction.run", token);
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }

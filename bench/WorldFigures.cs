@@ -92,7 +92,7 @@ sealed class WorldFigures : IFigures
             var (from, to) = ((X: Forest.X - 3 + i % 7, Y: Forest.Y - 8 + i % 8), (X: Forest.X + 3 - i % 5, Y: Forest.Y + 8 - i % 7));
             Game.WorldMap.marchInfoList[$"bench{i}"] = JsonTree.Create("id", $"bench{i}", "tp", (int)kinds[i % kinds.Length],
                 "to", (int)MarchTo.MARCH_TO_OUT,
-                "uid", $"GU_2_{i}", "name", $"Lord {i}", "gName", "OAK", "startTime", Game.Now - 60, "endTime", Game.Now + 3600,
+                "uid", $"GU_2_{i}", "name", $"Lord {i}", "gName", "OAK", "startTime", Game.Now - 60, "endTime", Game.Now + Span.Hour,
                 "posPath", new List<JsonTree> { JsonTree.Create("x", from.X, "y", from.Y), JsonTree.Create("x", to.X, "y", to.Y) });
         }
         UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.OnUpdateMarchInfo));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Security.Cryptography;
 using Xunit.Abstractions;
@@ -18,7 +17,7 @@ public sealed class Luck(IMessageSink messages) : XunitTestFramework(messages)
     {
         null or "" => 0,
         "random" => RandomNumberGenerator.GetInt32(100_000),
-        var seed => int.Parse(seed, CultureInfo.InvariantCulture),
+        var seed => int.Parse(seed),
     };
 
     /// <summary>The seed for all that a test draws.</summary>

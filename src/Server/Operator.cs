@@ -8,7 +8,7 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     [Command("<seconds>: sets the server's clock ahead")]
     public string skip(string arguments)
     {
-        Server.Clock.Skip(long.Parse(arguments, CultureInfo.InvariantCulture));
+        Server.Clock.Skip(long.Parse(arguments));
         return "";
     }
 
@@ -75,5 +75,5 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     }
 
     static int Count(string[] parts, int index) =>
-        int.TryParse(parts.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out var count) ? count : 1;
+        int.TryParse(parts.ElementAtOrDefault(index), out var count) ? count : 1;
 }

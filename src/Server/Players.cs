@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>All players.</summary>
@@ -22,8 +20,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     /// <summary>A newcomer with the next free id.</summary>
     public Player Create()
     {
-        var last = All.Select(static player => int.TryParse(player.Id, CultureInfo.InvariantCulture, out var number) ? number : 0)
-            .Append(FirstId - 1).Max();
+        var last = All.Select(static player => int.TryParse(player.Id, out var number) ? number : 0).Append(FirstId - 1).Max();
         var player = Create($"{last + 1}");
         player.Notes.SetInt64("created", Server.Clock.Now);
         return player;

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class ServerClock(TimeProvider source)
 {
-    const int Day = 24 * 60 * 60, Week = 7;
+    const int Week = 7;
 
     readonly Lock m_lock = new();
     long m_held, m_latest;
@@ -48,23 +48,23 @@ public sealed class ServerClock(TimeProvider source)
     /// <summary>The same for this machine's own calendar today.</summary>
     internal int ZoneHere => (int)source.LocalTimeZone.GetUtcOffset(source.GetUtcNow()).TotalSeconds;
 
-    public long NextMidnight => DayOf(Now) + Day;
+    public long NextMidnight => DayOf(Now) + Span.Day;
 
     /// <summary>The midnight with which the next week begins.</summary>
     public long NextMonday => NextStart(Week);
 
     /// <summary>The midnight with which the day of a moment began.</summary>
-    public long DayOf(long time) => time - (time + Zone) % Day;
+    public long DayOf(long time) => time - (time + Zone) % Span.Day;
 
     /// <summary>Counts the days, from a Thursday on.</summary>
-    public long NumberOfDay(long time) => (time + Zone) / Day;
+    public long NumberOfDay(long time) => (time + Zone) / Span.Day;
 
     /// <summary>The midnight with which the next span of so many days begins. Those of seven begin on Mondays.</summary>
     public long NextStart(int days)
     {
         const int ThursdayToMonday = 3;
         var midnight = NextMidnight;
-        return midnight + (days - (NumberOfDay(midnight) + ThursdayToMonday) % days) % days * Day;
+        return midnight + (days - (NumberOfDay(midnight) + ThursdayToMonday) % days) % days * Span.Day;
     }
 
     /// <summary>What calendar and clock on the wall show at a moment.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Crownmere.Server;
@@ -12,7 +11,7 @@ static class ServerProgram
 
         var options = new ServerOptions
         {
-            Port = int.Parse(Option("--port") ?? "0", CultureInfo.InvariantCulture), Log = Console.Error.WriteLine,
+            Port = int.Parse(Option("--port") ?? "0"), Log = Console.Error.WriteLine,
         };
         if (Option("--saves") is { } folder)
             options = options with { SaveFolder = folder };

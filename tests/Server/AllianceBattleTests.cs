@@ -6,7 +6,6 @@ namespace Crownmere.Tests.Server;
 public sealed class AllianceBattleTests : ServerTest
 {
     const string Watchers = "101";
-    const int Day = 24 * 60 * 60;
 
     public override async Task InitializeAsync()
     {
@@ -37,7 +36,7 @@ public sealed class AllianceBattleTests : ServerTest
         await Server.Stop();
         await StartServer();
         await LogIn();
-        Server.Clock.Skip(Day);
+        Server.Clock.Skip(Span.Day);
         view = await Do("UnionBattleAction.view");
         Assert.Equal((6, 0L, 0), (view.GetInt("times.weekNumber"), view.GetInt64("score"), view.GetSubJsonTree("get_box")!.Count));
         Assert.Equal((Watchers, Player.Key), (view.GetString("everyDay_data.5.gid"), view.GetString("everyDay_data.5.uidk")));
@@ -54,7 +53,7 @@ public sealed class AllianceBattleTests : ServerTest
         {
             foreach (var deed in new[] { Deed.Harvest, Deed.BuildingLevel, Deed.ResearchLevel, Deed.Draw, Deed.Train, Deed.MonsterLevel })
                 Report(deed, 1_000_000);
-            Server.Clock.Skip(Day);
+            Server.Clock.Skip(Span.Day);
             var league = await Do("UnionBattleAction.leagueView");
             Assert.Equal((4, 2), (league.GetSubJsonTree("union_list")!.Count, league.GetSubJsonTree("week_pk_list.1")!.Count));
             if (i == 3 * 7 - 2)

@@ -101,7 +101,7 @@ public sealed class AllianceTests : ServerTest
         Assert.Equal((DayOfWeek.Monday, 90_000), (Server.Clock.DateOf(monday).DayOfWeek, mine));
 
         Server.Clock.Skip(monday - Now);
-        Assert.Equal((monday + 7 * 24 * 3600, 0), await Rank());
+        Assert.Equal((monday + Span.Week, 0), await Rank());
 
         async Task<(long Monday, long Mine)> Rank()
         {

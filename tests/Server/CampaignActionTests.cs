@@ -45,7 +45,7 @@ public sealed class CampaignActionTests : ServerTest
         Assert.Equal((4, 90), (State.GetInt("bagView.item_list.BS1"), State.GetInt("stamina")));
         Assert.Equal("msg_code_812", await Begin("BR1_1"));
 
-        Server.Clock.Skip(24 * 60 * 60);
+        Server.Clock.Skip(Span.Day);
         Assert.Equal("ok", await Begin("BR1_1"));
         Change(static state => state.SetInt("stamina", 4));
         Change(state => state.SetInt64("re_st", Now));
@@ -60,7 +60,7 @@ public sealed class CampaignActionTests : ServerTest
         var rate = Server.Tables["barrier"].GetInt64("BR1_1.crystal");
         Server.Clock.Skip(600);
         Assert.Equal(10 * rate, (await Do("AttackAction.viewGjBoxReward")).GetInt64("gj_reward.M"));
-        Server.Clock.Skip(7 * 24 * 60 * 60);
+        Server.Clock.Skip(Span.Week);
         Assert.Equal(720 * rate, Found(await Do("AttackAction.getGjBoxReward")));
         Assert.Equal("msg_code_1", (await Ask("AttackAction.getGjBoxReward")).GetString("msg"));
 
@@ -69,7 +69,7 @@ public sealed class CampaignActionTests : ServerTest
         Server.Clock.Skip(600);
         Assert.Equal(20 * rate, (await Do("AttackAction.viewGjBoxReward")).GetInt64("gj_reward.M"));
         Assert.InRange(Now, State.GetInt64("double_act.gjBoxDouble.start_time"), State.GetInt64("double_act.gjBoxDouble.end_time"));
-        Server.Clock.Skip(7 * 24 * 60 * 60);
+        Server.Clock.Skip(Span.Week);
         Assert.Equal(1440 * rate, Found(await Do("AttackAction.getGjBoxReward")));
 
         // Some items hold hours of it.

@@ -68,8 +68,7 @@ public sealed class CityTests : ServerTest
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 1000000, "quick", 0)]
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S30", "num_soldier", 1, "quick", 0)]
     [InlineData("BuildingAction.buySecondQueue", "item_id", "SPDB1", "num", 1, "type", 1)]
-    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue",
-        1)] // nothing is built
+    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue", 1)]
     [InlineData("BuildingAction.agreeDelet", "build_idu", Castle)]
     public async Task A_refusal_changes_nothing(string action, params object[] arguments)
     {
@@ -92,7 +91,7 @@ public sealed class CityTests : ServerTest
         var effect = Row("B6", 1).GetSubJsonTree("effect")!;
         Assert.Equal((long)(effect.GetDouble("p_speed") * 600), await Harvest());
         Assert.Equal(0, await Harvest());
-        Server.Clock.Skip(30 * 24 * 3600);
+        Server.Clock.Skip(30 * Span.Day);
         Assert.Equal(effect.GetInt64("h_limit"), await Harvest());
 
         async Task<long> Harvest() => (await Do("BuildingAction.win", "build_list", $"[{Plot}]")).GetInt64($"build_list_win.{Plot}.R");

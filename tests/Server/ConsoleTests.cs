@@ -53,9 +53,8 @@ public sealed class ConsoleTests : ServerTest
     {
         Change(static state => state.SetInt("maincity.building_list.1.build_lv", 22));
         Server.Console.Run("events STARGAZING start");
-        const int Day = 24 * 60 * 60;
-        Server.Console.Run($"caravan {Player.Id} {Day - 1} RW1");
-        Server.Console.Run($"skip {Day}");
+        Server.Console.Run($"caravan {Player.Id} {Span.Day - 1} RW1");
+        Server.Console.Run($"skip {Span.Day}");
         Assert.Equal(2, (await Do("FeedAction.starGazingView")).GetInt("star_task_data.star_task.1"));
     }
 

@@ -40,7 +40,6 @@ public sealed class EntryTests : ServerTest
     [InlineData(3, 30, 2)]
     public async Task Whoever_was_away_for_a_month_hears_of_a_younger_kingdom_than_his(int home, int days, int recommended)
     {
-        const int Day = 24 * 60 * 60;
         await LogIn();
         Server.InTurn(() =>
         {
@@ -48,7 +47,7 @@ public sealed class EntryTests : ServerTest
             lord.State.SetInt("lord.k", home);
             lord.Notes["seen"] = Now;
         });
-        Server.Clock.Skip(days * Day);
+        Server.Clock.Skip(days * Span.Day);
         await LogIn();
         Assert.Equal(recommended, (await Do("IndexAction.run", "lord", "1001")).GetInt("player_return_back.kid"));
     }

@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Server;
 /// <summary>Events come round by their table, count what is done, and owe nothing when they are over.</summary>
 public sealed class EventTests : ServerTest
 {
-    const int Day = 24 * 60 * 60;
-
     [Theory]
     [InlineData(0, 0, 2, 1)]
     [InlineData(8, 0, 2, 7)]
@@ -14,9 +12,10 @@ public sealed class EventTests : ServerTest
     [InlineData(17, 1, 16, 2)]
     public void A_round_lasts_until_its_prizes_are_gone_and_then_the_next_one_is_awaited(int day, int number, int start, int dayOfRound)
     {
-        var round = Round.At(JsonTree.Create("first", 2, "every", 14, "play", 6, "claim", 1), 0, day * Day)!;
-        Assert.Equal((number, start * Day, (start + 6) * Day, (start + 7) * Day), (round.Number, round.Start, round.End, round.Gone));
-        Assert.Equal(dayOfRound, round.DayAt(Math.Max(day * Day, round.Start)));
+        var round = Round.At(JsonTree.Create("first", 2, "every", 14, "play", 6, "claim", 1), 0, day * Span.Day)!;
+        Assert.Equal((number, start * Span.Day, (start + 6) * Span.Day, (start + 7) * Span.Day),
+            (round.Number, round.Start, round.End, round.Gone));
+        Assert.Equal(dayOfRound, round.DayAt(Math.Max(day * Span.Day, round.Start)));
     }
 
     [Fact]
@@ -26,7 +25,7 @@ public sealed class EventTests : ServerTest
     [Fact]
     public void What_comes_once_is_not_awaited_again() =>
         Assert.Equal((0, null),
-            (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number, Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
+            (Round.At(JsonTree.Create("play", 7), 0, 6 * Span.Day)!.Number, Round.At(JsonTree.Create("play", 7), 0, Span.Week)));
 
     [Fact]
     public void Roses_are_in_bloom_whenever_the_theme_asks_for_them()
@@ -35,11 +34,11 @@ public sealed class EventTests : ServerTest
         var (themes, schedule) = (Server.Tables["theme"], Server.Tables["event_schedule"]);
         foreach (var day in Enumerable.Range(0, 28 * themes.Count))
         {
-            var theme = Round.At(schedule.GetSubJsonTree("THEME_ACTIVITY")!, 0, day * Day)!;
-            var roses = Round.At(schedule.GetSubJsonTree("GLAMOUR")!, 0, day * Day)!;
-            if (theme.Start <= day * Day && day * Day < theme.End
+            var theme = Round.At(schedule.GetSubJsonTree("THEME_ACTIVITY")!, 0, day * Span.Day)!;
+            var roses = Round.At(schedule.GetSubJsonTree("GLAMOUR")!, 0, day * Span.Day)!;
+            if (theme.Start <= day * Span.Day && day * Span.Day < theme.End
                 && themes.GetSubJsonTree($"{themes.GetKeys()[theme.Number % themes.Count]}.parts.{Roses}") is not null)
-                Assert.InRange(day * Day, roses.Start, roses.End - 1);
+                Assert.InRange(day * Span.Day, roses.Start, roses.End - 1);
         }
     }
 
@@ -73,7 +72,7 @@ public sealed class EventTests : ServerTest
         var view = await Do("ActivityAction.armsRaceView");
         Assert.Equal((1, 1, 1), (view.GetInt("MEDAL"), view.GetInt("stage_box.1"), view.GetInt("daily_box.1")));
         Score(1000);
-        Server.Clock.Skip(Day);
+        Server.Clock.Skip(Span.Day);
         view = await Do("ActivityAction.armsRaceView");
         Assert.Equal((0, 0, 0), (view.GetInt("MEDAL"), view.GetInt("stage_score"), view.GetSubJsonTree("daily_box")!.Count));
         var mails = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.ToString();

@@ -297,17 +297,22 @@ public sealed class LivesTests : SavedWorldTest
             .Count(static one => one.GetSubJsonTreeList("activityTime")[0].GetInt("status") == 1);
     }
 
-    /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
+    /// <summary>Armies set out where somebody looks, and go on doing so. Whoever has been away for days sends none.</summary>
     [Fact]
     public void The_map_is_never_still()
     {
-        var (x, y) = (m_lord.Player.State.GetInt("lord.x"), m_lord.Player.State.GetInt("lord.y"));
-        m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", x, "y", y);
-        for (var times = 0; times < 4; times++)
+        const string Sleeper = "560";
+        Server.Console.Run("neighbours");
+        foreach (var home in new[] { m_lord.Player.State, Server.Players.Find(Sleeper)!.State })
         {
-            Live(20 * Minute);
-            Assert.Contains(Marches, march => march.Start > Now - 10 * Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
-                or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_SCOUT);
+            m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", home.GetInt("lord.x"), "y", home.GetInt("lord.y"));
+            for (var times = 0; times < 3; times++)
+            {
+                Live(20 * Minute);
+                Assert.Contains(Marches, march => march.Start > Now - 10 * Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
+                    or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_SCOUT);
+                Assert.DoesNotContain(Marches, static march => march.Owner == Sleeper);
+            }
         }
         AssertNothingFailed();
     }

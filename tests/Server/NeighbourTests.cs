@@ -101,11 +101,11 @@ public sealed class NeighbourTests : ServerTest
 
         Change(player => player.Merge(new JsonTree { ["bagView.item_list.POISON"] = 2, ["bagView.item_list.REBIRTH"] = 2 }));
         // Revived at once, which costs an item, or after a while.
-        foreach (var (patience, left) in new[] { (0, 1), (8 * 3600, 1) })
+        foreach (var (patience, left) in new[] { (0, 1), (8 * Span.Hour, 1) })
         {
             Server.Console.Run("seize");
             await Do("WorldwarAction.prisonPoison");
-            Server.Clock.Skip(8 * 3600);
+            Server.Clock.Skip(8 * Span.Hour);
             Assert.Equal(4, (await Do("LordAction.lordView")).GetInt("lordState"));
             Server.Clock.Skip(patience);
             await Do("WorldwarAction.lordRebirth", "free", patience > 0 ? 1 : 0);
@@ -126,7 +126,7 @@ public sealed class NeighbourTests : ServerTest
         Assert.NotEmpty((await Do("BuildingAction.boatShop", "id", offers[1])).GetSubJsonTreeList("syncItem"));
         Assert.NotEqual("ok", (await Ask("BuildingAction.boatShop", "id", offers[1])).GetString("msg"));
 
-        Server.Clock.Skip(24 * 3600);
+        Server.Clock.Skip(Span.Day);
         var next = (await Do("BuildingAction.boatView")).GetSubJsonTree("normal")!;
         Assert.Equal((3, offers.Count), (next.GetInt(offers[0]), next.Count));
     }

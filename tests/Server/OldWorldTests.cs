@@ -10,7 +10,7 @@ namespace Crownmere.Tests.Server;
 /// </summary>
 public sealed class OldWorldTests : SavedWorldTest
 {
-    const int Month = 30 * 24 * 60 * 60;
+    const int Month = 30 * Span.Day;
 
     /// <summary>What armies, buildings, wonders and lords note as their next step.</summary>
     static readonly string[] s_awaited =

@@ -6,8 +6,6 @@ namespace Crownmere.Tests.Server;
 /// <summary>The smaller events: what they ask for, what they pay once, and what they still owe in the end.</summary>
 public sealed class SmallEventTests : ServerTest
 {
-    const int Day = 24 * 60 * 60;
-
     const string Refused = "msg_code_1";
 
     /// <summary>Who isn't here gets no packs from the console.</summary>
@@ -88,7 +86,7 @@ public sealed class SmallEventTests : ServerTest
             await Do("ShopAction.luckyStoreView", "refresh", 1);
         Assert.Equal("msg_code_323", await Try("ShopAction.luckyStoreView", "refresh", 1));
         Assert.Equal(12, Player.Count("LUCKY_COUPON"));
-        Server.Clock.Skip(Day);
+        Server.Clock.Skip(Span.Day);
         Assert.Equal(0, (await Do("ShopAction.luckyStoreView", "refresh", 1)).GetInt("day_num") - 1);
     }
 
@@ -96,7 +94,7 @@ public sealed class SmallEventTests : ServerTest
     public async Task Roses_honour_both_lords_and_the_best_are_rewarded_once()
     {
         Run("GLAMOUR start");
-        Server.Clock.Skip(Day / 2);
+        Server.Clock.Skip(Span.Day / 2);
         var friend = (await Do("TaskAction.charmerView")).GetString("rank.rank_list.0.uid");
         Change(static state => state.SetInt("bagView.item_list.ROSE", 90));
         Assert.Equal(Refused, await Try("TaskAction.sendRose", "fid", Player.Key, "num", 1));
@@ -122,7 +120,7 @@ public sealed class SmallEventTests : ServerTest
         Assert.False((await Do("ActivityAction.getJointOperationLink", "link", 1, "chick_type", 3)).ContainsKey("syncItem"));
         Assert.Equal(["ok", Refused, Refused, Refused],
             [await Reward("1", "1"), await Reward("1", "1"), await Reward("1", "4"), await Reward("3", "1")]);
-        Server.Clock.Skip(3 * Day);
+        Server.Clock.Skip(3 * Span.Day);
         Assert.Equal("ok", await Reward("1", "4"));
 
         Task<string> Reward(string type, string index) =>
@@ -139,7 +137,7 @@ public sealed class SmallEventTests : ServerTest
         Perform(Deed.Train, 1000);
         Assert.Equal((800, 1), ((await Do("TaskAction.personActivityView")).GetInt("scores"), await Mails("trial_reached")));
         Assert.InRange((await Do("RankingAction.personRankView")).GetInt("my_rank"), 1, 61);
-        Server.Clock.Skip(Day);
+        Server.Clock.Skip(Span.Day);
         var view = await Do("TaskAction.personActivityView");
         Assert.Equal((0, 2, 1), (view.GetInt("scores"), view.GetInt("section"), await Mails("trial_rank")));
     }

@@ -225,7 +225,7 @@ public sealed class StoreTests : ServerTest
         await Restart();
         Server.Clock.Skip(3599);
         Assert.Null(Gift());
-        Server.Clock.Skip(24 * 3600);
+        Server.Clock.Skip(Span.Day);
         Assert.Equal(1, Gift()!.GetInt("RW1"));
 
         JsonTree? Gift() => Server.InTurn(() => Server.Players.Take("1001").Notes.GetSubJsonTree("gifts"));

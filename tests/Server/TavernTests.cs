@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>Lots cost what they cost, keep what the tavern promises, and fall as often as the tables say.</summary>
 public sealed class TavernTests : ServerTest
 {
-    const int Day = 24 * 60 * 60, SoulStone = 2;
+    const int SoulStone = 2;
 
     JsonTree State => Server.Players.All.Single().State;
 
@@ -64,7 +64,7 @@ public sealed class TavernTests : ServerTest
         Assert.Equal((0, 20), ((await Do("FeedAction.viewLottery")).GetInt("free_one"), State.GetInt("bagView.item_list.CALL_SEAL")));
         await Draw(3);
         Assert.Equal(19, State.GetInt("bagView.item_list.CALL_SEAL"));
-        Server.Clock.Skip(Day);
+        Server.Clock.Skip(Span.Day);
         Assert.Equal(1, (await Do("FeedAction.viewLottery")).GetInt("free_one"));
     }
 
@@ -86,7 +86,7 @@ public sealed class TavernTests : ServerTest
 
         await Draw(12);
         Assert.Equal("every_soldier_limit_cs", await Refused(12));
-        Server.Clock.Skip(7 * Day);
+        Server.Clock.Skip(Span.Week);
         Assert.Equal("msg_event_end", await Refused(9));
         Assert.Null((await Do("FeedAction.viewLottery")).GetSubJsonTree("mythic_call"));
         Server.Console.Run("events MYTHIC_CALL start");

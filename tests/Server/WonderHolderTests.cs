@@ -17,7 +17,7 @@ public sealed class WonderHolderTests : ServerTest
 
         Assert.Equal((1, "102"), await Tower());
         // Whoever holds it for an hour needs no more of the contest.
-        Server.Clock.Skip(3600);
+        Server.Clock.Skip(Span.Hour);
         Assert.Equal((0, "102"), await Tower());
         Assert.Contains(Player.State.GetSubJsonTreeList("group.wonder"), static wonder => wonder.GetString("wonderId") == "101");
 
@@ -49,9 +49,9 @@ public sealed class WonderHolderTests : ServerTest
             Server.Console.Run("win 101");
             await Do("GroupAction.doQuit");
             await Do("GroupAction.join", "gid", "102");
-            Assert.Equal([(0, Now + 3600)], List());
+            Assert.Equal([(0, Now + Span.Hour)], List());
             Assert.Equal(held, Player.Buff(Food, Now));
-            Server.Clock.Skip(3600);
+            Server.Clock.Skip(Span.Hour);
             Server.Tick();
             Assert.Empty(List());
             Assert.Equal(before, Player.Buff(Food, Now));
@@ -73,7 +73,7 @@ public sealed class WonderHolderTests : ServerTest
         using var socket = await PassGate();
         Server.Console.Run("contest 100");
         Server.Console.Run("win 100");
-        Server.Clock.Skip(3 * 3600);
+        Server.Clock.Skip(3 * Span.Hour);
         Assert.Equal(1, (await Do("LordAction.lordTitleView")).GetInt("10"));
     }
 }

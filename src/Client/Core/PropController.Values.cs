@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Reading and writing single values. A value that is already there is neither written nor announced.</remarks>
 public sealed partial class PropController
 {
-    const int SecondsInDay = 86400;
-
     /// <summary>When the next day of the game begins, in server seconds.</summary>
     public int next_day_time
     {
@@ -12,7 +10,7 @@ public sealed partial class PropController
         {
             var known = GetInt("next_day_time");
             var now = Now;
-            return known <= 0 || now < known ? known : now - (now - known) % SecondsInDay + SecondsInDay;
+            return known <= 0 || now < known ? known : now - (now - known) % Span.Day + Span.Day;
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -14,5 +13,5 @@ public static class TovrinParser
 
     /// <summary>-1 when the text tells of no event.</summary>
     public static int ExtractEventTypeFromJson(string json) =>
-        ExtractFieldFromJson(json, "eventType") is { Length: > 0 } type ? int.Parse(type, CultureInfo.InvariantCulture) : -1;
+        ExtractFieldFromJson(json, "eventType") is { Length: > 0 } type ? int.Parse(type) : -1;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Texts, grey and taken states, and the red dots that say that something waits.</remarks>
@@ -25,7 +23,7 @@ public static partial class WidgetEx
 
     public static void SetText(this Button? btn, string? text) => LabelOf(btn).SetText(text);
 
-    public static void SetInt(this Label? label, int n) => label.SetText(n.ToString(CultureInfo.InvariantCulture));
+    public static void SetInt(this Label? label, int n) => label.SetText(n.ToString());
 
     /// <summary>Greys a widget and those below it, as far as each lies directly on the one before.</summary>
     public static void SetGrey(this Widget? uiwidget, bool b)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The game's colours by name, by quality and by military level, also as tags for label texts.</summary>
@@ -25,7 +23,7 @@ public static class XColorTable
         var parts = name.Split('.');
         return parts.Length is 3 or 4 ? new(Part(0), Part(1), Part(2), parts.Length == 4 ? Part(3) : 1) : Color.Black;
 
-        float Part(int index) => int.Parse(parts[index], CultureInfo.InvariantCulture) / 255f;
+        float Part(int index) => int.Parse(parts[index]) / 255f;
     }
 
     /// <summary>The colour of the six digits at the start of a text.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A step of a title in the advanced arena.</summary>
@@ -17,10 +15,8 @@ public sealed record ArenaTitle(int Top, int Sub, JsonTree Row)
     public static IEnumerable<ArenaTitle> All(JsonTree? titles) =>
         from top in titles ?? JsonTree.Empty
         from step in top.Value as JsonTree ?? JsonTree.Empty
-        select new ArenaTitle(Number(top.Key), Number(step.Key), (JsonTree)step.Value!);
+        select new ArenaTitle(int.Parse(top.Key), int.Parse(step.Key), (JsonTree)step.Value!);
 
     /// <summary>What a score has reached; none when it is below all of them.</summary>
     public static ArenaTitle? Of(JsonTree? titles, long score) => All(titles).TakeWhile(title => title.Need <= score).LastOrDefault();
-
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -5,9 +5,6 @@ public static class ChurchRules
 {
     public const string Church = "B38";
 
-    /// <summary>The well gives once a minute.</summary>
-    public const int Minute = 60;
-
     /// <param name="effect">"effect" of the church's level.</param>
     public static long WaterLimit(JsonTree effect, float buff) => (long)MathF.Round((1 + buff) * effect.GetInt("water_limit"));
 
@@ -16,7 +13,7 @@ public static class ChurchRules
 
     /// <summary>The water in a flask: what the well gives in its time.</summary>
     public static long Flask(JsonTree effect, float buff, long seconds) =>
-        (long)MathF.Ceiling((1 + buff) * effect.GetFloat("gather_spd") * MathF.Ceiling(seconds / (float)Minute));
+        (long)MathF.Ceiling((1 + buff) * effect.GetFloat("gather_spd") * MathF.Ceiling(seconds / (float)Span.Minute));
 
     /// <summary>What a full well still gives, more to a lord of a high VIP level.</summary>
     public static long FullWaterSpeed(ITables tables, long speed, int vip) => (long)((decimal)tables["tolvar_rule"]

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What client and server both know of the divination.</summary>
@@ -10,7 +8,7 @@ public static class DivinationRules
     {
         var from = 1;
         foreach (var key in table?.GetKeys() ?? [])
-            if (int.TryParse(key, CultureInfo.InvariantCulture, out var day) && day > from && day <= days)
+            if (int.TryParse(key, out var day) && day > from && day <= days)
                 from = day;
         return table?.GetSubJsonTree($"{from}");
     }

@@ -22,12 +22,12 @@ public static class MoveRules
     /// <param name="age">For how many seconds the lord has been there.</param>
     public static bool IsClosed(ITables tables, JsonTree? kingdom, int svip, long age) => kingdom?.GetInt("lock_reg") == 1
         && svip < tables["tolvar_rule"].GetInt("move_limit_vip")
-        && age < tables["tolvar_rule"].GetInt64("move_city_limit_day") * 24 * 60 * 60;
+        && age < tables["tolvar_rule"].GetInt64("move_city_limit_day") * Span.Day;
 
     /// <summary>Nor may anybody begin anew in a closed kingdom whose account hasn't paid for much.</summary>
     /// <param name="svip">As for <see cref="IsClosed"/>.</param>
-    public static bool MayFound(JsonTree? kingdom, JsonTree rules, int svip) =>
-        kingdom?.GetInt("lock_reg") != 1 || svip >= rules.GetInt("reg_limit_vip");
+    public static bool MayFound(ITables tables, JsonTree? kingdom, int svip) =>
+        kingdom?.GetInt("lock_reg") != 1 || svip >= tables["tolvar_rule"].GetInt("reg_limit_vip");
 
     /// <summary>The lords of the account who live in a kingdom already.</summary>
     /// <param name="lords">All of them, with "curKid" and "bornKid", where each lives and was born.</param>

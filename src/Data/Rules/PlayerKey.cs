@@ -23,9 +23,9 @@ public static class PlayerKey
     {
         if (NumberOf(key) is not { } shown
             || !long.TryParse(shown, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var number)
-            || number.ToString(CultureInfo.InvariantCulture) is not [not '-', _, _, ..] digits)
+            || number.ToString() is not [not '-', _, _, ..] digits)
             return key;
-        var length = LengthBase - int.Parse(digits[..2], CultureInfo.InvariantCulture);
+        var length = LengthBase - int.Parse(digits[..2]);
         return length < 1 || length >= digits.Length - 2 ? key
             : key.Replace("#" + shown, $"{digits[(2 + length)..]}_{digits.Substring(2, length)}");
     }

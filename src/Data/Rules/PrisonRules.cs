@@ -11,5 +11,5 @@ public static class PrisonRules
     /// <summary>The bonus of a prison; the captive with the highest level decides. Null when there is none.</summary>
     public static JsonTree? Bonus(ITables tables, int level, int captive) =>
         captive < 1 ? null : tables["tolvar_imprison_effect"].Values.OfType<JsonTree>().LastOrDefault(row =>
-        row.GetInt("B25_lv") <= level && row.GetInt("imprison_low_lv") <= captive && captive <= row.GetInt("imprison_limit_lv"));
+            row.GetInt("B25_lv") <= level && row.GetInt("imprison_low_lv") <= captive && captive <= row.GetInt("imprison_limit_lv"));
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The lords of a kingdom rebuild the ancient realm together, stage by stage.</summary>
@@ -10,7 +8,7 @@ public static class RebuildingRules
 
     /// <summary>0 when there are none.</summary>
     public static int LastStage(ITables tables) =>
-        tables["ancient_unity"].GetKeys().Select(static stage => int.Parse(stage, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+        tables["ancient_unity"].GetKeys().Select(static stage => int.Parse(stage)).DefaultIfEmpty().Max();
 
     /// <summary>The column of "tolvar_rule" that says what a stage accepts, and how much of it for one gift; "" for no stage.</summary>
     public static string CostsOf(int stage) => s_costs.ElementAtOrDefault(stage - 1) ?? "";

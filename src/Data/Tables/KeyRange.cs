@@ -31,5 +31,5 @@ readonly record struct KeyRange(string Prefix, int First, int Last, int Step)
     public static int? Number(ReadOnlySpan<char> key) =>
         int.TryParse(key, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
-    public string Key(int number) => Prefix + number.ToString(CultureInfo.InvariantCulture);
+    public string Key(int number) => Prefix + number;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>How a dotted path is walked, for reading and for writing.</remarks>
@@ -67,8 +65,7 @@ public sealed partial class JsonTree
             case JsonTree tree:
                 return tree.m_members.Get(segment, KeySet.Hash(segment));
             case List<object?> list:
-                return int.TryParse(segment, NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
-                    && (uint)index < (uint)list.Count ? list[index] : null;
+                return int.TryParse(segment, out var index) && (uint)index < (uint)list.Count ? list[index] : null;
             case IDictionary<string, object?> map:
                 return map.TryGetValue(segment.ToString(), out var value) ? value : null;
             default:

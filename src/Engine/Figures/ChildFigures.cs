@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using static Crownmere.Engine.Figures.Dyes;
 using static Crownmere.Engine.Palette;
@@ -27,7 +26,7 @@ static partial class ChildFigures
     {
         if (Name().Match(name) is not { Success: true } match)
             return null;
-        var grade = int.Parse(match.Groups[2].ValueSpan, CultureInfo.InvariantCulture);
+        var grade = int.Parse(match.Groups[2].ValueSpan);
         var isGirl = match.Groups[3].ValueSpan is "g";
         var (cloth, accent) = s_clothes[grade - 1];
         var mother = LoverFigures.PaintOf(int.Parse(match.Groups[4].ValueSpan));

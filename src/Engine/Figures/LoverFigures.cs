@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using static Crownmere.Engine.Figures.Dyes;
 using static Crownmere.Engine.Palette;
@@ -50,7 +49,7 @@ static partial class LoverFigures
     public static Paint PaintOf(int who) => s_people[(Math.Max(1, who) - 1) % s_people.Length].Paint;
 
     static int Number(Match match, int group) => match.Groups[group].Success
-        ? int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture) : 0;
+        ? int.Parse(match.Groups[group].ValueSpan) : 0;
 
     [GeneratedRegex(@"^model_MM(\d{1,3})(?:_(\d))?(_m)?$")]
     private static partial Regex Name();

@@ -20,8 +20,8 @@ public static class Maths
         if (axis.LengthSquared() < 1e-10f) return Vector3.Lerp(from, to, t);
         var (before, after) = (from.Length(), to.Length());
         var angle = MathF.Atan2(axis.Length(), Vector3.Dot(from, to));
-        return Vector3.Transform(from, Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle * t)) * (Lerp(before, after,
-            t) / before);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle * t);
+        return Vector3.Transform(from, turn) * (Lerp(before, after, t) / before);
     }
 
     /// <summary>Turns about z first, then x, then y, in degrees.</summary>

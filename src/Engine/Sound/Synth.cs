@@ -55,7 +55,7 @@ public static partial class Synth
         {
             if (Match(names, name) is not { } start) continue;
             if (Number().Match(name, start.Length) is { Success: true } number)
-                step = int.Parse(number.ValueSpan, CultureInfo.InvariantCulture) % (s_scale.Length * 2);
+                step = int.Parse(number.ValueSpan) % (s_scale.Length * 2);
             return (loudness, notes);
         }
         return null;

@@ -59,8 +59,8 @@ public sealed class StartupTests : ResourceTest
     [Fact]
     public void A_stopped_server_is_named_and_the_next_one_tried()
     {
-        ResourceManager.SetCurrentServerConfig(JsonTree.Create("down_url", new List<string> { "http://127.0.0.1:1",
-            m_server.Url + "files" }));
+        var places = new List<string> { "http://127.0.0.1:1", m_server.Url + "files" };
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("down_url", places));
         Assert.Equal("ok", Finish(ResourceManager.DownloadUpdateConfig(false)));
         Assert.Equal(m_server.Url + "files", ResourceManager.serverConfig.GetString("down_url"));
         Assert.Equal("", ResourceManager.m_loading_error);

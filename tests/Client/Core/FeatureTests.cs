@@ -50,12 +50,12 @@ public sealed class FeatureTests : CoreTest
 
     [Theory]
     [InlineData(86399, false)]
-    [InlineData(86400, true)]
+    [InlineData(Span.Day, true)]
     public void Some_features_wait_until_the_server_is_old_enough(int age, bool open)
     {
         m_player.GetSubJsonTreeList("serverInfo.server")[0].SetInt("start_time", TimeMgr.instance.GetTimeStamp() - age);
         var row = JsonTree.Parse(Row)!;
-        row.SetInt("server_day", 86400);
+        row.SetInt("server_day", Span.Day);
         Assert.Equal(open, m_features.CheckFeatureIsUnlock("X", row));
     }
 

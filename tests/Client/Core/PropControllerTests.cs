@@ -67,8 +67,8 @@ public sealed class PropControllerTests : CoreTest
     public void Daily_counts_begin_anew_with_the_day()
     {
         var now = TimeMgr.instance.GetTimeStamp();
-        m_bag.SetInt("next_day_time", now - 2 * 86400 - 5, false);
-        Assert.Equal(now + 86400 - 5, m_bag.next_day_time);
+        m_bag.SetInt("next_day_time", now - 2 * Span.Day - 5, false);
+        Assert.Equal(now + Span.Day - 5, m_bag.next_day_time);
 
         m_bag.gold_egg_num("egg", 3);
         Assert.Equal(3, m_bag.gold_egg_num("egg"));

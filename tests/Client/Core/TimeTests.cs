@@ -19,10 +19,10 @@ public sealed class TimeTests : CoreTest
     }
 
     [Theory]
-    [InlineData("2024-03-10 12:00:00", 8, 4 * 3600)] // 20:00 there
+    [InlineData("2024-03-10 12:00:00", 8, 4 * Span.Hour)] // 20:00 there
     [InlineData("2024-03-10 15:59:59", 8, 1)]
-    [InlineData("2024-03-10 16:00:00", 8, 86400)]
-    [InlineData("2024-03-10 01:00:00", -3, 2 * 3600)]
+    [InlineData("2024-03-10 16:00:00", 8, Span.Day)]
+    [InlineData("2024-03-10 01:00:00", -3, 2 * Span.Hour)]
     [InlineData("2024-03-10 18:29:59", 5.5, 1)]
     public void A_new_day_begins_at_midnight_where_the_server_stands(string utc, double zone, int secondsLeft)
     {
@@ -41,10 +41,10 @@ public sealed class TimeTests : CoreTest
         Assert.Equal(("01/01 08:00", "12/31 21:00"),
             (Server.GetServerDateString(0, "MM/dd HH:mm"), Server.GetClientDateString(0, "MM/dd HH:mm")));
 
-        const long midnight = 16 * 3600;
+        const long midnight = 16 * Span.Hour;
         Assert.Equal([0, 1, 1, 0], [Server.GetPassedServerDays(5, 5), Server.GetPassedServerDays(midnight - 60, midnight + 540),
-            Server.GetPassedServerDays(midnight + 540, midnight - 60), Server.GetPassedServerDays(midnight, midnight + 23 * 3600)]);
-        Assert.Equal([0, 1], [Server.GetPassedServerDays2(0, 86399), Server.GetPassedServerDays2(86400, 0)]);
+            Server.GetPassedServerDays(midnight + 540, midnight - 60), Server.GetPassedServerDays(midnight, midnight + 23 * Span.Hour)]);
+        Assert.Equal([0, 1], [Server.GetPassedServerDays2(0, 86399), Server.GetPassedServerDays2(Span.Day, 0)]);
         var day = new DateTime(2024, 1, 1);
         Assert.Equal([1, 2], [Server.GetPassedCalenderDays(day, day.AddHours(35)), Server.GetPassedCalenderDays(day.AddHours(37), day)]);
     }

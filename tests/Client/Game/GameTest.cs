@@ -39,7 +39,7 @@ public abstract partial class GameTest : ScreenTest
     {
         var hour = (Clock.UtcNow + Clock.Offset).TimeOfDay.TotalHours;
         if (byDay && hour > 20)
-            Clock.Advance((36 - hour) * 60 * 60);
+            Clock.Advance((36 - hour) * Span.Hour);
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
             Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
         Layouts.AddAssembly(typeof(BareScreen).Assembly);

@@ -37,7 +37,7 @@ public sealed class SpoiledAnswerTests : GameTest
         Assert.Empty(m_told);
         AssertInStep();
 
-        Wait(3600);
+        Wait(Span.Hour);
         AssertInStep();
         Spoil(3, () => City.AddBuilding("B3", "64", null));
         Assert.Contains(notice == "" ? "Error Code: 2020, Error String:BuildingAction.add" : notice, Assert.Single(m_told));

@@ -93,7 +93,7 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         GoHome();
         Assert.Equal((30, 60), (City.castleLevel, Truth.GetInt("lord.lv")));
         Assert.False(TaskController.isGuiding);
-        Assert.True(Server.Realm.Born < Now - 365 * 24 * 60 * 60, "the kingdom is old");
+        Assert.True(Server.Realm.Born < Now - 365 * Span.Day, "the kingdom is old");
 
         Tap("HERO");
         Tap("Close");

@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Client;
 /// </summary>
 public sealed class FirstHalfHourTests : RoadTest
 {
-    const int HalfHour = 30 * 60, LongestWay = 24 * 3600, Patience = 2 * 60, Pause = 10, MostTaps = 20000;
+    const int HalfHour = 30 * Span.Minute, LongestWay = Span.Day, Patience = 2 * Span.Minute, Pause = 10, MostTaps = 20000;
 
     /// <summary>So many things a child tries before it has had enough. There are more than can be tried in a minute.</summary>
     const int Curiosity = 1500;
@@ -62,11 +62,11 @@ public sealed class FirstHalfHourTests : RoadTest
     public void His_castle_grows_to_level_7()
     {
         Enter();
-        m_absence = 10 * 60;
+        m_absence = 10 * Span.Minute;
         while (GlobalManager.main_actor.GetZemCityController().castleLevel < 7)
         {
             Assert.True(Seconds < LongestWay, "The castle has stopped growing.\n" + string.Join('\n', m_diary.TakeLast(80)));
-            Play(5 * 60);
+            Play(5 * Span.Minute);
             TrainHeroes();
         }
     }
@@ -77,8 +77,7 @@ public sealed class FirstHalfHourTests : RoadTest
         Enter();
         Explore();
         Play(HalfHour / 2);
-        while (Screens.FindUI(UIMain.Name) is null)
-            LookInto();
+        ComeHome();
         Explore();
     }
 
@@ -175,7 +174,8 @@ public sealed class FirstHalfHourTests : RoadTest
         for (var tries = 0; !Screens.IsUIActive("MainCityUI"); tries++)
         {
             Assert.True(tries < 20, "He doesn't find home.\n" + string.Join('\n', m_diary.TakeLast(40)));
-            if (Main.Alive() is not null)
+            // After a battle its result leads back to the city.
+            if (State == "City")
                 UIMainCity.Show();
             LookInto();
         }
@@ -202,7 +202,8 @@ public sealed class FirstHalfHourTests : RoadTest
         return isNew;
     }
 
-    bool Follow() =>
+    /// <summary>Listens to whoever talks with him, and goes where an arrow points.</summary>
+    bool Follow() => Screens.GetUI("NpcDlgUI") is { } talk && Tap(Elements.Find(talk, "btn")!) ||
         GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()?.targetObj is { } target && Try([target.Find("buildIcon") ?? target]);
 
     /// <summary>What brings the player on, on a screen or in the menu of a building.</summary>

@@ -53,7 +53,7 @@ public sealed partial class FirstWeeksTests
             m_task = (first.m_id, Now);
             Note($"is told {first.m_id}: {first.type} {first.target} {first.targetState} {first.targetNum}");
         }
-        Assert.True(Now - m_task.Since < Patience * Day, $"He can't do {m_task.Id}.\n{Diary()}");
+        Assert.True(Now - m_task.Since < Patience * Span.Day, $"He can't do {m_task.Id}.\n{Diary()}");
         if (Tasks.mainTaskObj is { } story)
             open.Add(story);
         return open.Exists(task => Do(task.type, task.target, task.targetState, task.targetNum)) || Study(Cranes, 10) || Improve();
@@ -65,7 +65,8 @@ public sealed partial class FirstWeeksTests
             Do(static then => City.BuySecondQueue("BUILD_HIRE", 1, 1, then));
         var fields = City.BuildingList!.GetKeysArray().Where(static idu =>
             s_sources.ContainsValue(City.GetBuildByIdu(idu)!.GetString("build_id"))
-            && Now - City.GetBuildByIdu(idu)!.GetInt("start_time") > 5 * Minute && !City.BuildingIsInQueue(idu)).Select(int.Parse).ToList();
+            && Now - City.GetBuildByIdu(idu)!.GetInt("start_time") > 5 * Span.Minute
+            && !City.BuildingIsInQueue(idu)).Select(int.Parse).ToList();
         if (fields.Count > 0)
             Do(then => City.GetBuildingResource(fields, then));
         foreach (var barracks in City.BuildingList.GetKeysArray())
@@ -333,11 +334,11 @@ public sealed partial class FirstWeeksTests
     void GrowHeroes()
     {
         Do(Game.HangUp.GetHangUpTime);
-        if (Game.HangUp.Elapsed > Minute)
+        if (Game.HangUp.Elapsed > Span.Minute)
             Do(Game.HangUp.GetHangUpReward);
-        if (Now - m_drawn > Day)
+        if (Now - m_drawn > Span.Day)
             Do(then => Game.Tavern.Lottery(FreeLot, then));
-        m_drawn = Now - m_drawn > Day ? Now : m_drawn;
+        m_drawn = Now - m_drawn > Span.Day ? Now : m_drawn;
         foreach (var (price, count, lots) in s_lots)
             while (Game.Bag.GetItemCount(price) >= count)
                 Do(then => Game.Tavern.Lottery(lots, then));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Xunit.Abstractions;
 
 namespace Crownmere.Tests;
@@ -36,7 +35,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const float Morning = 15;
 
     /// <summary>Seconds that pass at a jump: a moment, a nap, a night, a holiday.</summary>
-    static readonly int[] s_jumps = [5, 300, 8 * 3600, 3 * 24 * 3600];
+    static readonly int[] s_jumps = [5, 300, 8 * Span.Hour, 3 * Span.Day];
 
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
@@ -219,7 +218,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     }
 
     static int? Setting(string name) =>
-        int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var value) ? value : null;
+        int.TryParse(Environment.GetEnvironmentVariable(name), out var value) ? value : null;
 }
 
 public sealed class RandomPlayOfNewcomerTests(ITestOutputHelper output) : RandomPlay(asVeteran: false, output);

@@ -24,7 +24,8 @@ public sealed class RecoveryTests
 
     [Fact]
     public void A_count_that_was_never_spent_rests() =>
-        Assert.Equal((1, 3), (Recovery.CountOnceBegun(1, 0, Now, 3, 3600), Recovery.CountOnceBegun(1, Now - 36000, Now, 3, 3600)));
+        Assert.Equal((1, 3),
+            (Recovery.CountOnceBegun(1, 0, Now, 3, Span.Hour), Recovery.CountOnceBegun(1, Now - 10 * Span.Hour, Now, 3, Span.Hour)));
 
     [Fact]
     public void Spending_in_between_loses_no_time()

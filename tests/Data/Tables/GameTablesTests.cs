@@ -186,10 +186,10 @@ public sealed class GameTablesTests
     [InlineData(30, 18, 28)]
     public void Events_come_without_tides(int castle, int fewest, int most)
     {
-        const int Day = 24 * 60 * 60, Weeks = 8, Start = 14;
+        const int Weeks = 8, Start = 14;
         var events = s_tables["event_schedule"].Rows.Where(one => one.Row.GetInt("hidden") == 0 && one.Row.GetInt("castle") <= castle).ToList();
         Assert.All(Enumerable.Range(Start, Weeks * 7), day => Assert.InRange(
-            events.Count(one => Round.At(one.Row, 0, (long)day * Day)?.Start <= (long)day * Day), fewest, most));
+            events.Count(one => Round.At(one.Row, 0, (long)day * Span.Day)?.Start <= (long)day * Span.Day), fewest, most));
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -51,7 +49,7 @@ public sealed partial class ConfigManager : Component
         return row;
     }
 
-    public static JsonTree? GetConfig(string scriptName, int key) => GetConfig(scriptName, key.ToString(CultureInfo.InvariantCulture));
+    public static JsonTree? GetConfig(string scriptName, int key) => GetConfig(scriptName, key.ToString());
 
     /// <summary>A table for those who only read it; an empty one when it doesn't exist.</summary>
     public static JsonTree GetTable(string name) => GetConfig(name) ?? JsonTree.Empty;

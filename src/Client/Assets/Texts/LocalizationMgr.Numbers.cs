@@ -32,11 +32,11 @@ public sealed partial class LocalizationMgr
         var number = (long)Math.Round(n);
         var format = NumberFormat();
         if (number < UnitValue(format, 1))
-            return Plain(number);
+            return $"{number}";
         for (var unit = Units; unit > 0; unit--)
             if (UnitWord(format, unit) is { Length: > 0 } word && UnitValue(format, unit) is > 0 and var value && number >= value)
                 return (number * 10 / value / 10.0).ToString("0.#", CultureInfo.CurrentCulture) + word;
-        return Plain(number);
+        return $"{number}";
     }
 
     public static string FormatHours(List<DateTime> hours) => string.Join(',', hours.Select(XDateEx.ToShortTimeString));
@@ -53,7 +53,7 @@ public sealed partial class LocalizationMgr
         var number = (long)Math.Round(n);
         var format = NumberFormat();
         if (number <= UnitValue(format, 1))
-            return Plain(number);
+            return $"{number}";
 
         var text = new StringBuilder();
         var rest = number;
@@ -68,7 +68,7 @@ public sealed partial class LocalizationMgr
                 addDecimals(text, rest, value, format);
             text.Append(word);
         }
-        return text.Length > 0 ? text.ToString() : Plain(number);
+        return text.Length > 0 ? text.ToString() : $"{number}";
     }
 
     static void AddRest(StringBuilder text, long rest, long unit, JsonTree format)
@@ -83,6 +83,4 @@ public sealed partial class LocalizationMgr
     static long UnitValue(JsonTree format, int unit) => format.GetInt64($"unit_{unit}_val");
 
     static string UnitWord(JsonTree format, int unit) => format.GetString($"unit_{unit}");
-
-    static string Plain(long number) => number.ToString(CultureInfo.InvariantCulture);
 }

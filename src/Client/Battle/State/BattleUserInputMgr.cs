@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -66,7 +64,7 @@ public sealed class BattleUserInputMgr
         }
     }
 
-    static string Next(int frameCount) => (frameCount + 1).ToString(CultureInfo.InvariantCulture);
+    static string Next(int frameCount) => (frameCount + 1).ToString();
 
     JsonTree Section(string key)
     {

@@ -8,8 +8,6 @@ public sealed partial class ZemBuffController
     public const string DONT_REMIND_FLAG = "DONT_REMIND_FLAG";
     public const string DONT_REMIND_FLAG_FORVER = "DONT_REMIND_FLAG_FORVER"; // sic
 
-    const int SecondsInDay = 86400;
-
     /// <summary>Seconds in which the server should have answered.</summary>
     const float AnswerTime = 3;
 
@@ -20,7 +18,7 @@ public sealed partial class ZemBuffController
     public static bool IsNeedPopupTip() => PlayerPrefsManager.GetInt(DONT_REMIND_FLAG_FORVER, 0) == 0;
 
     public bool IsBattleWithin24Hours() =>
-        Player.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < SecondsInDay;
+        Player.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < Span.Day;
 
     /// <summary>Raises the peace shield, if the city may have it and the player agrees to what it costs.</summary>
     public void RequestSetPeaceBuff(XCallbackFunc? cb) => StartRoutine(RequestSetPeaceBuffAsync(cb));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The server's clock and calendar, learnt from the time that every server reply carries.</summary>
 public sealed class TimeMgr : XSmartBehaviour
 {
-    public const int SecondsInDay = 86400;
-
     public static TimeMgr instance { get; private set; } = null!;
 
     /// <summary>Server time of the last login, in Unix seconds.</summary>
@@ -73,20 +71,20 @@ public sealed class TimeMgr : XSmartBehaviour
 
     public int GetPassedCalenderDaysAfterLogin() => GetPassedCalenderDays(UnixTimeStampToDateTime(LoginTime), serverUTCTime);
 
-    /// <summary>How often midnight came on the server's calendar between two times.</summary>
     /// <summary>Whether a time lies on another day of the server than now, so that a thing once a day can be done again.</summary>
     public bool IsBeforeToday(long time) => GetPassedServerDays(time, Now) > 0;
 
+    /// <summary>How often midnight came on the server's calendar between two times.</summary>
     public int GetPassedServerDays(long t1, long t2) => Math.Abs((ServerCalendar(t1).Date - ServerCalendar(t2).Date).Days);
 
     /// <summary>How many full spans of 24 hours lie between two times.</summary>
-    public int GetPassedServerDays2(long t1, long t2) => (int)(Math.Abs(t1 - t2) / SecondsInDay);
+    public int GetPassedServerDays2(long t1, long t2) => (int)(Math.Abs(t1 - t2) / Span.Day);
 
     /// <summary>The next midnight of the server's calendar, when the game's daily counts start anew.</summary>
     public int GetNextDayStartTimeStamp()
     {
         var now = GetTimeStamp();
-        return now + SecondsInDay - (int)ServerCalendar(now).TimeOfDay.TotalSeconds;
+        return now + Span.Day - (int)ServerCalendar(now).TimeOfDay.TotalSeconds;
     }
 
     DateTime ServerCalendar(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).AddMinutes(utcOffsetServer);

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Days and spans in the player's language.</remarks>
 public static partial class XDateEx
 {
-    const int Hour = 3600;
-    const int Day = 24 * Hour;
     const int MostDays = 14;
 
     public static string GetWeekSortDay(DateTime dt) => Localization.Get($"word_week_{GetWeekDay(dt)}");
@@ -12,8 +10,8 @@ public static partial class XDateEx
     /// <summary>How long ago a server time was, in words.</summary>
     public static string ToDateSpace(int value) => (Now - value) switch
     {
-        > Day and var s => Localization.Get("word_timeTips3", Math.Min(s / Day, MostDays)),
-        > Hour and var s => Localization.Get("word_timeTips2", s / Hour, s % Hour / 60),
+        > Span.Day and var s => Localization.Get("word_timeTips3", Math.Min(s / Span.Day, MostDays)),
+        > Span.Hour and var s => Localization.Get("word_timeTips2", s / Span.Hour, s % Span.Hour / 60),
         var s => Localization.Get("word_timeTips1", s / 60),
     };
 }

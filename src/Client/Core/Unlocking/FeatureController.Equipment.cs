@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The lord's equipment: whoever asks for it too early is told what it waits for.</remarks>
 public sealed partial class FeatureController
 {
-    const int SecondsInDay = 86400;
-
     /// <summary>What can lie over the castle when the player is led there.</summary>
     static readonly string[] s_lordScreens = ["LordEquipBagNewUI", "ForgeBuildingEntryUI", "LordEquipOperationUI", "LordInfoUI"];
 
@@ -15,7 +13,7 @@ public sealed partial class FeatureController
         var isCastleReady = IsBuildLvEnough(cfg);
         if (isCastleReady && IsServerDayEnough(cfg))
             return CheckFeatureIsUnlock("EQ_UP");
-        var days = cfg.GetInt("server_day") / SecondsInDay;
+        var days = cfg.GetInt("server_day") / Span.Day;
         UIMgr.instance.ShowMessageBox(days == 0 ? GetUnlockTip("EQ_UP") : Localization.Get("unlockEqi", days, cfg.GetInt("build_lv")),
             MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_goTo")], UIMgr.S_BtnImgs_CANCLE_OK, answer =>
             {

@@ -26,8 +26,8 @@ public sealed class UIAlchemyRecord : XUI
             var rewards = record.GetTree("rewardList");
             row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(),
                 (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
-            row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g",
-                CultureInfo.CurrentCulture));
+            var time = XDateEx.UnixTimeStampToDateTime(record.GetInt("time"));
+            row.GetWidget<Label>("txt_time").SetText(time.ToString("g", CultureInfo.CurrentCulture));
         });
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("xlist").Height, LeastHeight);
     }

@@ -66,13 +66,15 @@ sealed class AllianceSamples : ISamples
         },
         ["StrongestUnionDiplomaticMessageUI"] = static () => Officer(static () => UIStrongestUnionDiplomaticMessage.Show("101")),
         ["StrongestUnionBlockUI"] = static () =>
-            UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create("gid", "101", "known", JsonTree.Create(
-            "total", 52, "list", new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100),
-                ("Tib", "H2", 9_400) }.Select(static lord =>
+        {
+            var lords = new[] { ("Wat", "H5", 21_300), ("Grimbald", "H6", 88_100), ("Tib", "H2", 9_400) }.Select(static lord =>
                 JsonTree.Create("uidk", "GU_2_530", "name", lord.Item1, "head", lord.Item2, "lord_sword", lord.Item3,
-                    "kill_num", lord.Item3 / 90)).ToList()))),
+                    "kill_num", lord.Item3 / 90)).ToList();
+            UIMgr.instance.ShowUI("StrongestUnionBlockUI", JsonTree.Create(
+                "gid", "101", "known", JsonTree.Create("total", 52, "list", lords)));
+        },
         ["UnionMergeApplyUI"] = static () =>
-        UIUnionMergeApply.Show(JsonTree.Create("apply", Side("101", "Watchers of the Gate", "WOG", "BAN1", "Aldric", 23),
+            UIUnionMergeApply.Show(JsonTree.Create("apply", Side("101", "Watchers of the Gate", "WOG", "BAN1", "Aldric", 23),
             "receive", Side("106", "Emberforge", "EMB", "BAN6", "Petronel", 6))),
         ["StrongestUnionRequestUI"] = static () => Officer(static () => UIMgr.instance.ShowUI("StrongestUnionRequestUI",
             JsonTree.Create("group_user", new List<JsonTree> { Anselm, Somebody("Brunhild", "GU_2_528", "H3", 84_200),

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Founds an alliance: names, banner, language and what kind of people it looks for.</summary>
@@ -33,7 +31,7 @@ public sealed class UICreatStrongestUnion : XUI // sic
         FullName.SetInputCharacterLimitByCfg("union_name");
         ShortName.SetInputCharacterLimitByCfg("union_short_name");
         xLabel("InputeLimit1").SetTextKey("clan_function_81");
-        xLabel("D_Num").SetText(ConfigManager.GetConfig("union")?.GetInt("diamond").ToString(CultureInfo.InvariantCulture));
+        xLabel("D_Num").SetText(ConfigManager.GetConfig("union")?.GetInt("diamond").ToString());
         FullName.OnChange.Add(() => m_check.Ask("checkLbl", FullName, Alliance.CheckName));
         ShortName.OnChange.Add(() => m_check.Ask("checkLbl_1", ShortName, Alliance.CheckShortName));
         ShowLanguage(LocalizationMgr.languageShortCode);

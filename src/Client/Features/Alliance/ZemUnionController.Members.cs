@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The members, their posts and titles. Callbacks hear of success only.</remarks>
@@ -27,7 +25,7 @@ public sealed partial class ZemUnionController
         Ask("GroupAction.setGroupTitle", JsonTree.Create("fuidk", fuidk, "title_id", title_id), info =>
         {
             cb?.Invoke(info);
-            UpdateUnionTitle(fuidk, int.Parse(title_id, CultureInfo.InvariantCulture));
+            UpdateUnionTitle(fuidk, int.Parse(title_id));
         });
 
     public void ReqRemoveGroupTitle(string fuidk, string title_id, UIEventCallback? cb) =>

@@ -121,9 +121,9 @@ public sealed partial class ZemUnionController : XActorBehaviour
     static string Ago(int seconds) => seconds switch
     {
         < 60 => Localization.Get("clan_function_36", seconds),
-        < 3600 => Localization.Get("clan_function_37", seconds / 60),
-        < 86400 => Localization.Get("clan_function_38", seconds / 3600),
-        _ => Localization.Get("clan_function_39", seconds / 86400),
+        < Span.Hour => Localization.Get("clan_function_37", seconds / 60),
+        < Span.Day => Localization.Get("clan_function_38", seconds / Span.Hour),
+        _ => Localization.Get("clan_function_39", seconds / Span.Day),
     };
 
     /// <summary>The buttons beside running work may offer help now.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's soldiers in the order in which lists show them, and where each kind is trained.</summary>
@@ -28,7 +26,7 @@ public sealed partial class SoldierController : XActorBehaviour
     public string GetBuildingIDBySoldierID(string soldierID) => m_soliderIDBuildingIDMap.GetValueOrDefault(soldierID, "");
 
     static int Number(string soldier) =>
-        int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), CultureInfo.InvariantCulture, out var number) ? number : 0;
+        int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), out var number) ? number : 0;
 }
 
 public static partial class Game

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Shows for a moment in place of the title what soldiers add to the lord's power who come at once.</remarks>
@@ -17,8 +15,8 @@ public sealed partial class UITrainingSoldier
     /// <summary>The power that the player has seen here last.</summary>
     static long ShownPower
     {
-        get => long.Parse(PlayerPrefs.GetString(PowerKey, "-1"), CultureInfo.InvariantCulture);
-        set => PlayerPrefs.SetString(PowerKey, value.ToString(CultureInfo.InvariantCulture));
+        get => long.Parse(PlayerPrefs.GetString(PowerKey, "-1"));
+        set => PlayerPrefs.SetString(PowerKey, value.ToString());
     }
 
     static string PowerKey => Lord.uidk + ".lord_sword_soldier";

@@ -60,6 +60,11 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         xButton("preBtn").SetListener(_ => Turn(m_first - Page));
         xButton("nextBtn").SetListener(_ => Turn(m_first + Page));
         xSubObject("ChangeSoldierDrag").SetPressListener((_, isDown) => SoldierSlider(isDown));
+        xButton("RaiseBtn").SetListener(_ =>
+        {
+            CloseUI();
+            City.ShowBuildUpgradePanel(m_build_idu);
+        });
         RepeatWhileHeld("SpeedTrainingBtn", TrainSoldierType.UseDiamond);
         RepeatWhileHeld("UseItemTrainingBtn", TrainSoldierType.UseTrainItem);
         GuideActionManager.ForceAddClickRect("btn_camp_train", gameObject.GetElement("TrainingBtn"));
@@ -190,6 +195,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     void ShowLock(bool isLocked)
     {
         gameObject.GetElement("SoldierUnlock").SetActive(isLocked);
+        xSubObject("RaiseBtn").SetActive(isLocked && GetUnLockBuildLv(m_selectSoldier) > m_build_lv);
         if (!isLocked)
             return;
         var isOpen = CheckSoldierActivity(m_selectSoldier);

@@ -16,7 +16,7 @@ sealed class CampaignSamples : ISamples
     {
         ["HangupUI"] = static () =>
         {
-            Player.SetSubJsonTree("double_act.gjBoxDouble", JsonTree.Create("start_time", Now - 60, "end_time", Now + 3600), false);
+            Player.SetSubJsonTree("double_act.gjBoxDouble", JsonTree.Create("start_time", Now - 60, "end_time", Now + Span.Hour), false);
             UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward",
                 JsonTree.Create("M", 4200, "HEP", 6600, "lord_exp", 120, "item", JsonTree.Create("SPDB1", 6, "SPDT1", 6))));
         },

@@ -13,6 +13,9 @@ public sealed partial class UILevel : XUI
 
     const string FirstChapter = "CP1";
 
+    /// <summary>Before this door opens nobody is offered a bargain.</summary>
+    const string Deals = "DWM";
+
     /// <summary>What marks a level on the road; set by the layout.</summary>
     Template m_station = null!;
 
@@ -70,7 +73,7 @@ public sealed partial class UILevel : XUI
         UpdateQuickHangup();
         UpdateUnionHelp();
         xSubObject("Debug").SetActive(ResourceManager.serverConfig.GetBool("level_debug"));
-        xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock("PAYMENT"));
+        xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock(Deals));
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
         CheckShowArrow();

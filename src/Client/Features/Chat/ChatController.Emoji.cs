@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Which emoji the player likes best.</remarks>
@@ -22,5 +20,5 @@ public sealed partial class ChatController
 
     /// <summary>The numbers of all emoji, the favourites first.</summary>
     public List<string> GetBiaoQingUseList() => [.. Enumerable.Range(1, EMOJI_NUM)
-        .Select(static number => number.ToString(CultureInfo.InvariantCulture)).OrderByDescending(id => jt_bq_use_count.GetInt(id))];
+        .Select(static number => number.ToString()).OrderByDescending(id => jt_bq_use_count.GetInt(id))];
 }

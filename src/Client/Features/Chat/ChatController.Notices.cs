@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What the game itself announces: who it concerns, how it reads, and where it shows.</remarks>
@@ -59,7 +57,7 @@ public sealed partial class ChatController
 
     static JsonTree CreateSystemChat(NoticeKind kind, ChatType channel, string content)
     {
-        var time = (Now * 1000L).ToString(CultureInfo.InvariantCulture);
+        var time = (Now * 1000L).ToString();
         // Two different notices may come in the same second.
         return JsonTree.Create("time", time, "msgId", $"system_{time}_{(int)kind}_{content}", "isSystem", true, "content", content,
             "tpId", (int)kind, "channel", (int)channel);
@@ -132,7 +130,7 @@ public sealed partial class ChatController
     bool FilterSystemNotice(JsonTree? row, string msgId) =>
         row is not null && chatId.Contains(msgId) && row.GetIntList("channel").Count <= 1 && !row.GetIntList("type").Contains(Reward);
 
-    static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    static int Number(string text) => int.TryParse(text, out var number) ? number : 0;
 
     static string Named(string table, string path) => Localization.Get(ConfigManager.GetTable(table).GetString(path));
 

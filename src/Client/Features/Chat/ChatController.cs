@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Where something is said.</summary>
@@ -193,7 +191,7 @@ public sealed partial class ChatController : XActorBehaviour
             if (time - last <= CHAT_TIME_DIFFUSE || Now - time / 1000 > oldest)
                 continue;
             last = time;
-            said.Insert(i++, JsonTree.Create("isTimeTag", true, "time", time.ToString(CultureInfo.InvariantCulture)));
+            said.Insert(i++, JsonTree.Create("isTimeTag", true, "time", time.ToString()));
         }
     }
 

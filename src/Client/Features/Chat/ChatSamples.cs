@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A busy evening in the kingdom, and what can be done with what is said.</summary>
 sealed class ChatSamples : ISamples
 {
-    const int Minute = 60;
-
     const string Watch =
         $"{Tints.Plain}[url='event:KINGDOM_POS,2,312,208']{Tints.Plain}Iron at {Tints.Link}K:2 X:312 Y:208[-], "
         + "enough for all of us[-][-][-]";
@@ -74,8 +72,8 @@ sealed class ChatSamples : ISamples
     static JsonTree Line(string name, string alliance, string text, int minutes)
     {
         var isOwn = name == "";
-        var line = JsonTree.Create("channel", 1, "msgId", $"{name}{text}", "time", $"{(Now - minutes * Minute) * 1000L}", "content", text,
-            "uid", isOwn ? Lord.uidk : name, "name", isOwn ? Lord.lordName : name, "head", $"H{name.Length + 1}",
+        var line = JsonTree.Create("channel", 1, "msgId", $"{name}{text}", "time", $"{(Now - minutes * Span.Minute) * 1000L}",
+            "content", text, "uid", isOwn ? Lord.uidk : name, "name", isOwn ? Lord.lordName : name, "head", $"H{name.Length + 1}",
             "k", $"{Player.GetInt("lord.k")}", "perKid", Player.GetInt("lord.k"));
         if (alliance != "")
             (line["gSN"], line["grade"]) = (alliance, "8");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -26,7 +25,7 @@ public readonly partial record struct MapPlace(int Kingdom, int X, int Y)
 
     static MapPlace Read(Match match)
     {
-        var numbers = match.Groups.Values.Skip(1).Select(static part => int.Parse(part.Value, CultureInfo.InvariantCulture)).ToList();
+        var numbers = match.Groups.Values.Skip(1).Select(static part => int.Parse(part.Value)).ToList();
         return new(numbers[0], numbers[1], numbers[2]);
     }
 

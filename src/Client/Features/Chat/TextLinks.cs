@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Follows links in texts. A link is "event:", a command and what it needs, such as "event:KINGDOM_POS,1,250,311".</summary>
@@ -19,7 +17,7 @@ public static class TextLinks
     /// <summary>For links that lead to a place on the map; one without a place leads nowhere.</summary>
     public static Action<List<string>> ToPlace(Action<MapPlace> go) => arguments =>
     {
-        var numbers = arguments.ConvertAll(static text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : -1);
+        var numbers = arguments.ConvertAll(static text => int.TryParse(text, out var number) ? number : -1);
         if (numbers is [>= 0 and var k, >= 0 and var x, >= 0 and var y, ..])
             go(new(k, x, y));
     };

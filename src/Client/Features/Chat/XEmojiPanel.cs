@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>All emoji, after those that the player likes best. A click on one tells the screen, see <see cref="XBiaoQing"/>.</summary>
@@ -14,7 +12,7 @@ public sealed class XEmojiPanel : XUIBehaviour, IPassing
     {
         base.OnEnable();
         Fill("favourites", Chat.GetBiaoQingUseList().Take(Favourites));
-        Fill("bqlist", Enumerable.Range(1, ChatController.EMOJI_NUM).Select(static id => id.ToString(CultureInfo.InvariantCulture)));
+        Fill("bqlist", Enumerable.Range(1, ChatController.EMOJI_NUM).Select(static id => id.ToString()));
     }
 
     public void Leave() => gameObject.SetActive(false);

@@ -32,7 +32,7 @@ public sealed partial class UIChurchRevivalSoldier
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        if (Now <= m_lastTime + ChurchRules.Minute || m_curWaterNum >= needWater || Tab != SoulTab)
+        if (Now <= m_lastTime + Span.Minute || m_curWaterNum >= needWater || Tab != SoulTab)
             return;
         m_curWaterNum += GetRecoverSpeed();
         m_lastTime = Now;

@@ -21,7 +21,7 @@ public sealed partial class ZemChurchController
     public override void OnLogicFrameUpdate()
     {
         base.OnLogicFrameUpdate();
-        if (!startAdd || Now <= m_lastTime + ChurchRules.Minute || m_curWaterNum >= water_limit)
+        if (!startAdd || Now <= m_lastTime + Span.Minute || m_curWaterNum >= water_limit)
             return;
         m_curWaterNum = Math.Min(m_curWaterNum + gather_spd, water_limit);
         m_isStep = true;
@@ -54,7 +54,7 @@ public sealed partial class ZemChurchController
         var speed = effect.GetFloat("gather_spd");
         var hasSouls = !SoulSoldierList.IsEmpty();
         var minutes = speed > 0 ? Math.Max(0, (int)MathF.Ceiling((limit - SoulWater) / speed)) : 0;
-        var full = StartTime + minutes * ChurchRules.Minute;
+        var full = StartTime + minutes * Span.Minute;
         var isFull = SoulWater >= limit || Now >= full;
         Guide.SetHandleState(View + ".full", hasSouls && isFull);
         if (hasSouls && !isFull)

@@ -6,7 +6,7 @@ public sealed partial class ZemChurchController : XActorBehaviour
     const string View = "churchView", EmergencyRoom = "icuSoliderView", Waiting = "icu_start_time"; // sic
 
     /// <summary>The main screen reminds of the emergency room when so many seconds are left.</summary>
-    const int LastHours = 12 * 60 * 60;
+    const int LastHours = 12 * Span.Hour;
 
     public long SoulWater => Player.GetInt64(View + ".water");
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
@@ -40,8 +39,7 @@ sealed class DragonArt : IRecipes
         foreach (var (i, glyph) in s_seals.Index())
             book.AddPattern($"SEAL{i + 1}_(\\d)", match =>
             {
-                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture), 1,
-                    s_grades.Length) - 1];
+                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan), 1, s_grades.Length) - 1];
                 return new(56, 56, new ItemLook(Vessel.Coin, grade, glyph, Finish.Cream).Draw);
             });
     }

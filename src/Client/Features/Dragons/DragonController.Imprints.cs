@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -66,7 +64,7 @@ public sealed partial class DragonController
 
     /// <summary>The item and the level in an imprint's name; null when it isn't one.</summary>
     internal static (string Id, int Lv)? Split(string imprint) =>
-        imprint.Split('#') is [var id, var level] && int.TryParse(level, CultureInfo.InvariantCulture, out var lv) ? (id, lv) : null;
+        imprint.Split('#') is [var id, var level] && int.TryParse(level, out var lv) ? (id, lv) : null;
 
     public void MyImprint(UIEventCallback? cb) => AskForImprints("myImprint", null, info =>
     {

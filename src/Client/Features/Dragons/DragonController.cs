@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's dragon: what it is, what it can become, and what the player asks of it.</summary>
@@ -65,7 +63,7 @@ public sealed partial class DragonController : XActorBehaviour
 
     /// <summary>"Dragon III", say.</summary>
     public static string GetQualityName(int quality) =>
-        Localization.Get("dragonNiveau", Localization.Get("TroopsUp_num_" + quality.ToString(CultureInfo.InvariantCulture)));
+        Localization.Get("dragonNiveau", Localization.Get("TroopsUp_num_" + quality));
 
     /// <summary>What the player's dragon has learned of a skill; null while it can't do it.</summary>
     public JsonTree? SkillInfo(string id) => Player.GetSubJsonTree($"{Skills}.{id}");
@@ -78,7 +76,7 @@ public sealed partial class DragonController : XActorBehaviour
     /// <summary>The level at which dragons learn a skill; 0 when they never do.</summary>
     public static int SkillUnlockLv(string id) => ConfigManager.GetConfig(Levels) is { } levels
         && levels.GetKeys().Find(level => levels.GetString(level + ".unlock") == id) is { } found
-        ? int.Parse(found, CultureInfo.InvariantCulture) : 0;
+        ? int.Parse(found) : 0;
 
     /// <summary>The next skill that the dragon learns, with its "id" and the "lv"; null when there is none left.</summary>
     public JsonTree? NextSkillId()
@@ -105,7 +103,7 @@ public sealed partial class DragonController : XActorBehaviour
                     dragonModels.Add(row.GetString("model"));
             }
             if (days >= stars.GetInt("1.open_day"))
-                MaxQuality = Math.Max(MaxQuality, int.Parse(quality, CultureInfo.InvariantCulture));
+                MaxQuality = Math.Max(MaxQuality, int.Parse(quality));
         }
     }
 
@@ -122,7 +120,7 @@ public sealed partial class DragonController : XActorBehaviour
         starGrid.Reposition();
     }
 
-    static JsonTree? Level(int lv) => ConfigManager.GetConfig(Levels, lv.ToString(CultureInfo.InvariantCulture));
+    static JsonTree? Level(int lv) => ConfigManager.GetConfig(Levels, lv.ToString());
 
     static int NeedExp(int lv) => Level(lv)?.GetInt("need_exp") ?? 0;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Shows the forms that the dragon has had, has, and will have. What comes after the next one is still an egg.</summary>
@@ -47,7 +45,7 @@ public sealed class UIDragonModel : XUI
         xLabel("title").Color = XColorTable.BBCodeToColor(ColorOf(model));
         xLabel("title").SetText(DragonController.GetQualityName(m_modelIndex + 1));
         xLabel("LabUnlock").SetText(isEgg
-            ? Localization.Get("dragonKannCheck", Localization.Get("TroopsUp_num_" + m_modelIndex.ToString(CultureInfo.InvariantCulture)))
+            ? Localization.Get("dragonKannCheck", Localization.Get("TroopsUp_num_" + m_modelIndex))
             : Localization.Get(m_modelIndex < Current
                 ? "dragon_form_past"
                 : m_modelIndex == Current ? "dragon_form_now" : "dragon_form_next"));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A calendar full of events, and a busy day of the arms race.</summary>
 sealed class EventSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>Events, the day on which each begins, seen from today, how long it lasts, and the castle that it asks for.</summary>
     static readonly (string Key, int Start, int Days, int Castle)[] s_events =
     [
@@ -31,9 +29,9 @@ sealed class EventSamples : ISamples
         JsonTree.Create("data", ((string[])["INDIAN_ARROWHEADS", "LEAGUE", "WORLD_BOSS", "PERSONAL_ACTIVITY", "REBEL", "BITEFIGHT",
             "CROSS_ARENA"])
             .Select(static (key, i) =>
-                JsonTree.Create("key", key, "open", 1, "fn", 2, "last_time", (i + 1) * Day / 2, "stamp", Now + (i + 1) * Day / 2,
-                "act_open_time", Now - Day, "reward_time", Now + Day, "endTime", Now + 2 * Day, "start_time", Now + Day / 3,
-                "end_time", Now + 3 * Day)).ToList());
+                JsonTree.Create("key", key, "open", 1, "fn", 2, "last_time", (i + 1) * Span.Day / 2, "stamp", Now + (i + 1) * Span.Day / 2,
+                "act_open_time", Now - Span.Day, "reward_time", Now + Span.Day, "endTime", Now + 2 * Span.Day,
+                "start_time", Now + Span.Day / 3, "end_time", Now + 3 * Span.Day)).ToList());
 
     /// <summary>
     /// Two weeks in which each kind of event comes round: some go on, some are near or far, some ask for more than the player has.
@@ -43,12 +41,12 @@ sealed class EventSamples : ISamples
         var entries = new JsonTree();
         foreach (var (i, (key, start, days, castle)) in s_events.Take(count).Index())
         {
-            var from = Now - Now % Day + start * Day;
+            var from = Now - Now % Span.Day + start * Span.Day;
             entries[key] = JsonTree.Create("key", key, "open", 1, "sort", i, "unLockBuildLv", castle, "redTip", i % 3 == 0 ? 1 : 0,
-                "permanent", key == "SCORE_SHOP" ? 1 : 0, "countDown", 5 * Day, "activityTime", new List<JsonTree>
+                "permanent", key == "SCORE_SHOP" ? 1 : 0, "countDown", 5 * Span.Day, "activityTime", new List<JsonTree>
                 {
-                    JsonTree.Create("startTime", from, "endTime", from + days * Day, "showEndTime", from + days * Day, "preTime", Day,
-                        "now", Now, "status", start <= 0 ? 1 : 0),
+                    JsonTree.Create("startTime", from, "endTime", from + days * Span.Day, "showEndTime", from + days * Span.Day,
+                        "preTime", Span.Day, "now", Now, "status", start <= 0 ? 1 : 0),
                 });
         }
         return JsonTree.Create("data", entries);

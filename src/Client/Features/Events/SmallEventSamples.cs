@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The smaller events in full swing.</summary>
 sealed class SmallEventSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly string[] s_lords =
         ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila", "Perrin"],
         s_alliances = ["Order of the Owl", "Strays", "Winter Court"];
@@ -17,7 +15,7 @@ sealed class SmallEventSamples : ISamples
         ["LuckyLinkTaskUI gift"] = static () => UILuckyLinkTask.Show("6", ConfigManager.GetConfig("lianliankan_task", "6")!, Links(),
             static _ => { }),
         ["LuckyGiftUI"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", Shelf()),
-        ["LuckyGiftUI first"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", JsonTree.Create("end_time", Now + 3 * Day)),
+        ["LuckyGiftUI first"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", JsonTree.Create("end_time", Now + 3 * Span.Day)),
         ["LuckyGiftUI tasks"] = static () =>
         {
             UIMgr.instance.ShowUI("LuckyGiftUI", Shelf());
@@ -42,7 +40,7 @@ sealed class SmallEventSamples : ISamples
         ["JointOperationUI linked"] = static () => UIMgr.instance.ShowUI("JointOperationUI",
             JsonTree.Create("data", Partner(true), "active_id", "JOINT_OPS2")),
         ["PersonalActivityUI"] = static () => UIMgr.instance.ShowUI("PersonalActivityUI",
-            JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Day / 3)),
+            JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Span.Day / 3)),
         ["PersonalActivityRankUI"] = static () => ShowTrial("rank"),
         ["PersonalActivityRankUI prizes"] = static () => ShowTrial("reward"),
         ["KingOfCharmUI"] = static () => UIMgr.instance.ShowUI("KingOfCharmUI", Roses()),
@@ -64,11 +62,11 @@ sealed class SmallEventSamples : ISamples
     static void Choose(string screen, string tabs, string tab) => UIMgr.instance.NextFrame(_ =>
         Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(screen), tabs)?.SetTab(tab, true));
 
-    static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Day, "prize_time", Now + 3 * Day,
+    static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Span.Day, "prize_time", Now + 3 * Span.Day,
         "task", JsonTree.Create("1", 2, "2", 640, "3", 3, "4", 7, "5", 5, "6", 3, "7", 2, "8", 0, "9", 3, "10", 3),
         "get_task", JsonTree.Create("1", 1, "2", 1, "3", 1));
 
-    static JsonTree Shelf() => JsonTree.Create("end_time", Now + 3 * Day, "free_num", 1, "day_num", 2,
+    static JsonTree Shelf() => JsonTree.Create("end_time", Now + 3 * Span.Day, "free_num", 1, "day_num", 2,
         "store", JsonTree.Create("discount", 7,
         "list", new[] { ("SPDA4", 3, 165), ("CALL_SEAL", 5, 500), ("TRAIN_DAN", 5, 200), ("EXP3", 2, 120), ("GEM_BOX2", 1, 220),
             ("HERO_MEDAL", 10, 200) }
@@ -77,14 +75,14 @@ sealed class SmallEventSamples : ISamples
                 "new_price", $"{good.Item3 * 7 / 10}", "is_buy", i == 1 ? 1 : 0)).ToList()));
 
     static JsonTree Clearance() =>
-        JsonTree.Create("current_sale_id", new List<int> { 20300, 20304, 0 }, "set", JsonTree.Create("end_time", Now + 2 * Day), "tick", 34,
-        "shop_data", JsonTree.Create("1", 4, "2", 20, "5", 1));
+        JsonTree.Create("current_sale_id", new List<int> { 20300, 20304, 0 }, "set", JsonTree.Create("end_time", Now + 2 * Span.Day),
+            "tick", 34, "shop_data", JsonTree.Create("1", 4, "2", 20, "5", 1));
 
     static void ShowWeek(string tab)
     {
         Player.UpdatePropertySet(new()
         {
-            ["limit_call"] = JsonTree.Create("st", Now - 2 * Day, "et", Now + 3 * Day, "id", 2, "score", 64,
+            ["limit_call"] = JsonTree.Create("st", Now - 2 * Span.Day, "et", Now + 3 * Span.Day, "id", 2, "score", 64,
                 "buy_list", JsonTree.Create("20400", 3, "20401", 1)),
         });
         UIMgr.instance.ShowUI("WeekBoxRewardUI", JsonTree.Create("type", UIWeekBoxReward.WEEK_CALL, "tab", tab));
@@ -92,7 +90,7 @@ sealed class SmallEventSamples : ISamples
 
     static JsonTree Partner(bool isLinked)
     {
-        var act = JsonTree.Create("s_t", Now - Day, "e_t", Now + 5 * Day, "click", isLinked ? 1 : 0);
+        var act = JsonTree.Create("s_t", Now - Span.Day, "e_t", Now + 5 * Span.Day, "click", isLinked ? 1 : 0);
         var user = new JsonTree();
         if (isLinked)
             (act["reward"], user["user"]) = (JsonTree.Create("1", JsonTree.Create("1", 1)), JsonTree.Create("b_lv", 13, "vip", 3));
@@ -114,7 +112,8 @@ sealed class SmallEventSamples : ISamples
     static JsonTree Roses()
     {
         var ranking = JsonTree.Create("rank_list", Lords("num", 264), "my_rank", "12");
-        return JsonTree.Create("glamor_item", "ROSE", "times", JsonTree.Create("end_time", Now + 2 * Day, "prize_time", Now + 3 * Day),
+        return JsonTree.Create("glamor_item", "ROSE",
+            "times", JsonTree.Create("end_time", Now + 2 * Span.Day, "prize_time", Now + 3 * Span.Day),
             "rank", ranking, "w_rank", ranking, "give_rank", ranking, "w_give_rank", ranking);
     }
 }

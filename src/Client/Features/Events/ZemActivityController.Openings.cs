@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Which of a newcomer's events still run. Their buttons go when they do.</remarks>
 public sealed partial class ZemActivityController
 {
-    const int SevenDays = 9 * 24 * 60 * 60;
+    const int SevenDays = 9 * Span.Day;
 
     // The server tells these times in seconds from the log-in.
     int m_seven_close_time_1;

@@ -5,10 +5,8 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIThatGallantHouse
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>The day of the season on which she comes.</summary>
-    static int FirstDay => Time("goddess_time1", 0) / Day + 1;
+    static int FirstDay => Time("goddess_time1", 0) / Span.Day + 1;
 
     static int Time(string rule, int end) => ConfigManager.rules.GetInt($"{rule}.{end}");
 

@@ -3,12 +3,10 @@ namespace Crownmere;
 /// <summary>After hard fights in all wars that there are.</summary>
 sealed class WarSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
-        ["FieldHospitalUI"] = static () => OpenHospital(end: 0, wakeUp: Now + Day),
-        ["FieldHospitalUI curing"] = static () => OpenHospital(end: Now + 5000, wakeUp: Now + Day),
+        ["FieldHospitalUI"] = static () => OpenHospital(end: 0, wakeUp: Now + Span.Day),
+        ["FieldHospitalUI curing"] = static () => OpenHospital(end: Now + 5000, wakeUp: Now + Span.Day),
         ["FieldHospitalUI end"] = static () => OpenHospital(end: 0, wakeUp: Now),
         ["ThatGallantHouseUI"] = static () =>
             OpenGoddess(UIThatGallantHouse.ActivityType.type_empire_view, "empireView.pk_end_time", Now - 60),
@@ -18,7 +16,7 @@ sealed class WarSamples : ISamples
             OpenGoddess(UIThatGallantHouse.ActivityType.type_union_battle, "UnionBattle.times.weekNumber", 7),
         ["ThatGallantHouseUI ancient"] = static () =>
         {
-            var time = JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.1") + Day);
+            var time = JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.1") + Span.Day);
             var war = JsonTree.Create("key", "ANCIENT", "activityTime", new List<JsonTree> { time });
             Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = war }, false);
             OpenGoddess(UIThatGallantHouse.ActivityType.type_ancient, "ancient_sample", 1);
@@ -34,8 +32,8 @@ sealed class WarSamples : ISamples
             beds[id] = JsonTree.Create("num", Fallen.GetInt(id), "cure", end > 0 ? Fallen.GetInt(id) / 2 : 0);
         Player.SetSubJsonTree("fieldHospitalView", JsonTree.Create("hospital_soldier", beds, "cure_time", end), false);
         Player.SetSubJsonTree("UnionBattle.times",
-            JsonTree.Create("league_st", Now - Day, "league_et", Now + 2 * Day, "weekNumber", 6, "battle_week", 6,
-            "hospital_wakeup_st", wakeUp, "hospital_show_et", Now + 2 * Day), false);
+            JsonTree.Create("league_st", Now - Span.Day, "league_et", Now + 2 * Span.Day, "weekNumber", 6, "battle_week", 6,
+            "hospital_wakeup_st", wakeUp, "hospital_show_et", Now + 2 * Span.Day), false);
         UIMgr.instance.ShowUI("FieldHospitalUI");
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A step of the newcomer's guide: a row of the table "guide_3d".</summary>
@@ -36,9 +34,9 @@ public sealed class GuideObj(string id, JsonTree guide)
     string Column => guide.ContainsKey("actionParam3D") ? "actionParam3D" : "actionParam";
 
     /// <summary>The number in ids such as "G12" and "RecordId_3".</summary>
-    public static int NumberOf(string id) => int.Parse(id.AsSpan(id.AsSpan().IndexOfAnyInRange('0', '9')), CultureInfo.InvariantCulture);
+    public static int NumberOf(string id) => int.Parse(id.AsSpan(id.AsSpan().IndexOfAnyInRange('0', '9')));
 
-    public int Number(int index) => int.Parse(Param(index), CultureInfo.InvariantCulture);
+    public int Number(int index) => int.Parse(Param(index));
 
     /// <summary>The step to go on with while a task is the present one.</summary>
     public string StepFor(string task) => guide.GetString($"{Column}.{task}");

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What must be true for a hint, by the names of the column "checkMethod".</remarks>
@@ -43,7 +41,7 @@ public static partial class WeakGuideManager
 
     static bool IsInTeam(JsonTree hero) => Campaign.teamCacheForGuaji.ContainsKey(hero.GetString("id"));
 
-    static int Number(WeakGuide hint) => int.Parse(hint.Param(0, "checkParam"), CultureInfo.InvariantCulture);
+    static int Number(WeakGuide hint) => int.Parse(hint.Param(0, "checkParam"));
 
     /// <summary>Somebody in the team has learned nothing yet: there is room for another hero, or a better one waits.</summary>
     static bool CheckFormationChangeHero(WeakGuide hint)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What hints do, by the names of the column "action".</remarks>
@@ -57,7 +55,7 @@ public static partial class WeakGuideManager
     {
         if (GuideActionManager.GetClickRect(key) is { Active: true } target)
             ArrowManager.ShowArrowByWeakGuide(target, hint,
-                int.TryParse(direction, CultureInfo.InvariantCulture, out var number) ? (ArrowDirection)number : ArrowDirection.NONE);
+                int.TryParse(direction, out var number) ? (ArrowDirection)number : ArrowDirection.NONE);
     }
 
     /// <summary>Leads to the hero who has learned least.</summary>

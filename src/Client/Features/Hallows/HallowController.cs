@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The lord's hallows. He wears one; it lets him use a certain item for nothing, again and again after a rest.</summary>
@@ -31,7 +29,7 @@ public sealed class HallowController : XActorBehaviour
 
     /// <summary>All hallows of the world, in the order of their numbers.</summary>
     public static List<string> getHallowIdsList() => [.. ConfigManager.GetTable("hallows_effect").Keys
-        .OrderBy(static id => int.Parse(id[(id.IndexOf('_') + 1)..], CultureInfo.InvariantCulture))];
+        .OrderBy(static id => int.Parse(id[(id.IndexOf('_') + 1)..]))];
 
     /// <summary>Wears another one.</summary>
     public void replaceHallow(string hallow_id) => Ask("HallowsAction.equipHallows", JsonTree.Create("id", hallow_id), static record =>

@@ -17,7 +17,7 @@ public sealed partial class HeroController
     {
         // The days that count for him may run ahead of the kingdom's own.
         var days = HeroRow(heroId).GetInt("open_day") + Servers.GetServerOpenDays(Lord.k) - OpenDays(heroId);
-        return Servers.GetServerStartTime(Lord.k) + (long)days * TimeMgr.SecondsInDay;
+        return Servers.GetServerStartTime(Lord.k) + (long)days * Span.Day;
     }
 
     /// <summary>The age of the kingdom, or for rare heroes another one that the server may tell.</summary>

@@ -16,8 +16,8 @@ public sealed partial class HeroController
     public string GetHeroSkinName(string heroId, int cateId)
     {
         var kind = cateId < 0 ? GetOwnHeroSkinId(heroId) : cateId;
-        return Localization.Get((kind > 0 ? SkinRow(heroId, GetHeroSkinId(heroId, kind)) : HeroRow(heroId)).GetString("name",
-            HeroRow(heroId).GetString("name")));
+        var name = HeroRow(heroId).GetString("name");
+        return Localization.Get(kind > 0 ? SkinRow(heroId, GetHeroSkinId(heroId, kind)).GetString("name", name) : name);
     }
 
     /// <summary>The kind of clothes that a hero wears.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Items that are made of others. "need_item" lists materials and their numbers in turn.</remarks>
@@ -47,5 +45,5 @@ public sealed partial class ItemController
     }
 
     static IEnumerable<(string Id, int Count)> Materials(string itemID) => GetItemCfg(itemID)!.GetStringList("need_item").Chunk(2)
-        .Where(static pair => pair.Length == 2).Select(static pair => (pair[0], int.Parse(pair[1], CultureInfo.InvariantCulture)));
+        .Where(static pair => pair.Length == 2).Select(static pair => (pair[0], int.Parse(pair[1])));
 }

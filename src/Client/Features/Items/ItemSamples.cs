@@ -80,7 +80,7 @@ sealed class ItemSamples : ISamples
     static void Open(string screen, params ReadOnlySpan<object?> ps) => UIMgr.instance.ShowUI(screen, JsonTree.Create(ps));
 
     static void SpeedUp(enItemType kind, string effect) =>
-        UIUseSpeedItem.Show((int)kind, Now + 2400, 3600, "1", static _ => { }, static () => { }, effect == "", true, effect);
+        UIUseSpeedItem.Show((int)kind, Now + 2400, Span.Hour, "1", static _ => { }, static () => { }, effect == "", true, effect);
 
     /// <summary>So much more than the player has.</summary>
     static List<JsonTree> Needs(params ReadOnlySpan<object?> needs)

@@ -46,7 +46,8 @@ public sealed class UIUseTrainSpeedUpItem : XUI
         {
             var count = item.GetInt("num");
             element.GetWidget<XZemViewBox>("box").SetItem(item.GetString("id"), 0);
-            element.GetWidget<Label>("count").SetText(count > 0 ? $"{Tints.Better}+{count}[-]" : $"{count}");
+            element.GetWidget<Label>("count").SetText(
+                count > 0 ? $"{Tints.Better}{Localization.Get("hourglass_change", count)}[-]" : $"{count}");
         });
         xWidget<ScrollView>("Panel").ResetPosition();
     }

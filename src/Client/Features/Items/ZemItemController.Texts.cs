@@ -5,8 +5,6 @@ namespace Crownmere;
 /// <remarks>What the player reads about items, and their pictures.</remarks>
 public sealed partial class ZemItemController
 {
-    const int Hour = 3600, Day = 86400;
-
     /// <summary>Items have fewer qualities than equipment.</summary>
     static readonly int[] s_equipmentQualities = [1, 2, 3, 3, 4, 4, 5, 5, 6, 6];
 
@@ -14,7 +12,7 @@ public sealed partial class ZemItemController
     public static bool IsSkinItem(enItemType type, string itemId, out int day)
     {
         var skin = SkinRow(type, itemId);
-        day = (skin?.GetInt("time_limit") ?? 0) / Day;
+        day = (skin?.GetInt("time_limit") ?? 0) / Span.Day;
         return skin is { Count: > 0 };
     }
 
@@ -48,7 +46,7 @@ public sealed partial class ZemItemController
     /// <summary>A time as the number of its largest unit.</summary>
     public static string GetTimeLimitString(int time_limit)
     {
-        var unit = time_limit >= Day ? Day : time_limit >= Hour ? Hour : 1;
+        var unit = time_limit >= Span.Day ? Span.Day : time_limit >= Span.Hour ? Span.Hour : 1;
         return ((decimal)time_limit / unit).ToString(time_limit % unit == 0 ? "0" : "0.0", CultureInfo.CurrentCulture);
     }
 

@@ -9,8 +9,6 @@ sealed class KingdomSamples : ISamples
         Help your neighbours, keep your walls mended, and come to the great hall when the bells ring.
         """;
 
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["KingdomListUI"] = static () => UIKingdomList.Show(static _ => UIMgr.instance.CloseUI("KingdomListUI")),
@@ -44,5 +42,5 @@ sealed class KingdomSamples : ISamples
     }
 
     static JsonTree Realm(int kid, int first, int last) =>
-        JsonTree.Create("kid", kid, "start_time", Now + first * Day, "end_time", Now + last * Day);
+        JsonTree.Create("kid", kid, "start_time", Now + first * Span.Day, "end_time", Now + last * Span.Day);
 }

@@ -62,7 +62,7 @@ public sealed class ServerListController : XActorBehaviour
     }
 
     /// <summary>Whole days since a kingdom began.</summary>
-    public int GetServerOpenDays(int k) => Math.Max(0, Now - GetServerStartTime(k)) / TimeMgr.SecondsInDay;
+    public int GetServerOpenDays(int k) => Math.Max(0, Now - GetServerStartTime(k)) / Span.Day;
 
     /// <summary>
     /// The player's own kingdom. Whoever stands in the empire counts where he comes from, and a kingdom that has become part of another as
@@ -149,7 +149,7 @@ public sealed class ServerListController : XActorBehaviour
         if (start <= 0 || days <= 0 || Now <= start || Now >= notice!.GetInt("et"))
             return 0;
         // The server reckons the border in single precision too.
-        return Now < (int)(start + days * TimeMgr.SecondsInDay) ? 1 : 2;
+        return Now < (int)(start + days * Span.Day) ? 1 : 2;
     }
 }
 

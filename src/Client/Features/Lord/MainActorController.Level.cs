@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The lord's level, which follows from his experience, and the stamina that comes back with time.</remarks>
@@ -39,7 +37,7 @@ public sealed partial class MainActorController
     void OnExperienceChanged(XEvent e)
     {
         var reached = Levels.GetKeysArray().Where(level => Levels.GetInt(level) <= exp)
-            .Select(level => int.Parse(level, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+            .Select(level => int.Parse(level)).DefaultIfEmpty().Max();
         if (reached != level)
             Player.UpdatePropertySet(new() { ["lord.lv"] = reached });
     }

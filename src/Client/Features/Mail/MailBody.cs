@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -64,13 +62,13 @@ static class MailBody
         _ => words.ConvertAll(MailText.Word),
     };
 
-    static string Remaining(string seconds) => !int.TryParse(seconds, CultureInfo.InvariantCulture, out var left) ? ""
+    static string Remaining(string seconds) => !int.TryParse(seconds, out var left) ? ""
         : XCountdown.GetTimeString(left);
 
     /// <summary>The words as moments, or as they are when one of them is none.</summary>
     static List<string> Dates(List<string> words, Func<int, string> write) =>
-        words.TrueForAll(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _))
-            ? words.ConvertAll(word => write(int.Parse(word, CultureInfo.InvariantCulture))) : words.ConvertAll(MailText.Word);
+        words.TrueForAll(static word => int.TryParse(word, out _))
+            ? words.ConvertAll(word => write(int.Parse(word))) : words.ConvertAll(MailText.Word);
 
     static string ServerDate(int time) => TimeMgr.instance.GetServerDateString(time, DateFormat);
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A full box, and an open mail of every kind: the rows of the table "mail".</summary>
 sealed class MailSamples : ISamples
 {
-    const int Hour = 3600;
-
     const string Service = "service";
 
     static readonly string[] s_pages =
@@ -44,7 +42,7 @@ sealed class MailSamples : ISamples
     {
         var place = Array.IndexOf(s_pages, name);
         var mail = ConfigManager.GetConfig("mail", name)!.Clone();
-        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour * (3 * place + 1), "fn", place % 3 == 2 ? 1 : 0,
+        mail.Merge(JsonTree.Create("id", name, "date", Now - Span.Hour * (3 * place + 1), "fn", place % 3 == 2 ? 1 : 0,
             "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
         Mails.AddMail(0, name, mail);
         return mail;

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What some mails show below their text: a building on the map and who was there, effects, lords or alliances.</remarks>
 public sealed partial class UIReadSystemEmail
 {
-    const int SecondsOfDay = 86400;
-
     static readonly Dictionary<MailKind, string> s_roles = new()
     {
         [MailKind.Scouted] = "word_scouter", [MailKind.AncientScouted] = "word_scouter", // sic
@@ -69,7 +67,7 @@ public sealed partial class UIReadSystemEmail
             row.GetWidget<Label>("name").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("label_sword").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
             row.GetWidget<Label>("label_blv").SetText(lord.GetString("blv"));
-            row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / SecondsOfDay));
+            row.GetWidget<Label>("label_time").SetText(Localization.Get("word_timeTips3", lord.GetInt("offline") / Span.Day));
         });
         xButton("Manage/btnManager").SetListener(static _ =>
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A mail of the service staff: what they have credited to the player already.</summary>
@@ -32,9 +30,9 @@ public sealed class UIReadSystemGSEmail : MailReader
         List<(string Picture, long Count, string Name, string Note)> rows =
         [
             .. s_goods.Where(good => goods.GetInt64(good.Name) > 0).Select(good =>
-                (good.Picture, goods.GetInt64(good.Name), Number(goods.GetInt64(good.Name)),
+                (good.Picture, goods.GetInt64(good.Name), $"{goods.GetInt64(good.Name)}",
                     good.Note is { } note ? Localization.Get(note) : "")),
-            .. items.GetKeys().Select(id => (id, items.GetInt64(id), ZemItemController.GetItemName(id), Number(items.GetInt64(id)))),
+            .. items.GetKeys().Select(id => (id, items.GetInt64(id), ZemItemController.GetItemName(id), $"{items.GetInt64(id)}")),
         ];
         xWidget<XList>("list").Fill(rows, static (row, good) =>
         {
@@ -49,6 +47,4 @@ public sealed class UIReadSystemGSEmail : MailReader
         });
         this.FitToList();
     }
-
-    static string Number(long count) => count.ToString(CultureInfo.InvariantCulture);
 }

@@ -3,20 +3,18 @@ namespace Crownmere;
 /// <summary>The kingdom's boss and the rebels, in each of their phases.</summary>
 sealed class MonsterSamples : ISamples
 {
-    const int Hour = 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["MonsterInvadeUI"] = static () => UIMonsterInvade.Show(
-            JsonTree.Create("fn", 1, "last_time", 31 * Hour, "boss_hp", 63.27, "x", Lord.x, "y", Lord.y)),
-        ["MonsterInvadeUI waiting"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 2, "last_time", 90 * Hour)),
-        ["MonsterInvadeUI slain"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 3, "last_time", 20 * Hour)),
+            JsonTree.Create("fn", 1, "last_time", 31 * Span.Hour, "boss_hp", 63.27, "x", Lord.x, "y", Lord.y)),
+        ["MonsterInvadeUI waiting"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 2, "last_time", 90 * Span.Hour)),
+        ["MonsterInvadeUI slain"] = static () => UIMonsterInvade.Show(JsonTree.Create("fn", 3, "last_time", 20 * Span.Hour)),
         ["MonsterInvadeRankUI"] = static () => UIMonsterInvadeRank.Show("personal", Ranking),
         ["MonsterInvadeRankUI alliances"] = static () => UIMonsterInvadeRank.Show("union", Ranking),
         ["MonsterInvadeRewardUI"] = static () => UIMonsterInvadeReward.Show(),
         ["RebellionAttackUI"] = static () => UIRebellionAttack.Show(View),
-        ["RebellionAttackUI soon"] = static () => UIRebellionAttack.Show(With("fn", 2, "last_time", 40 * Hour)),
-        ["RebellionAttackUI attack"] = static () => UIRebellionAttack.Show(With("guild_last_time", Hour / 3,
+        ["RebellionAttackUI soon"] = static () => UIRebellionAttack.Show(With("fn", 2, "last_time", 40 * Span.Hour)),
+        ["RebellionAttackUI attack"] = static () => UIRebellionAttack.Show(With("guild_last_time", Span.Hour / 3,
             "rebel", JsonTree.Create("index", 4, "x", $"{Lord.x + 8}", "y", $"{Lord.y + 4}", "next_time", 140))),
         ["RebellionAttackUI over"] = static () => UIRebellionAttack.Show(With("call_rebel", 0, "open_lv", 2)),
         ["RebellionAttackSelectLvUI"] = static () => UIRebellionAttackSelectLv.Show(2, 3, null),
@@ -27,7 +25,7 @@ sealed class MonsterSamples : ISamples
         ["HistoryRankUI alliances"] = static () => Activities.UpdateRebellionAttackRanking(2, UIHistoryRank.Show),
     };
 
-    static JsonTree View => JsonTree.Create("fn", 1, "last_time", 50 * Hour, "rebel_lv", 3, "open_lv", 2, "call_rebel", 1,
+    static JsonTree View => JsonTree.Create("fn", 1, "last_time", 50 * Span.Hour, "rebel_lv", 3, "open_lv", 2, "call_rebel", 1,
         "guild_score", 4120, "person_score", 560, "guild_rank", "3", "person_rank", "17", "win_num", 7);
 
     static JsonTree Ranking

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -160,7 +158,7 @@ public sealed class UIRebellionAttack : XUI
 
     void GoTo(string x, string y)
     {
-        if (int.TryParse(x, CultureInfo.InvariantCulture, out var column) && int.TryParse(y, CultureInfo.InvariantCulture, out var row))
+        if (int.TryParse(x, out var column) && int.TryParse(y, out var row))
         {
             CloseUI();
             UIWorldMap.ShowAndMove(column, row);

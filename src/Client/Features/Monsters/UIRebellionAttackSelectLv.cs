@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Which rebels an alliance calls: the stronger they are, the better it is paid.</summary>
@@ -36,7 +34,7 @@ public sealed class UIRebellionAttackSelectLv : XUI
 
     protected override void Refresh() => xWidget<XList>("list").Fill(Levels.GetKeys(), (row, id) =>
     {
-        var level = int.Parse(id, CultureInfo.InvariantCulture);
+        var level = int.Parse(id);
         var needs = Levels.GetSubJsonTree(id)!;
         var (num, waves, before) = (needs.GetInt("num"), needs.GetInt("need_diff"), needs.GetInt("def_lv"));
         row.GetWidget<Label>("lblLv").SetText(Localization.Get("wold_Dark_Army_lv", level));

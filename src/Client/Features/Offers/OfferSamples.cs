@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>All that is offered for a time, and the windows in which other screens sell a pack.</summary>
 sealed class OfferSamples : ISamples
 {
-    const int Hours = 60 * 60;
-
     public string[] OnlyHere => ["RandomBoxUI"];
 
     public Dictionary<string, Action> Screens => new()
@@ -17,30 +15,30 @@ sealed class OfferSamples : ISamples
         ["FlashSaleUI revenge"] = static () => UIFlashSale.Show("652", Lasts(20)),
         ["FlashSaleUI recovery"] = static () => UIFlashSale.Show("661", Lasts(20)),
         ["KingdomSaleUI"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create("data", JsonTree.Create("pay_id", "2702"),
-            "et", Now + 50 * Hours, "titleName", Localization.Get("word_KINGDOMSALE"))),
+            "et", Now + 50 * Span.Hour, "titleName", Localization.Get("word_KINGDOMSALE"))),
         ["KingdomSaleUI privileges"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create(
             "type", UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE, "data", JsonTree.Create("list", ((string[])["753", "752", "751"])
-                .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Hours, "e_t", Now + 30 * Hours)).ToList()))),
+                .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Span.Hour, "e_t", Now + 30 * Span.Hour)).ToList()))),
         ["JingYingYueKaUI"] = UIJingYingYueKa.Show,
         ["JingYingYueKaUI bought"] = static () =>
         {
             Player.UpdatePropertySet(new()
             {
                 ["ViewAccumulateReward.month_card_list.1009"] = JsonTree.Create(
-                    "end_time", Now + 500 * Hours, "ext_index", 2, "renew_index", 1, "last_buy_time", Now,
-                    "update_time", Now + 100 * Hours),
+                    "end_time", Now + 500 * Span.Hour, "ext_index", 2, "renew_index", 1, "last_buy_time", Now,
+                    "update_time", Now + 100 * Span.Hour),
             });
             UIMgr.instance.ShowUI("JingYingYueKaUI");
         },
         ["HeroPalaceBuyUI"] = static () =>
         {
-            Player.SetSubJsonTree("hero_palace", JsonTree.Create("st", Now - Hours, "et", Now + 70 * Hours, "shop_id", 1, "buy_coin", 3,
-                "pay", JsonTree.Create("801", 5)), false);
+            Player.SetSubJsonTree("hero_palace", JsonTree.Create("st", Now - Span.Hour, "et", Now + 70 * Span.Hour, "shop_id", 1,
+                "buy_coin", 3, "pay", JsonTree.Create("801", 5)), false);
             UIHeroPalaceBuy.ShowUI();
         },
         ["LimitBuyGiftUI"] = UILimitBuyGift.Show,
-        ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Hours, "index", 3)),
-        ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Hours),
+        ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Span.Hour, "index", 3)),
+        ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Span.Hour),
         ["GetCashCouponUI"] = static () =>
         {
             Player.SetString("official_url", "https://example.invalid/shop", false);
@@ -60,11 +58,11 @@ sealed class OfferSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             [$"payment_first.{offer}_id"] = pack,
-            [$"payment_first.{offer}_last_time"] = Now + 30 * Hours,
+            [$"payment_first.{offer}_last_time"] = Now + 30 * Span.Hour,
             [$"payment_first.{offer}_fn"] = 0,
         });
         UIFirstStored.Show(type);
     }
 
-    static JsonTree Lasts(int hours) => JsonTree.Create("last_time", Now - TimeMgr.instance.LoginTime + hours * Hours, "buy_num", 2);
+    static JsonTree Lasts(int hours) => JsonTree.Create("last_time", Now - TimeMgr.instance.LoginTime + hours * Span.Hour, "buy_num", 2);
 }

@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed partial class ZemCityController
 {
     const int Poisoned = 3;
-    const int PoisonSeconds = 8 * 60 * 60;
+    const int PoisonSeconds = 8 * Span.Hour;
 
     /// <summary>Looks at another player's profile.</summary>
     public void UserActionView(string fidk, XUIEventCallback? cb) =>

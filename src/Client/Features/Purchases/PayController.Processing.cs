@@ -68,8 +68,8 @@ public partial class PayController
         if (Time.RealNow < order.GetFloat("next_poll_time"))
             yield break;
         // Answers that are kept from it would let it wait for ever.
-        var asking = this.StartCoroutine<ReqResult>(ZemBridge.instance.RequestAsync("ShopAction.updateMoney", php_script: "proxy.php",
-            isHandleError: true));
+        var request = ZemBridge.instance.RequestAsync("ShopAction.updateMoney", php_script: "proxy.php", isHandleError: true);
+        var asking = this.StartCoroutine<ReqResult>(request);
         yield return asking.coroutine;
         GlobalManager.Log($"pay poll return {asking.Value?.error},{order.GetInt("poll_times")}");
         if (asking.Value?.error == HttpController.Ok)

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The hall of fame and rankings of each kind. What waits for wars and arenas comes with rows of its own.</summary>
 sealed class RankingSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public string[] OnlyHere => ["RankRewardUI"];
 
     public Dictionary<string, Action> Screens => new()
@@ -34,7 +32,7 @@ sealed class RankingSamples : ISamples
         UIMgr.instance.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", type, "info", Rows()));
 
     /// <summary>Rows that have something for every kind of ranking.</summary>
-    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 1150, "s_time", Now - Day, "e_time", Now + Day,
+    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 1150, "s_time", Now - Span.Day, "e_time", Now + Span.Day,
         "rank_list",
         ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"])
         .Select(static (name, i) => JsonTree.Create(

@@ -54,7 +54,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
         xWidget<XList>("times").Fill(times.GetKeysArray(), (element, id) =>
         {
             element.GetWidget<Label>("Label").SetText(
-                $"{Localization.Get("Maincity_80")} {times.GetInt(id) / 3600} {Localization.Get("word_hour")}");
+                $"{Localization.Get("Maincity_80")} {times.GetInt(id) / Span.Hour} {Localization.Get("word_hour")}");
             element.SetListener(_ => UISelectRefugeSoldier.Show(id, City.maxArmySize));
         });
     }

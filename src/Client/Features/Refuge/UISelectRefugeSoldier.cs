@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Chooses who goes into hiding: soldiers up to a limit, and the lord when he is at home.</summary>
@@ -64,7 +62,7 @@ public sealed class UISelectRefugeSoldier : XUI
         foreach (var row in m_army!.Rows.Where(static row => row.Amount.curNum > 0))
             soldiers[row.Id] = row.Amount.curNum;
         var formation = JsonTree.Create("lord", Lord.Value ? WithLord : 0, "soldier", soldiers);
-        City.SoldierSetRefuge(int.Parse(viewData!.GetString("time_id"), CultureInfo.InvariantCulture), formation, _ =>
+        City.SoldierSetRefuge(int.Parse(viewData!.GetString("time_id")), formation, _ =>
         {
             UIMgr.instance.ShowMessage("Maincity_83");
             UIMgr.instance.OnEvent("CastleBuildingIncreaseUI", "UpdateUI");

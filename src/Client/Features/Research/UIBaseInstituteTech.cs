@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What both screens of the institute have at their foot: the research that goes on, and the ways to end it sooner.</summary>
@@ -109,7 +107,7 @@ public abstract class UIBaseInstituteTech : XUI
         var data = ZemCityController.FindInstituteTechData(m_upgrading_tech_id);
         m_upgrading_tech_type = data.GetInt("tech_type");
         m_upgrading_TechCfg = data.GetSubJsonTree(m_upgrading_tech_id);
-        var level = m_upgrading_TechCfg?.GetSubJsonTree(m_upgrading_tech_lv.ToString(CultureInfo.InvariantCulture));
+        var level = m_upgrading_TechCfg?.GetSubJsonTree(m_upgrading_tech_lv.ToString());
         if (level is null)
             GlobalManager.LogException(
                 new InvalidDataException(m_upgrading_TechCfg is null

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The institute: the fields of research, each with the level of the institute that opens it.</summary>
@@ -96,7 +94,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         {
             if (isOpen)
             {
-                UITechnologyTech.Show(int.Parse(type, CultureInfo.InvariantCulture), name, technologies, m_build_idu, m_arrowSelectId);
+                UITechnologyTech.Show(int.Parse(type), name, technologies, m_build_idu, m_arrowSelectId);
                 m_arrowSelectId = "";
             }
             else

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -159,7 +157,7 @@ public sealed partial class UITechnologyTech
     static void Lay(Widget line) => line.gameObject.LocalAngles = new(0, 0, 90);
 
     static string Name((int Column, int Row) from, (int Column, int Row) to) =>
-        string.Create(CultureInfo.InvariantCulture, $"x{from.Column}y{from.Row}-x{to.Column}y{to.Row}");
+        $"x{from.Column}y{from.Row}-x{to.Column}y{to.Row}";
 
     static int Length(float a, float b) => (int)MathF.Round(Math.Abs(a - b));
 

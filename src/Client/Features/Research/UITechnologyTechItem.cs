@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -68,7 +66,7 @@ public sealed partial class UITechnologyTechItem : XUI
         UpdateSliderBar(institute, next);
     }
 
-    JsonTree? Row(int level) => m_techCfg.GetSubJsonTree(level.ToString(CultureInfo.InvariantCulture));
+    JsonTree? Row(int level) => m_techCfg.GetSubJsonTree(level.ToString());
 
     void UpdateRightInfo(int level)
     {

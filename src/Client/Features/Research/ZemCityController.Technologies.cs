@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What is researched, and what can be. The table holds technologies by their types, and each one's levels from 0 on.</remarks>
@@ -86,5 +84,5 @@ public sealed partial class ZemCityController
     int FinishedLevel(string id) => TechLv(id) - (TechOnUpgrade(id) ? 1 : 0);
 
     JsonTree? NextTechLevel(string type, string id) =>
-        Technologies.GetSubJsonTree($"{type}.{id}.{(TechLv(id) + 1).ToString(CultureInfo.InvariantCulture)}");
+        Technologies.GetSubJsonTree($"{type}.{id}.{TechLv(id) + 1}");
 }

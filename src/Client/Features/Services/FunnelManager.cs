@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public static class FunnelManager
 {
-    const int Day = 24, Hour = 60 * 60, FirstLevel = 4;
+    const int Day = 24, FirstLevel = 4;
 
     /// <summary>The levels of the campaign at which many players stop.</summary>
     static readonly int[] s_milestones = [1, 5, 10, 20, 30, 50, 80];
@@ -14,7 +14,7 @@ public static class FunnelManager
     static bool IsOn => ResourceManager.serverConfig.GetBool("funnel");
 
     /// <summary>Hours since the player began.</summary>
-    static int Age => (Now - Player.GetInt("reg_time")) / Hour;
+    static int Age => (Now - Player.GetInt("reg_time")) / Span.Hour;
 
     public static void SvipLogin(int svipLv)
     {

@@ -83,8 +83,8 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             return;
         root.GetWidget<XLordHeadIcon>("SelectLordHead").SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, frame.Id, Lord.lordHeadSkinId);
         root.GetWidget<Label>("SelectHeadName").SetText(frame.Name);
-        var needs = new[] { frame.Row.GetInt("vip_lv") is > 0 and var vip ? Localization.Get("frame_vip_level", vip) : "",
-            frame.HeroNeeds() };
+        var rank = frame.Row.GetInt("vip_lv");
+        var needs = new[] { rank > 0 ? Localization.Get("frame_vip_level", rank) : "", frame.HeroNeeds() };
         root.GetElement("Unlock").SetActive(needs.Any(static need => need != ""));
         root.GetWidget<Label>("unlockTip")
             .SetText(string.Join('\n', needs.Where(static need => need != "").Prepend(Localization.Get("dragonUnlockNeed"))));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What the player has of a skin, for filters.</summary>
@@ -28,8 +26,7 @@ public sealed partial class MarchSkinController
     /// <summary>The picture of what everybody has; castles grow.</summary>
     public static string GetDefaultSkinIcon(enItemType type) => type switch
     {
-        enItemType.CastleSkin => "CSKIN_default_" + WorldController.GetCastleTileID(City.castleLevel)
-            .ToString(CultureInfo.InvariantCulture),
+        enItemType.CastleSkin => "CSKIN_default_" + WorldController.GetCastleTileID(City.castleLevel),
         enItemType.MarchSkin => "MS_default",
         enItemType.SignSkin => "SIGN_default",
         _ => "",

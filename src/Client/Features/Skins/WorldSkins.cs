@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Skins of the player's castle, which is shown in them.</summary>
@@ -45,7 +43,7 @@ static class SkinStage
     /// <param name="sign">The sign beside the lord's words; without one he says nothing.</param>
     public static void ShowCastle(GameObject root, int skin, string? sign)
     {
-        var usual = WorldController.GetCastleTileID(City.castleLevel).ToString(CultureInfo.InvariantCulture) + MapRelations.Own;
+        var usual = WorldController.GetCastleTileID(City.castleLevel) + MapRelations.Own;
         CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"), skin == 0 ? "" : $"{skin}", usual,
             isLit: true);
         root.GetWidget<Label>("CastleLv").SetInt(City.castleLevel);

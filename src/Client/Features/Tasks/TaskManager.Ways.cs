@@ -27,6 +27,7 @@ public sealed partial class TaskManager
 
     /// <summary>
     /// To the free place for a building that is missing, else to the one that has the shortest way to the level that the task asks for.
+    /// Builders without work go to the next one.
     /// </summary>
     static void GoBuild(TaskObj task)
     {
@@ -41,8 +42,9 @@ public sealed partial class TaskManager
             else
                 GoToPlace(task.buildingIdu);
         }
-        else if (own.Where(building => building.GetInt("build_lv") < task.targetState)
-            .MaxBy(static building => building.GetInt("build_lv"))?.GetString("build_idu") is { } idu)
+        else if (own.OrderByDescending(static building => building.GetInt("build_lv")).Take(Math.Max(1, task.targetNum))
+            .Where(building => building.GetInt("build_lv") < task.targetState).Select(static building => building.GetString("build_idu"))
+            .MinBy(static idu => City.GetIdleBuildingQueue() > 0 && City.BuildingIsInQueue(idu)) is { } idu)
             Arrive(idu, () => Raise(idu));
     }
 

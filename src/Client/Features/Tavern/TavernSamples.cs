@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The rooms of the tavern, and draws that bring a bit of everything.</summary>
 sealed class TavernSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly (string Id, int Count)[] s_prizes =
         [("LORE2", 2), ("H4S", 2), ("SPDA3", 1), ("RG2", 1), ("H5S", 2), ("CALL_STAR", 1), ("HERO_MEDAL", 5), ("H12S", 2), ("EN1", 1),
             ("SPDA4", 1)];
@@ -26,7 +24,7 @@ sealed class TavernSamples : ISamples
     /// <summary>The third day of a mythic call, of whose boxes one waits.</summary>
     static JsonTree Stars() =>
         JsonTree.Create("lotteryType", (int)UIPubLottery.LOTTERYTYPE.MYTHIC, "free_one", 1, "mythic_call", JsonTree.Create(
-            "cfg_index", "1", "st", Now - 2 * Day, "et", Now + 5 * Day, "num", 35, "box", JsonTree.Create("10", 1), "day_num", 12,
+            "cfg_index", "1", "st", Now - 2 * Span.Day, "et", Now + 5 * Span.Day, "num", 35, "box", JsonTree.Create("10", 1), "day_num", 12,
             "free_num", 1,
             "user_hero", "", "user_hero_time", 0));
 

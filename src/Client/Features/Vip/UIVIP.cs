@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's VIP level, how far the next one is, the box of the day, and what each level brings.</summary>
@@ -58,7 +56,7 @@ public sealed class UIVIP : XUI
     }
 
     /// <summary>The highest level.</summary>
-    static int GroupNum() => Levels.Keys.Select(static level => int.Parse(level, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+    static int GroupNum() => Levels.Keys.Select(static level => int.Parse(level)).DefaultIfEmpty().Max();
 
     /// <summary>The levels with the bonuses that they bring among their effects.</summary>
     static JsonTree Merge(JsonTree vip_effect, JsonTree vip_buff)

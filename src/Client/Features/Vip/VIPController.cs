@@ -58,7 +58,7 @@ public sealed class VIPController : XActorBehaviour
     /// <summary>The lowest level that has an effect; 99 when none has.</summary>
     public static int GetVipLimitLv(string key) => Levels
         .Where(row => row.Value is JsonTree level && level.HaveOwnValue("vip_effect." + key))
-        .Select(static row => int.Parse(row.Key, CultureInfo.InvariantCulture)).Append(NoLevel).Min();
+        .Select(static row => int.Parse(row.Key)).Append(NoLevel).Min();
 
     /// <summary>What some levels bring, each effect with its values, in the order in which it is shown.</summary>
     /// <param name="group">The levels' keys.</param>
@@ -87,7 +87,7 @@ public sealed class VIPController : XActorBehaviour
     /// <summary>The place of an effect among the others; -1 for one that has none.</summary>
     static int getVipShowSort(string name) => // sic
         ConfigManager.rules.GetSubJsonTree("vip_show")?.FirstOrDefault(place => place.Value as string == name).Key is { } key
-            ? int.Parse(key, CultureInfo.InvariantCulture) : -1;
+            ? int.Parse(key) : -1;
 
     static void Use(string action, string item, int count, int type, bool bol, UIEventCallback update, UIEventCallback? cb) =>
         Ask(action, JsonTree.Create("item_id", item, "num", count, "type", type, "bol", bol), info =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The heroes who defend the city wall. The castle's level says how many there may be.</summary>
@@ -52,7 +50,7 @@ public sealed class UIHeroGuardingCity : XUI
     /// <summary>Lets the player choose the heroes and their places.</summary>
     public void ShowAdjust() => UIDupTeam.ShowUI(
         [.. from place in Formation.GetKeys() let hero = Hero(Formation[place]) where hero is not null
-            select new HeroInfo(hero, Math.Max(0, int.Parse(place, CultureInfo.InvariantCulture) - 1))],
+            select new HeroInfo(hero, Math.Max(0, int.Parse(place) - 1))],
         null, maxheroCount, SaveHeros, enBattleType.wall_define);
 
     void SaveHeros() => City.SetWallDefHeros(ForDefence, OnWall, UIDupTeam.GetWallDefTeam(), () =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using Material.Icons;
 using SkiaSharp;
@@ -68,7 +67,7 @@ sealed class FrameArt : IRecipes
         };
     }
 
-    static int Number(Match match, int group) => int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
+    static int Number(Match match, int group) => int.Parse(match.Groups[group].ValueSpan);
 
     static SpriteRecipe Frame(SKColor color, int gems) =>
         new(Side, Side, margin: 10, (canvas, box) => Frames.Quality(canvas, box, color, box.Width < 40 ? 0 : gems));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Crownmere.Engine.Figures;
 using Material.Icons;
 
@@ -30,7 +29,7 @@ sealed class SoldierArt : IRecipes
         });
     }
 
-    static int Number(System.Text.RegularExpressions.Group group) => Math.Max(1, int.Parse(group.ValueSpan, CultureInfo.InvariantCulture));
+    static int Number(System.Text.RegularExpressions.Group group) => Math.Max(1, int.Parse(group.ValueSpan));
 
     /// <summary>The head of the figure that stands for him, before the colour of his grade.</summary>
     static SpriteRecipe Soldier(int number)

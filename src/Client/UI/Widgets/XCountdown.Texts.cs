@@ -23,8 +23,6 @@ public partial class XCountdown
         D_H,
     }
 
-    const int Minute = 60, Hour = 3600, Day = 86400;
-
     public string before_string { get; set; } = "";
 
     public string after_string { get; set; } = "";
@@ -47,37 +45,38 @@ public partial class XCountdown
     }
 
     /// <summary>The shortest way of writing that shows all of a time.</summary>
-    public static MODE GetModeBySeconds(long s) => s < Hour ? MODE.M_S : s < Day ? MODE.H_M_S : MODE.D_H_M_S;
+    public static MODE GetModeBySeconds(long s) => s < Span.Hour ? MODE.M_S : s < Span.Day ? MODE.H_M_S : MODE.D_H_M_S;
 
     /// <summary>The same where there is no room for days and seconds at once.</summary>
-    public static MODE GetShortMode(long s) => s < Day ? GetModeBySeconds(s) : MODE.D_H;
+    public static MODE GetShortMode(long s) => s < Span.Day ? GetModeBySeconds(s) : MODE.D_H;
 
     public static MODE GetModeBySeconds(DateTime startTime, DateTime endTime) =>
         GetModeBySeconds(XDateEx.GetSecondsBetween(startTime, endTime));
 
     /// <summary>Hours count on beyond the day.</summary>
     public static void GetTimeComponents(int seconds, out int days, out int hours, out int mins, out int ses) =>
-        (days, hours, mins, ses) = (seconds / Day, seconds / Hour, seconds % Hour / Minute, seconds % Minute);
+        (days, hours, mins, ses) = (seconds / Span.Day, seconds / Span.Hour, seconds % Span.Hour / Span.Minute, seconds % Span.Minute);
 
     /// <summary>Hours start anew each day.</summary>
     public static void GetDayTimeComponents(int seconds, out int days, out int hours, out int mins, out int ses) =>
-        (days, hours, mins, ses) = (seconds / Day, seconds % Day / Hour, seconds % Hour / Minute, seconds % Minute);
+        (days, hours, mins, ses) =
+            (seconds / Span.Day, seconds % Span.Day / Span.Hour, seconds % Span.Hour / Span.Minute, seconds % Span.Minute);
 
     static string Write(MODE mode, int seconds)
     {
         GetDayTimeComponents(seconds, out var days, out var hours, out var minutes, out var rest);
         if (days > 0 && mode is MODE.D_H_M_S or MODE.D_H_M)
-            return $"{days}{Localization.Get("word_d_short")} {Write(mode == MODE.D_H_M ? MODE.H_M : MODE.H_M_S, seconds % Day)}";
+            return $"{days}{Localization.Get("word_d_short")} {Write(mode == MODE.D_H_M ? MODE.H_M : MODE.H_M_S, seconds % Span.Day)}";
         if (days > 0 && mode == MODE.D_H)
             return $"{days}{Localization.Get("word_d_short")} {hours}{Localization.Get("word_hour")}";
-        hours += days * Day / Hour;
+        hours += days * Span.Day / Span.Hour;
         return mode switch
         {
             MODE.M_S => $"{minutes:D2}:{rest:D2}",
             MODE.H_M or MODE.D_H_M => $"{hours:D2}:{minutes:D2}",
             MODE.S => $"{seconds:D2}",
             MODE.SS => $"{seconds}",
-            MODE.M => $"{seconds / Minute}",
+            MODE.M => $"{seconds / Span.Minute}",
             _ => $"{hours:D2}:{minutes:D2}:{rest:D2}",
         };
     }

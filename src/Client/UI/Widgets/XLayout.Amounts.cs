@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Amounts of money, resources and points: each a row of its own, with the icon of what it counts.</remarks>
@@ -70,7 +68,7 @@ public partial class XLayout
     public bool AddDiamondNeed(int count, string style)
     {
         var enough = Player.GetInt("diamond") >= count;
-        if (AddAmount(style, "Icon_diamond", Plain(count)) is { } label && !enough)
+        if (AddAmount(style, "Icon_diamond", $"{count}") is { } label && !enough)
             label.Color = Palette.Crimson;
         return enough;
     }
@@ -90,12 +88,10 @@ public partial class XLayout
     public void AddMaxSkillPoints(int count)
     {
         AddHorizontal().AddTextKey("s_max_skill_points");
-        AddHorizontal().AddText(" + " + Plain(count));
+        AddHorizontal().AddText($" + {count}");
     }
 
-    static string Plain(int count) => count.ToString(CultureInfo.InvariantCulture);
-
-    void AddAmount(string style, string sprite, int count) => AddAmount(style, sprite, " X " + Plain(count));
+    void AddAmount(string style, string sprite, int count) => AddAmount(style, sprite, $" X {count}");
 
     Label? AddAmount(string style, string sprite, string text)
     {

@@ -58,11 +58,11 @@ public static partial class Buildings
             .Box(0, 0, 0, 66, 66, 5, Grey).Tower(0, 0, 5, 24, 62, Masonry.In(Palette.Stone.Mix(Palette.Heather, .25f)),
                 crown: true, windows: 2)
             .Cone(0, 0, 72, 26, 54, roof)
-            .Box(0, 26, 5, 20, 10, 22, Grey, wall => wall.Door(10, 11, 17, Palette.Violet)).Gable(0, 26, 27, 20, 10, 10, roof, Grey,
-                alongY: true)
+            .Box(0, 26, 5, 20, 10, 22, Grey, wall => wall.Door(10, 11, 17, Palette.Violet))
+            .Gable(0, 26, 27, 20, 10, 10, roof, Grey, alongY: true)
             .Crystal(0, 0, 134, .9f, Palette.Violet.Mix(Palette.Sky, .3f))
-            .When(look >= 1, k => k.Crystal(-34, 32, 0, .9f, Palette.Violet).Crystal(34, 26, 0, .8f, Palette.Sky)).Front(look,
-                Palette.Violet);
+            .When(look >= 1, k => k.Crystal(-34, 32, 0, .9f, Palette.Violet).Crystal(34, 26, 0, .8f, Palette.Sky))
+            .Front(look, Palette.Violet);
     }
 
     static void Tent(Kit kit, int look)
@@ -100,8 +100,8 @@ public static partial class Buildings
             }, wall => wall.Windows(4, 14, 6, 13))
             .Gable(0, -4, 28, 60, 72, 38, roof, Planks, alongY: true)
             .Prop(0, 34, 44, canvas => Icons.Pin(canvas, MaterialIconKind.SwordCross, Brush.Box(-12, -12, 24, 24), Finish.Gold))
-            .When(look >= 1, k => k.Flag(0, 32, 66, 26, Palette.Amber)).When(look >= 3, k => k.Dummy(-34, 40).Dummy(38, 38)).Front(look,
-                Palette.Amber);
+            .When(look >= 1, k => k.Flag(0, 32, 66, 26, Palette.Amber)).When(look >= 3, k => k.Dummy(-34, 40).Dummy(38, 38))
+            .Front(look, Palette.Amber);
     }
 
     static void DrillYard(Kit kit, int look) => kit.Fence(0, -42, 84).Fence(-42, 0, 84, alongY: true)

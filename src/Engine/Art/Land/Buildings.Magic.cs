@@ -50,11 +50,11 @@ public static partial class Buildings
         var roof = Slates.In(Palette.Sky.Mix(Palette.Grape, .35f));
         kit.Box(0, 0, 0, 76, 76, 6, White).Tower(-24, -24, 6, 10, 62, White).Cone(-24, -24, 70, 12, 28, roof)
             .When(look >= 1, k => k.Tower(26, -24, 6, 10, 62, White).Cone(26, -24, 70, 12, 28, roof))
-            .Tower(0, 0, 6, 22, 60, White, crown: true, windows: 2).Tower(0, 0, 68, 15, 34, White, crown: true, windows: 1).Cone(0, 0, 108,
-                16, 34, roof)
+            .Tower(0, 0, 6, 22, 60, White, crown: true, windows: 2).Tower(0, 0, 68, 15, 34, White, crown: true, windows: 1)
+            .Cone(0, 0, 108, 16, 34, roof)
             .Pin(0, 0, 138, MaterialIconKind.Star, 24, Finish.Gold).Light(0, 0, 150, 30, Palette.Glow.Fade(.6f))
-            .Box(0, 24, 6, 20, 10, 22, White, wall => wall.Door(10, 11, 17, Palette.Sky)).Gable(0, 24, 28, 20, 10, 9, roof, White,
-                alongY: true).Front(look, Palette.Sky);
+            .Box(0, 24, 6, 20, 10, 22, White, wall => wall.Door(10, 11, 17, Palette.Sky))
+            .Gable(0, 24, 28, 20, 10, 9, roof, White, alongY: true).Front(look, Palette.Sky);
     }
 
     static void ElvenTower(Kit kit) => kit.Tree(-32, -24, 1.5f).Tower(0, 0, 0, 17, 84, White, crown: false, windows: 3)

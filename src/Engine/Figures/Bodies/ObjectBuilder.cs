@@ -42,8 +42,8 @@ static partial class ObjectBuilder
         MakePlinth(mesh, 0.5f);
         for (var i = 0; i < 4; i++)
         {
-            mesh.Place = Matrix4x4.CreateRotationX(0.28f) * Matrix4x4.CreateTranslation(0, 0.3f,
-                0.3f) * Matrix4x4.CreateRotationY(i * MathF.PI / 2 + 0.78f);
+            mesh.Place = Matrix4x4.CreateRotationX(0.28f) * Matrix4x4.CreateTranslation(0, 0.3f, 0.3f)
+                * Matrix4x4.CreateRotationY(i * MathF.PI / 2 + 0.78f);
             mesh.Loft(Slot.Trim, 6, new(0, 0, 0, 0.06f, 0.05f, Bone.Root), new(0, 0.3f, 0.05f, 0.045f, 0.04f, Bone.Root),
                 new(0, 0.55f, -0.04f, 0.004f, 0.004f, Bone.Root));
         }

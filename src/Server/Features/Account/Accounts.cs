@@ -24,7 +24,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
 
     /// <summary>So long a deleted account says that it is gone. Then its names are free for a new one.</summary>
-    const int Mourning = 24 * 60 * 60;
+    const int Mourning = Span.Day;
 
     readonly Records<Account> m_records = new(server, "account");
 
@@ -245,7 +245,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             return lord;
         var svip = account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv"));
         if (!Group<Kingdoms>().TakesNewcomers(k)
-            || !MoveRules.MayFound(Server.Tables["kingdom"].GetSubJsonTree($"{k}"), Server.Tables["tolvar_rule"], svip))
+            || !MoveRules.MayFound(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"), svip))
             throw new Refusal(Refusal.BadRequest);
         lord = Found(k);
         lord.Notes[Player.Owner] = account.Id;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 
 namespace Crownmere.Server;
@@ -10,7 +9,7 @@ namespace Crownmere.Server;
 public sealed class Codes(GameServer server) : ActionGroup(server)
 {
     const string WrongCode = "phone_wrong_code", CodeOver = "phone_code_over", TooSoon = "code_too_soon";
-    const int Numbers = 1_000_000, Tries = 5, Valid = 10 * 60;
+    const int Numbers = 1_000_000, Tries = 5, Valid = 10 * Span.Minute;
 
     /// <summary>Not saved, as nobody shall read them; and a wrong try counts although it is refused.</summary>
     readonly Dictionary<(string To, string For), Code> m_sent = [];
@@ -30,7 +29,7 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     {
         if (m_sent.TryGetValue((to, purpose), out var last) && Now < last.Sent + Server.Tables["tolvar_rule"].GetInt64("request_code_cd"))
             throw new Refusal(TooSoon);
-        var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6", CultureInfo.InvariantCulture), Now);
+        var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6"), Now);
         Server.Turn.Then(() =>
         {
             foreach (var (key, _) in m_sent.Where(one => !Holds(one.Value)).ToList())

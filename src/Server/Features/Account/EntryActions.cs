@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The way into the game: the account log-in, then the player's whole state in two halves.</summary>
@@ -20,7 +18,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     const int MapArea = 20;
 
     /// <summary>The age of a veteran, and of the world he lives in.</summary>
-    internal const long VeteranSeconds = 500L * 24 * 60 * 60;
+    internal const long VeteranSeconds = 500L * Span.Day;
 
     (long Start, long End) m_maintenance;
 
@@ -97,8 +95,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     public string maintenance(string arguments)
     {
         var parts = arguments.Split(' ');
-        var start = Now + long.Parse(parts[0], CultureInfo.InvariantCulture);
-        m_maintenance = (start, start + long.Parse(parts[1], CultureInfo.InvariantCulture));
+        var start = Now + long.Parse(parts[0]);
+        m_maintenance = (start, start + long.Parse(parts[1]));
         return "";
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 sealed class Guesses(ServerClock clock)
 {
     /// <summary>After so many a door is shut for a while.</summary>
-    const int Most = 10, Pause = 10 * 60;
+    const int Most = 10, Pause = 10 * Span.Minute;
 
     readonly Dictionary<string, (int Count, long Time)> m_wrong = [];
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What the operator tells all players at their next log-in: that the game moves, or that a realm waits for them.</summary>
@@ -9,7 +7,7 @@ public sealed class Invitations(GameServer server) : ActionGroup(server)
     public string migration(string arguments)
     {
         var parts = arguments.Split(' ');
-        var end = Now + long.Parse(parts[0], CultureInfo.InvariantCulture);
+        var end = Now + long.Parse(parts[0]);
         foreach (var player in Server.Players.TakePresent())
             (player.State["migrate_ed_time"], player.State["migrate_url"]) = (end, parts.ElementAtOrDefault(1) ?? "");
         return "";
@@ -18,7 +16,7 @@ public sealed class Invitations(GameServer server) : ActionGroup(server)
     [Command("<kingdom>: recommends a kingdom to everyone who is here, at his next log-in; 0 takes that back")]
     public string recommend(string arguments)
     {
-        var k = int.Parse(arguments, CultureInfo.InvariantCulture);
+        var k = int.Parse(arguments);
         foreach (var player in Server.Players.TakePresent())
             (player.State["player_return_back"], player.State["back_payment_open"]) = k == 0 ? (new JsonTree(), 0)
                 : (To(k), 1);

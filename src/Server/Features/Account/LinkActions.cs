@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class LinkActions(GameServer server) : ActionGroup(server)
 {
     /// <summary>So long a player may think his farewell over.</summary>
-    const int DaysToThink = 7, Day = 24 * 60 * 60;
+    const int DaysToThink = 7;
 
     const int ShortestNumber = 5;
 
@@ -18,7 +18,7 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
         if (request.Ids("type") is not { Count: > 0 } reasons || !reasons.TrueForAll(Server.Tables["delete_account"].ContainsKey))
             throw new Refusal(Refusal.BadRequest);
         if (player.State.GetInt64("del_account_time") == 0)
-            Group<Accounts>().End(player, Now + DaysToThink * Day);
+            Group<Accounts>().End(player, Now + DaysToThink * Span.Day);
         return null;
     }
 

@@ -55,9 +55,10 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
         var lord = Server.Players.Find(request.Text("id", IdLength));
         var isMeant = lord is { HasAccount: true } && lord.Name == request.Text("name").Trim()
             && Read("level") <= lord.State.GetInt("lord.lv") && Read("exp") <= lord.State.GetInt64("lord.exp");
-        return Bind(isMeant ? Group<Accounts>().Prove(Group<Accounts>().Of(lord!), Accounts.MailPassword, request.Text("pw"),
-            "publisher") : null,
-            request, "publisher_no_lord");
+        var account = isMeant
+            ? Group<Accounts>().Prove(Group<Accounts>().Of(lord!), Accounts.MailPassword, request.Text("pw"), "publisher")
+            : null;
+        return Bind(account, request, "publisher_no_lord");
 
         // He copies what his lord's page shows: "1,200", or "Max" after the last level.
         long Read(string field) =>

@@ -3,8 +3,6 @@ namespace Crownmere.Server;
 /// <summary>Mails about who belongs together: officers read who has gone quiet, and a lord alone which alliances would take him.</summary>
 public sealed class AllianceLetters(GameServer server) : ActionGroup(server), ILife
 {
-    const int Minute = 60, Day = 24 * 60 * Minute, Week = 7 * Day;
-
     /// <summary>So many alliances are shown to a lord alone.</summary>
     const int Offered = 5;
 
@@ -13,7 +11,7 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
 
     Alliances Alliances => Group<Alliances>();
 
-    int ILife.Pause(Player player) => Server.Chance.Next(10 * Minute, 20 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 20 * Span.Minute);
 
     void ILife.Act(Player player)
     {
@@ -29,10 +27,10 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
     {
         if (alliance.PostOf(player.Id) < Alliance.Deputy || player.Notes.GetInt64(NextRoll) > Now)
             return;
-        var quiet = Alliances.Members(alliance).FindAll(member => Alliances.LastSeen(member) <= Now - Week);
+        var quiet = Alliances.Members(alliance).FindAll(member => Alliances.LastSeen(member) <= Now - Span.Week);
         if (quiet.Count == 0)
             return;
-        player.Notes[NextRoll] = Now + Week;
+        player.Notes[NextRoll] = Now + Span.Week;
         Group<MailActions>().Send(player, "members", MailKind.QuietMembers, JsonTree.Create("type", (int)EnumEmailType.UnionEmail,
             "param", quiet.ConvertAll(member => JsonTree.Create("name", member.Name, "sword", member.State.GetInt64("lord.sword"),
                 "blv", CityOf(member).Level(City.Castle), "offline", Now - Alliances.LastSeen(member)))));
@@ -41,7 +39,7 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
     /// <summary>From his second day on, once he may join one.</summary>
     void Recommend(Player player)
     {
-        if (player.Notes.GetInt(Recommended) == 1 || player.Notes.GetInt64("created") + Day > Now
+        if (player.Notes.GetInt(Recommended) == 1 || player.Notes.GetInt64("created") + Span.Day > Now
             || CityOf(player).Level(City.Castle) < Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv"))
             return;
         var open = Alliances.All.Where(alliance => MembershipActions.WhyNot(alliance, player) is null)

@@ -6,8 +6,6 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>What founders may say of those whom they look for; 1 is anybody.</summary>
     internal const int ForWarriors = 2, ForBuilders = 3;
 
-    const int Minute = 60, Day = 24 * 60 * Minute;
-
     /// <summary>One visit of an ally in so many ends with a chest that he shares.</summary>
     const int VisitsForChest = 8;
 
@@ -15,13 +13,13 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     const int VisitsForTask = 4;
 
     /// <summary>Whoever comes back finds a plea for each quarter of an hour, as long as their work takes.</summary>
-    const int BetweenPleas = 15 * Minute;
+    const int BetweenPleas = 15 * Span.Minute;
 
     Alliances Alliances => Group<Alliances>();
 
     Neighbours Lords => Group<Neighbours>();
 
-    int ILife.Pause(Player player) => Server.Chance.Next(Minute, 6 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(Span.Minute, 6 * Span.Minute);
 
     /// <summary>An ally begins a build and asks for help; others give and study.</summary>
     void ILife.Act(Player player)
@@ -89,7 +87,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
             return;
         var mayPlayersDecide = Alliances.Members(alliance).Exists(member =>
             member.HasAccount && Alliances.MayDo(alliance, member, Rights.Admit));
-        Server.Agenda.Add(Now + (mayPlayersDecide ? Day : Server.Chance.Next(20, Minute)), Admit,
+        Server.Agenda.Add(Now + (mayPlayersDecide ? Span.Day : Server.Chance.Next(20, Span.Minute)), Admit,
             JsonTree.Create("gid", alliance.Id, "uid", player.Id));
     }
 
@@ -104,7 +102,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
             ForBuilders => CityOf(lord).Level(City.Castle),
             _ => 0,
         }).Take(3))
-            AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Minute));
+            AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Span.Minute));
     }
 
     /// <summary>
@@ -158,7 +156,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         var player = Server.Players.Take(about.GetString("uid"));
         if (Alliances.Of(player) is { } alliance
             && Group<HelpActions>().HelpBySomebody(Alliances.Take(alliance.Id), player, about.GetString("idu"), about.GetInt("type")))
-            Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), LendHand, about.Clone());
+            Server.Agenda.Add(Now + Server.Chance.Next(20, Span.Minute), LendHand, about.Clone());
     }
 
     /// <summary>A member who has no plea open asks for help.</summary>

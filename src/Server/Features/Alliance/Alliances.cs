@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -15,7 +13,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     const string NoAlliance = "alliance_needed";
     const string Purse = "alliance_coins";
 
-    const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60, Minute = 60;
+    const int MostCoins = 50000, LongestLog = 100, WindowToLeader = Span.Week;
 
     readonly Records<Alliance> m_records = new(server, "alliance");
 
@@ -36,7 +34,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         player.Notes.SetInt64(Purse, MostCoins);
         if (OpenOne is not { } open)
             return;
-        const int HalfYear = 180 * 24 * 60 * 60;
+        const int HalfYear = 180 * Span.Day;
         var alliance = Take(open.Id);
         Enter(alliance, player, Alliance.Deputy);
         alliance.Members.SetInt64(player.Id + ".join_time", Now - HalfYear);
@@ -49,7 +47,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         // What changes is written to the disk, so this doesn't change each second.
-        if (player.Gate is not null && Now - player.Notes.GetInt64("seen") >= Minute)
+        if (player.Gate is not null && Now - player.Notes.GetInt64("seen") >= Span.Minute)
             player.Notes.SetInt64("seen", Now);
     }
 
@@ -216,7 +214,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var member = Describe(alliance, about);
         // These few are called otherwise than in the list of members.
-        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id, CultureInfo.InvariantCulture), "remainPosition", keepsPost,
+        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id), "remainPosition", keepsPost,
             "nickName", member["nickname"],
             "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
         member.Remove("remain_position");
@@ -317,7 +315,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the leader has been away so long that another one may take his place.</summary>
     internal int DaysWithoutLeader(Alliance alliance) =>
-        (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / (24 * 60 * 60)) : 0;
+        (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / (Span.Day)) : 0;
 
     internal bool IsHere(Player player) =>
         Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;

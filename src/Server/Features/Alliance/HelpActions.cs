@@ -10,7 +10,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     const int Coins = 1000, MembersForLevel = 10;
 
     /// <summary>The work that a lord of the server asks help for takes so long.</summary>
-    internal const int TheirWork = 2 * 60 * 60;
+    internal const int TheirWork = 2 * Span.Hour;
 
     /// <summary>The kinds of work by the numbers that requests for help have.</summary>
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };

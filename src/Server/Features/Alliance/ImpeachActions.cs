@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ImpeachAction")]
 public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
-    const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
+    const int Length = Span.Day, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
 
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
@@ -112,9 +112,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
             .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
+        if (agree <= disagree || !alliance.Has(vote.GetString("by")))
+            return;
         // Who plays gives the lead to nobody but another who does.
-        if (agree > disagree && alliance.Has(vote.GetString("by")) && Group<Neighbours>().Get(vote.GetString("by")) is var heir
-            && (heir.HasAccount || !leader.HasAccount))
+        var heir = Group<Neighbours>().Get(vote.GetString("by"));
+        if (heir.HasAccount || !leader.HasAccount)
             Group<OfficeActions>().Crown(alliance, heir);
     }
 

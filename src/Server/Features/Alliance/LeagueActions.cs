@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -86,7 +84,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             Fill(book, slot, Now + Rules.GetInt64("union_actvt_exc_refresh_time"));
         }
         book[Task] = JsonTree.Create("taskId", id, "status", 0, "endTime", Now + TimeFor(id, book), "task_rate", rate / (double)Plain,
-            "task_index", slot == "" ? 0 : int.Parse(slot, CultureInfo.InvariantCulture), "currNum", 0,
+            "task_index", slot == "" ? 0 : int.Parse(slot), "currNum", 0,
             "targetNum", Tasks.GetInt64(id + ".target_num"));
         book.AddInt("accepted", 1);
         reply.Merge(JsonTree.Create("myTask", book.GetSubJsonTree(Task)!.Clone(), "user_task", ShowSlots(book), "taskNum", CountDone(book),
@@ -148,7 +146,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     public string merit(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Credit(TakePlay(player), Group<Alliances>().TakeOf(player), long.Parse(arguments, CultureInfo.InvariantCulture));
+            Credit(TakePlay(player), Group<Alliances>().TakeOf(player), long.Parse(arguments));
         return "";
     }
 

@@ -8,13 +8,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     const string Offer = "merger";
 
     const string TooMany = "merger_too_many";
-    const int Lasts = 2 * 24 * 60 * 60, Soonest = 60, Latest = 5 * 60;
+    const int Lasts = 2 * Span.Day, Soonest = 60, Latest = 5 * Span.Minute;
 
     /// <summary>When an alliance has last offered it, and when it has last got an offer.</summary>
     const string Offered = "offered", Asked = "asked_to_merge";
 
     /// <summary>So long after an offer the next one comes.</summary>
-    const int Between = 24 * 60 * 60;
+    const int Between = Span.Day;
 
     Alliances Alliances => Group<Alliances>();
 
@@ -28,7 +28,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         return null;
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(10 * 60, 30 * 60);
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
 
     /// <summary>As long as an alliance is open to it, others offer it to its leader, one after the other.</summary>
     void ILife.Act(Player player)

@@ -6,8 +6,6 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Promotions(GameServer server) : ActionGroup(server)
 {
-    const int Week = 7 * 24 * 60 * 60;
-
     /// <summary>What a player has done for which alliance since its leader last looked, and when he looks again.</summary>
     const string Merits = "merits", Due = "posts_due";
 
@@ -23,9 +21,10 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
 
     internal void Consider(Alliance alliance)
     {
-        if (!Group<Neighbours>().Has(alliance.LeaderId) || alliance.Notes.GetInt64(Due) is var due && due > Now)
+        var due = alliance.Notes.GetInt64(Due);
+        if (!Group<Neighbours>().Has(alliance.LeaderId) || due > Now)
             return;
-        alliance.Notes[Due] = Now + Week;
+        alliance.Notes[Due] = Now + Span.Week;
         // The first week only begins.
         if (due == 0)
             return;

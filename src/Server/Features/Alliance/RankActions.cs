@@ -10,7 +10,7 @@ public sealed class RankActions(GameServer server) : ActionGroup(server)
     /// <summary>A player's beaten enemies, and until when they count.</summary>
     const string Book = "week_kills";
 
-    const int Week = 7 * 24 * 60 * 60, VeteranKills = 3600;
+    const int VeteranKills = 3600;
 
     /// <summary>Of all enemies that a lord of the server has ever beaten, so many fall in his best week.</summary>
     const double BestWeek = 0.02;
@@ -44,6 +44,6 @@ public sealed class RankActions(GameServer server) : ActionGroup(server)
     /// <summary>The enemies of this week. The lords of the server also fight where no player sees it.</summary>
     long Kills(Player lord) => Own(lord) + (Group<Neighbours>().Has(lord.Id)
         ? Contest.ScoreOf(lord, (long)(Server.Tables["neighbour"].GetInt64(lord.Id + ".kills") * BestWeek),
-            Server.Clock.NextMonday - Week, Server.Clock.NextMonday, Now)
+            Server.Clock.NextMonday - Span.Week, Server.Clock.NextMonday, Now)
         : 0);
 }

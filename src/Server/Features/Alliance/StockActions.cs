@@ -11,7 +11,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
 
     internal const string NotEnough = "word_resourceClan_lack";
 
-    const int Minute = 60, MinutesInHour = 60, LongestLog = 50;
+    const int MinutesInHour = 60, LongestLog = 50;
 
     /// <summary>What goods were spent on, by the numbers of the client's list.</summary>
     internal enum Use { Research = 1, Building, Repairs }
@@ -43,10 +43,10 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
             notes["stock_time"] = Now;
         }
         // Whole minutes only, so that looking often loses nothing.
-        var minutes = (Now - notes.GetInt64("stock_time")) / Minute;
+        var minutes = (Now - notes.GetInt64("stock_time")) / Span.Minute;
         if (minutes <= 0)
             return stock;
-        notes.AddInt64("stock_time", minutes * Minute);
+        notes.AddInt64("stock_time", minutes * Span.Minute);
         var yields = Yields(alliance);
         foreach (var good in yields.Keys)
             Add(alliance, good, yields.GetInt64(good) * minutes / MinutesInHour);

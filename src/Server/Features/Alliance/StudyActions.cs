@@ -9,7 +9,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 {
     const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet";
 
-    const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = 24 * 60 * 60;
+    const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = Span.Day;
 
     /// <summary>An ally who visits donates so often, and a tenth of the goods that are donated reaches the warehouse.</summary>
     const int VisitorsGifts = 5, ToStock = 10;

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class TitleActions(GameServer server) : ActionGroup(server)
 {
-    const int Lock = 24 * 60 * 60, Given = 6;
+    const int Lock = Span.Day, Given = 6;
 
     const string Title = ".title";
 

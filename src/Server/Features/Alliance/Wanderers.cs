@@ -3,13 +3,11 @@ namespace Crownmere.Server;
 /// <summary>Lords on the move: new ones settle, and some look for an alliance or for a better one.</summary>
 public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
 {
-    const int Minute = 60, Day = 24 * 60 * Minute;
-
     /// <summary>After one has chosen an alliance, all stay where they are for so long.</summary>
-    const int Between = 3 * Day;
+    const int Between = 3 * Span.Day;
 
     /// <summary>Whoever has joined an alliance gives it so long.</summary>
-    const int Trial = 14 * Day;
+    const int Trial = 14 * Span.Day;
 
     /// <summary>So many always stay.</summary>
     const int Core = 5;
@@ -18,7 +16,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
 
     Neighbours Lords => Group<Neighbours>();
 
-    int ILife.Pause(Player player) => Server.Chance.Next(20 * Minute, 40 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(20 * Span.Minute, 40 * Span.Minute);
 
     void ILife.Act(Player player)
     {
@@ -30,7 +28,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between <= Now
             && Group<Lives>().Choose("company", lords, lord => Aims(lord).Any()) is { } wanderer)
-            Group<AllianceLife>().AskToJoin(Aims(wanderer).OrderBy(_ => Server.Chance.Next()).First(), wanderer, Minute);
+            Group<AllianceLife>().AskToJoin(Aims(wanderer).OrderBy(_ => Server.Chance.Next()).First(), wanderer, Span.Minute);
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);

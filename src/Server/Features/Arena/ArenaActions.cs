@@ -13,7 +13,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3, VeteranPlace = 24;
     const int Waits = 1, Taken = 2, Won = 1, Lost = 2, Climbed = 2;
-    const int Hour = 60 * 60, AttackPause = 8 * Hour;
+    const int AttackPause = 8 * Span.Hour;
     const string GuardMark = "N";
 
     readonly Records<ArenaLadder> m_ladders = new(server, "arena");
@@ -166,9 +166,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (foe is null || foe == player.Id || !book.GetStringList("offer").Contains(foe))
             throw new Refusal(Refusal.BadRequest);
         foreach (var place in request.Tree("form_json").Values.OfType<JsonTree>())
-            if (HeroActions.Find(player, place.Id("heroidu")) is var hero
-                && !team.Exists(other => other.GetString("id") == hero.GetString("id")))
-                team.Add(At(hero, place.Number("hero_pos", 0, 8)));
+        {
+            var fighter = HeroActions.Find(player, place.Id("heroidu"));
+            if (!team.Exists(other => other.GetString("id") == fighter.GetString("id")))
+                team.Add(At(fighter, place.Number("hero_pos", 0, 8)));
+        }
         if (team.Count is 0 or > 5)
             throw new Refusal(Refusal.BadRequest);
 
@@ -261,7 +263,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     void LiveOn(int kind)
     {
         var ladder = m_ladders.Take(LadderOf(kind));
-        var fights = Math.Min(LongestLog, (Now - ladder.State.GetInt64("time")) / Hour);
+        var fights = Math.Min(LongestLog, (Now - ladder.State.GetInt64("time")) / Span.Hour);
         if (fights > 0)
             ladder.State.SetInt64("time", Now);
         for (; fights > 0; fights--)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 public sealed partial class HighArenaActions
 {
     const string Begun = "begun", Arena = "titles", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
-    const int Hour = 60 * 60, AttackPause = 8 * Hour, LongestLog = 10, BestPlaces = 10, Won = 1, Lost = 2;
+    const int AttackPause = 8 * Span.Hour, LongestLog = 10, BestPlaces = 10, Won = 1, Lost = 2;
 
     /// <summary>What a victory and a defeat are worth among equals, and what more counts for a stronger rival.</summary>
     const int Victory = 80, Defeat = -40, Edge = 40, PointsPerEdge = 20, Defended = 20;
@@ -167,13 +167,14 @@ public sealed partial class HighArenaActions
     {
         var lords = Group<Neighbours>().Elders;
         var round = RoundOf(player)!;
-        for (var hour = Math.Min(Now, round.End) / Hour - 1; hour >= round.Start / Hour && hour > Now / Hour - LongestLog; hour--)
+        var first = Math.Max(round.Start / Span.Hour, Now / Span.Hour - LongestLog + 1);
+        for (var hour = Math.Min(Now, round.End) / Span.Hour - 1; hour >= first; hour--)
         {
             var luck = Server.Realm.LuckOf(hour);
             var (from, isWon) = (luck.Next(lords.Count), luck.Next(3) > 0);
             var change = (isWon ? Victory : Defeat) + luck.Next(-Edge / 2, Edge / 2);
             var to = (from + luck.Next(1, lords.Count)) % lords.Count;
-            var log = Log(hour * Hour + luck.Next(Hour), lords[from], lords[to], isWon, change);
+            var log = Log(hour * Span.Hour + luck.Next(Span.Hour), lords[from], lords[to], isWon, change);
             log["video_hide"] = 1;
             yield return log;
         }
@@ -184,10 +185,11 @@ public sealed partial class HighArenaActions
     {
         var lords = Group<Neighbours>().Elders;
         var round = RoundOf(player)!;
-        var before = Places(Math.Min(Now, round.End) / Hour * Hour);
-        for (var time = Math.Min(Now, round.End) / Hour * Hour; time > round.Start && time > Now - 2 * LongestLog * Hour; time -= Hour)
+        var before = Places(Math.Min(Now, round.End) / Span.Hour * Span.Hour);
+        var since = Math.Max(round.Start, Now - 2 * LongestLog * Span.Hour);
+        for (var time = Math.Min(Now, round.End) / Span.Hour * Span.Hour; time > since; time -= Span.Hour)
         {
-            var (after, old) = (before, Places(time - Hour));
+            var (after, old) = (before, Places(time - Span.Hour));
             foreach (var (place, lord) in after.Take(BestPlaces).Index())
                 if (old.IndexOf(lord) > place)
                 {

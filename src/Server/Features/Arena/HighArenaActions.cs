@@ -11,7 +11,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 
     const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken",
         AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
-    const int Offered = 5, Near = 10, Rest = 10 * 60, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
+    const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
     const int Playing = 1, Over = 2, Waits = 1, Claimed = 2;

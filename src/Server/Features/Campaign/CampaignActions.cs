@@ -40,8 +40,11 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         CheckLevel(player, id, 1);
         var order = new JsonTree();
         foreach (var entry in request.Tree("form_json").Values.OfType<JsonTree>())
-            if (entry.Id("heroidu") is var hero && player.State.HaveOwnValue(HeroActions.Roster + "." + hero))
-                order[hero] = Math.Clamp(entry.Number("hero_pos"), 0, LastPlace);
+        {
+            var fighter = entry.Id("heroidu");
+            if (player.State.HaveOwnValue(HeroActions.Roster + "." + fighter))
+                order[fighter] = Math.Clamp(entry.Number("hero_pos"), 0, LastPlace);
+        }
         if (order.Count is 0 or > MostHeroes)
             throw new Refusal(Refusal.BadRequest);
 

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
 {
-    const int MostMinutes = 12 * 60, Minute = 60;
+    const int MostMinutes = 12 * 60;
     internal const string HangUpStart = Campaign + ".gj_start_time";
     const string Campaign = CampaignActions.Progress, QuickCount = Campaign + ".get_reward_times";
 
@@ -53,7 +53,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables.Row("item", item);
         if (!s_hours.TryGetValue(row.GetInt("type"), out var find))
             return null;
-        return Yield(player, row.GetInt64("item_time") / Minute).GetInt64(find) is > 0 and var each
+        return Yield(player, row.GetInt64("item_time") / Span.Minute).GetInt64(find) is > 0 and var each
             ? JsonTree.Create(find, each * count) : throw new Refusal("finds_need_level");
     }
 
@@ -91,10 +91,10 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
     {
         if (player.State.GetInt64(HangUpStart) is not (> 0 and var start))
             return 0;
-        var end = Math.Min(Now, start + MostMinutes * Minute);
+        var end = Math.Min(Now, start + MostMinutes * Span.Minute);
         var doubled = Group<CalendarActions>().RoundOf(Event, start) is { } round
             ? Math.Max(0, Math.Min(end, round.End) - Math.Max(start, round.Start)) : 0;
-        return (end - start) / Minute + doubled / Minute;
+        return (end - start) / Span.Minute + doubled / Span.Minute;
     }
 
     /// <summary>The level's rates times the minutes, as the client's screens read it.</summary>

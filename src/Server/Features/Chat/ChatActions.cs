@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What was said in one place: a kingdom, an alliance, or a language.</summary>
@@ -182,7 +180,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         if (card?.GetString("chatType") == ChatCard.Egg)
             card = Group<EggActions>().Show(card, listener);
         var told = JsonTree.Create("channel", channel, "content", line["text"], "json", card?.ToString() ?? "",
-            "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
+            "time", line.GetInt64("time").ToString(), "msgId", line["id"],
             "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", Group<Languages>().InChat(speaker),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),
             "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"),

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>Players who may not speak in the chat for a while.</summary>
@@ -15,7 +13,7 @@ public sealed class ChatBans(GameServer server) : ActionGroup(server)
     [Command("<seconds>: nobody who is here may speak in the chat for so long; -1 for ever, 0 ends it")]
     public string mute(string arguments)
     {
-        var seconds = long.Parse(arguments, CultureInfo.InvariantCulture);
+        var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent())
             Silence(player, seconds);
         return "";

@@ -11,10 +11,10 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     const int Thought = 8;
 
     /// <summary>So many talks there have been before somebody comes, one every few minutes.</summary>
-    const int Earlier = 4, Between = 9 * 60;
+    const int Earlier = 4, Between = 9 * Span.Minute;
 
     /// <summary>While players talk with each other, and so long after it, the others listen.</summary>
-    const int Silence = 5 * 60;
+    const int Silence = 5 * Span.Minute;
 
     const string Anything = "anything", News = "news";
 

@@ -17,10 +17,10 @@ public sealed class Egg : Record
 [Answers("ChatAction")]
 public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
 {
-    const int Lasts = 24 * 60 * 60, Minute = 60;
+    const int Lasts = Span.Day;
 
     /// <summary>When the next ally has an egg to give, after the last one, and what an alliance notes of that.</summary>
-    const int Soonest = 24 * 60 * Minute, Latest = 60 * 60 * Minute;
+    const int Soonest = Span.Day, Latest = 60 * Span.Hour;
 
     const string Next = "next_egg";
 
@@ -46,7 +46,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         return JsonTree.Create("gold_egg_num", today + 1, "egg_info", Describe(egg), "syncItem", new List<JsonTree> { change });
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(10 * Minute, 30 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
 
     /// <summary>An ally gives an egg, each time another one.</summary>
     void ILife.Act(Player player)
@@ -131,7 +131,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         return JsonTree.Create("chatType", ChatCard.Egg, "giftId", id, "item", item);
     }
 
-    void Wait(Egg egg) => Server.Agenda.Add(Now + Server.Chance.Next(Minute, 10 * Minute), OpenLater, JsonTree.Create("egg", egg.Id));
+    void Wait(Egg egg) =>
+        Server.Agenda.Add(Now + Server.Chance.Next(Span.Minute, 10 * Span.Minute), OpenLater, JsonTree.Create("egg", egg.Id));
 
     /// <summary>Gives a lord his share: up to twice what is left for each, and the last one gets the rest.</summary>
     long Open(Egg egg, Player lord)

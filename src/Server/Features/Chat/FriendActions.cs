@@ -12,7 +12,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
-    const int Day = 24 * 60 * 60, AskLasts = 4 * Day;
+    const int AskLasts = 4 * Span.Day;
 
     /// <summary>What there is of a friend's gift today: the player has taken it, it waits for him, or it hasn't come yet.</summary>
     const int IsTaken = 0, IsWaiting = 1, IsToCome = 2;
@@ -34,7 +34,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (i, lord) in Group<Neighbours>().All.TakeLast(VeteranFriends).Index())
             if (i % 6 == 0)
-                Book(player, "asks")[lord.Id] = Now - i * 3600;
+                Book(player, "asks")[lord.Id] = Now - i * Span.Hour;
             else
                 Book(player, "friends")[lord.Id] = JsonTree.Create("close", i * i, "got", i % 2 * Server.Clock.NextMidnight);
         Renew(player);
@@ -272,7 +272,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Lords of the server leave theirs when they look in, once a day.</summary>
     bool HasGift(string id, JsonTree friend) => friend.GetInt("gift") == 1 || Group<Neighbours>().Has(id)
-        && friend.GetInt64("got") != Server.Clock.NextMidnight && Group<Neighbours>().LastVisit(id) >= Server.Clock.NextMidnight - Day;
+        && friend.GetInt64("got") != Server.Clock.NextMidnight && Group<Neighbours>().LastVisit(id) >= Server.Clock.NextMidnight - Span.Day;
 
     bool IsFull(Player player) => player.HasAccount && Count(player, "friends") >= Rules.GetInt("friend_max");
 

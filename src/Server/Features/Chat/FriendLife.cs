@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>Lords of the server who would like to know a player better ask him now and then, while he is here.</summary>
 public sealed class FriendLife(GameServer server) : ActionGroup(server), ILife
 {
-    const int Soonest = 5 * 60, Latest = 25 * 60, MostAsks = 3, Enough = 12;
+    const int Soonest = 5 * Span.Minute, Latest = 25 * Span.Minute, MostAsks = 3, Enough = 12;
 
     int ILife.Pause(Player player) => Server.Chance.Next(Soonest, Latest);
 

@@ -5,13 +5,11 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Herald(GameServer server) : ActionGroup(server), ILife
 {
-    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-
     /// <summary>Older luck is no news.</summary>
-    const int Fresh = 4 * Hour;
+    const int Fresh = 4 * Span.Hour;
 
     /// <summary>So seldom a lord of the server draws a Titan.</summary>
-    const int BetweenTitans = 3 * Day;
+    const int BetweenTitans = 3 * Span.Day;
 
     const string Heard = "heard", Treasure = "treasure", Titan = "titan";
 
@@ -20,7 +18,7 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
         ("WORLD_BOSS", NoticeKind.BossAwake), (EmpireWar.Event, NoticeKind.EmpireOpen), (CrossWarActions.Event, NoticeKind.KingdomsAtWar),
     ];
 
-    int ILife.Pause(Player player) => Server.Chance.Next(5 * Minute, 15 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(5 * Span.Minute, 15 * Span.Minute);
 
     void ILife.Act(Player player)
     {
@@ -44,6 +42,6 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
     void ILife.CatchUp(Player player, long since)
     {
         ((ILife)this).Act(player);
-        Group<Wonders>().AnnounceSince(Math.Max(since, Now - Day), player);
+        Group<Wonders>().AnnounceSince(Math.Max(since, Now - Span.Day), player);
     }
 }

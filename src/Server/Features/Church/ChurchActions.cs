@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The church: it keeps the souls of fallen soldiers and calls them back, for holy water or for diamonds.</summary>
@@ -21,7 +19,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     const int VeteranSouls = 400;
 
     /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
-    const int Thanks = 20, DayLength = 24 * 60 * 60;
+    const int Thanks = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -86,15 +84,15 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     {
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
-            AskLess(player, int.Parse(words[0], CultureInfo.InvariantCulture), Now + long.Parse(words[1], CultureInfo.InvariantCulture));
+            AskLess(player, int.Parse(words[0]), Now + long.Parse(words[1]));
         return "";
     }
 
     /// <summary>On the day after a war, the church asks for less of those who fought.</summary>
     internal void Thank(Player player, long warEnd)
     {
-        if (warEnd + DayLength > Now)
-            AskLess(player, Thanks, warEnd + DayLength);
+        if (warEnd + Span.Day > Now)
+            AskLess(player, Thanks, warEnd + Span.Day);
     }
 
     void AskLess(Player player, int percent, long end)
@@ -187,7 +185,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         var view = player.State.GetSubJsonTree(View)!;
         var since = view.GetInt64("pro_time");
         var water = view.GetInt64("water");
-        var minutes = (Now - since) / ChurchRules.Minute;
+        var minutes = (Now - since) / Span.Minute;
         if (minutes < 1)
             return view;
         var need = Price(player, view.GetSubJsonTree("soul_list")!, 1);
@@ -199,7 +197,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
             Rise(need, ChurchRules.FullWaterSpeed(Server.Tables, speed, player.State.GetInt("user_info.vip_lv")), minutes - quick);
             view["water"] = water;
         }
-        view["pro_time"] = since + minutes * ChurchRules.Minute;
+        view["pro_time"] = since + minutes * Span.Minute;
         return view;
 
         // Gives the minutes that it took.

@@ -23,7 +23,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (hours, id, count) in new[] { (20, "S13", 260L), (14, "S19", 85L), (6, "S22", 1200L), (1, "S26", 40L),
             (1, "S30", 310L) })
-            Lay(player, id, count, Now - hours * 60 * 60);
+            Lay(player, id, count, Now - hours * Span.Hour);
         player.State[Earliest] = Start(player);
     }
 
@@ -108,8 +108,10 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(light.GetSubJsonTree("item"));
         foreach (var key in patients.GetKeys())
-            if (ChurchRules.Lit(patients.GetInt64(key + ".num"), light.GetFloat("cure_rate")) is var count)
-                saved.AddInt64(Take(patients, key, count), count);
+        {
+            var count = ChurchRules.Lit(patients.GetInt64(key + ".num"), light.GetFloat("cure_rate"));
+            saved.AddInt64(Take(patients, key, count), count);
+        }
         player.State.SetInt(Lights, used + 1);
         var reply = Reply(player, saved, "revive_num", used + 1);
         reply["money"] = player.Money;

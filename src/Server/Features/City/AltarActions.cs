@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AltarActions(GameServer server) : ActionGroup(server)
 {
     const string Altar = "B16", Offering = "offering";
-    const int BurnSeconds = 24 * 60 * 60;
+    const int BurnSeconds = Span.Day;
 
     /// <summary>The altar's values and the bonuses that they are for a whole army.</summary>
     static readonly (string Value, string Bonus)[] s_blessings =

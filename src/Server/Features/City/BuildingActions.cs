@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The city: building, upgrading and removing.</summary>
@@ -21,7 +19,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         {
             player.State["soldier_list"] = new JsonTree();
             foreach (var (id, count) in first.GetSubJsonTree("soldiers")!)
-                BarracksActions.AddSoldiers(player, id, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+                BarracksActions.AddSoldiers(player, id, Convert.ToInt64(count));
         }
 
         var isNew = player.State.GetSubJsonTree("maincity.building_list") is null;
@@ -44,7 +42,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
                 .MinBy(kind => city.Positions(kind).Count()) is { } kind)
                 city.Buildings[plot] = Building(plot, kind, Highest(kind));
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
-            building["start_time"] = Now - VeteranHours * 60 * 60;
+            building["start_time"] = Now - VeteranHours * Span.Hour;
 
         // Stars are still ahead of him.
         int Highest(string kind) =>

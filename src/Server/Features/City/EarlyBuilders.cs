@@ -3,8 +3,6 @@ namespace Crownmere.Server;
 /// <summary>For an hour after a player's first log-in of a day, buildings cost a little less and grow a little faster.</summary>
 public sealed class EarlyBuilders(GameServer server) : ActionGroup(server)
 {
-    const int Hour = 60 * 60;
-
     /// <summary>The part of the price and of the time that is left.</summary>
     const float Left = 0.95f;
 
@@ -16,7 +14,7 @@ public sealed class EarlyBuilders(GameServer server) : ActionGroup(server)
         player.Notes[Seen] = today;
         // Whoever begins today has no day to compare it with.
         if (before != 0 && before != today)
-            player.State.SetSubJsonTree(Bonus, JsonTree.Create("add", Left, "end_time", Now + Hour));
+            player.State.SetSubJsonTree(Bonus, JsonTree.Create("add", Left, "end_time", Now + Span.Hour));
     }
 
     internal static float PartLeft(Player player, long now) =>

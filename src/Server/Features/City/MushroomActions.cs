@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The mushroom plot: a few a day may be grown, and each gives one of three rewards.</summary>
@@ -20,7 +18,7 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
         if (!Rewards(city, idu).Contains(id) || city.Level(idu) < 1)
             throw new Refusal(Refusal.BadRequest);
 
-        var reward = Server.Tables["mushroom_house"].GetSubJsonTree(id.ToString(CultureInfo.InvariantCulture))!;
+        var reward = Server.Tables["mushroom_house"].GetSubJsonTree(id.ToString())!;
         city.Buildings.Remove(idu);
         player.State.AddInt("mushroom_num", 1);
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(reward.GetString("item"), reward.GetInt64("num")) });
@@ -46,7 +44,7 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
         var mushroom = city.Building(idu);
         if (mushroom.GetString("build_id") != Kind)
             throw new Refusal(Refusal.BadRequest);
-        var rewards = Server.Tables["mushroom_house"].Keys.Select(key => int.Parse(key, CultureInfo.InvariantCulture)).ToArray();
+        var rewards = Server.Tables["mushroom_house"].Keys.Select(key => int.Parse(key)).ToArray();
         Server.Realm.LuckOf(mushroom.GetInt64("start_time")).Shuffle(rewards);
         return [.. rewards.Take(Offers)];
     }

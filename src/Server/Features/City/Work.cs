@@ -25,7 +25,10 @@ public sealed partial class City
         if (QueueOf(idu) is { } queue)
             yield return new(WorkKind.Build, "spd_build", queue.GetInt64("time"), end => SetEnd(queue, end));
         foreach (var (kind, path, effect) in s_workInBuildings)
-            if (building.GetInt64(path) is var time && time > now)
+        {
+            var time = building.GetInt64(path);
+            if (time > now)
                 yield return new(kind, effect, time, end => building.SetInt64(path, kind == WorkKind.Forge && end <= now ? 0 : end));
+        }
     }
 }

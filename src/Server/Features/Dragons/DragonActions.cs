@@ -7,7 +7,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     internal const string Dragon = "dragon", Body = Dragon + ".d_a", Skills = Dragon + ".sk";
 
     const string Lair = "B40";
-    const int YoungestKeeper = 12, Food = 714, Day = 24 * 60 * 60;
+    const int YoungestKeeper = 12, Food = 714;
 
     JsonTree Stages => Server.Tables["lair_star_effect"];
 
@@ -142,7 +142,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whole days since the lord's kingdom began, as his game counts them.</summary>
     long Age(Player player) =>
-        (Server.Clock.DayOf(Now) - Server.Clock.DayOf(Group<Kingdoms>().StartOf(player))) / Day;
+        (Server.Clock.DayOf(Now) - Server.Clock.DayOf(Group<Kingdoms>().StartOf(player))) / Span.Day;
 
     int Cap(JsonTree body) => Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt("lv") ?? 0;
 

@@ -165,7 +165,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         }
         return news.Count > 0 ? Answer(player, news, player.Receive(back)) : throw new Refusal(Refusal.BadRequest);
 
-        static int Count(object? value) => int.TryParse($"{value}", CultureInfo.InvariantCulture, out var count) && count > 0
+        static int Count(object? value) => int.TryParse($"{value}", out var count) && count > 0
             ? count : throw new Refusal(Refusal.BadRequest);
     }
 

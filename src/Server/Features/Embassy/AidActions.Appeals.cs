@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>Once a day an officer can ask his alliance for goods, and those who live nearest send carts.</remarks>
 public sealed partial class AidActions
 {
-    const int Givers = 2, Day = 24 * Hour;
+    const int Givers = 2;
 
     const string NoRight = "msg_code_208", NotAgain = "aid_not_again", NobodyNear = "aid_nobody_near", Asked = "asked_for_goods";
 
@@ -14,7 +14,7 @@ public sealed partial class AidActions
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().Of(player)?.PostOf(player.Id) is not >= Alliance.Deputy)
             throw new Refusal(NoRight);
-        if (Now < player.Notes.GetInt64(Asked) + Day)
+        if (Now < player.Notes.GetInt64(Asked) + Span.Day)
             throw new Refusal(NotAgain);
         if (GiversFor(player) is not { Count: > 0 } givers)
             throw new Refusal(NobodyNear);

@@ -18,15 +18,15 @@ public sealed partial class AidActions : ILife
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(Hour / 4, Hour);
+    int ILife.Pause(Player player) => Server.Chance.Next(Span.Hour / 4, Span.Hour);
 
     void ILife.Act(Player player)
     {
-        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Day > Now)
+        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Span.Day > Now)
             return;
         List<Player> givers = [];
         if (Group<Lives>().Choose("ask", Rallies.Idle(player), lord => alliance.PostOf(lord.Id) >= Alliance.Deputy
-            && lord.Notes.GetInt64(Asked) + Day <= Now && (givers = GiversFor(lord)).Count > 0) is not { } officer)
+            && lord.Notes.GetInt64(Asked) + Span.Day <= Now && (givers = GiversFor(lord)).Count > 0) is not { } officer)
             return;
         Group<Alliances>().Take(alliance.Id).Notes[Asked] = Now;
         Ask(officer, Server.Chance.Pick(TransportRules.Goods), givers);

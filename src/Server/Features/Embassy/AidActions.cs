@@ -8,8 +8,6 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
 {
     const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
 
-    const int Hour = 60 * 60;
-
     MarchActions Marches => Group<MarchActions>();
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
@@ -38,7 +36,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
             Unload(owner, march, Server.Players.Take(ally));
         else if (HasRoom(ally, march))
         {
-            Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Hour);
+            Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
             TellEmbassy(ally, Guests(ally));
             Rallies.TellHelpers(ally);
         }

@@ -65,7 +65,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
     int Highest(Player player) => StrengthRules.Highest(
-        Server.Tables, (Now - Group<Kingdoms>().StartOf(player)) / 86400, CityOf(player).Level(City.Castle));
+        Server.Tables, (Now - Group<Kingdoms>().StartOf(player)) / Span.Day, CityOf(player).Level(City.Castle));
 
     bool Pay(Player player, int level, string stone, Dictionary<string, JsonTree> changes)
     {

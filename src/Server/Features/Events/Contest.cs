@@ -59,7 +59,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     /// <param name="best">What only the very best reach in the end.</param>
     internal static long ScoreOf(Player lord, long best, long start, long end, long now)
     {
-        var luck = LuckOf(lord, (int)(start / 3600));
+        var luck = LuckOf(lord, (int)(start / Span.Hour));
         var (skill, delay) = (luck.NextDouble(), 0.5 + luck.NextDouble());
         return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
     }

@@ -4,15 +4,13 @@ namespace Crownmere.Server;
 /// <param name="Number">0 for the first.</param>
 public sealed record Round(int Number, long Start, long End, long Gone)
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>The round that goes on, or else the next one; none when the event won't come again.</summary>
     /// <param name="row">How often it comes, from the table "event_schedule".</param>
     /// <param name="since">The midnight from which its days count.</param>
     public static Round? At(JsonTree row, long since, long now)
     {
-        var (every, play) = (row.GetInt64("every") * Day, row.GetInt64("play") * Day);
-        var (first, length) = (since + row.GetInt64("first") * Day, play + row.GetInt64("claim") * Day);
+        var (every, play) = (row.GetInt64("every") * Span.Day, row.GetInt64("play") * Span.Day);
+        var (first, length) = (since + row.GetInt64("first") * Span.Day, play + row.GetInt64("claim") * Span.Day);
         var number = every == 0 ? 0 : Math.Max(0, now - first) / every;
         if (now >= first + number * every + length)
         {
@@ -27,7 +25,7 @@ public sealed record Round(int Number, long Start, long End, long Gone)
     public Round Earlier(long seconds) => new(Number, Start - seconds, End - seconds, Gone - seconds);
 
     /// <summary>1 on its first day.</summary>
-    public int DayAt(long now) => (int)((now - Start) / Day) + 1;
+    public int DayAt(long now) => (int)((now - Start) / Span.Day) + 1;
 
-    public long StartOf(int day) => Start + (day - 1L) * Day;
+    public long StartOf(int day) => Start + (day - 1L) * Span.Day;
 }

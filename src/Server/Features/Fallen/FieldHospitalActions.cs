@@ -14,7 +14,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     /// <summary>When the soldiers who lie here go home by themselves.</summary>
     const string Closes = "field_hospital_closes";
 
-    const int HalfDay = 12 * 60 * 60;
+    const int HalfDay = 12 * Span.Hour;
 
     Round Round => Group<CalendarActions>().RoundOf(BattleLeague.Event)!;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The wars whose fallen the goddess remembers, by the numbers that her screen has for them.</summary>
@@ -9,8 +7,6 @@ public enum War { Kingdoms = 1, Ancient = 2, Alliances = 3, Empire = 4 }
 public sealed class WarGoddess(GameServer server) : ActionGroup(server)
 {
     const string Books = "war_goddess";
-
-    const int Day = 24 * 60 * 60;
 
     /// <summary>
     /// The part that she brings back, the number up to which it is all of a kind, and the part of the others that the emergency room still
@@ -29,12 +25,12 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     public string mourn(string arguments)
     {
         var words = arguments.Split(' ');
-        var (war, count) = ((War)int.Parse(words[0], CultureInfo.InvariantCulture), long.Parse(words[2], CultureInfo.InvariantCulture));
+        var (war, count) = ((War)int.Parse(words[0]), long.Parse(words[2]));
         foreach (var player in Server.Players.TakePresent())
         {
             BarracksActions.AddSoldiers(player, words[1], -Math.Min(count, player.State.GetInt64($"soldier_list.{words[1]}.curnum")));
             player.Tell("soldier_list", JsonTree.Create(words[1], player.State.GetSubJsonTree("soldier_list." + words[1])));
-            Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Day);
+            Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Span.Day);
             foreach (var (view, news) in new[]
             {
                 ("crossWarView", JsonTree.Create("end_time", Now - 1)),

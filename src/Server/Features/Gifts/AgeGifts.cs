@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>Whenever the world is another thirty days old, a gift awaits each lord at his next log-in.</summary>
 public sealed class AgeGifts(GameServer server) : ActionGroup(server)
 {
-    const int Month = 30 * 24 * 60 * 60;
+    const int Month = 30 * Span.Day;
 
     /// <summary>The world's age when the player last had such a gift. A newcomer waits for the next one.</summary>
     const string Given = "age_gift";

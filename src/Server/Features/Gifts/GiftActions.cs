@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>Gifts that make up for something; a cart brings them to the city.</summary>
@@ -35,7 +33,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
         var parts = arguments.Split(' ');
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
-        var count = parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+        var count = parts.Length > 1 ? long.Parse(parts[1]) : 1;
         foreach (var player in Server.Players.TakePresent())
             Bring(player, parts[0], count);
         return "";
@@ -47,7 +45,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
         var parts = arguments.Split(' ');
         if (Server.Players.Find(parts[0]) is not { } lord || !Server.Tables["item"].ContainsKey(parts[2]))
             return $"There is no lord {parts[0]}, or no item {parts[2]}";
-        var arrival = Now + long.Parse(parts[1], CultureInfo.InvariantCulture);
+        var arrival = Now + long.Parse(parts[1]);
         Server.Agenda.Add(arrival, Arrive, JsonTree.Create("uid", lord.Id, "item", parts[2]));
         return "";
     }

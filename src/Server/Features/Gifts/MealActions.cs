@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class MealActions(GameServer server) : ActionGroup(server)
 {
     const string Meals = "daily_stamina", Times = "daily_stamina_time", DayEnd = "meals_until";
-    const int Eaten = 2, FirstEnd = 14 * 60 * 60, Day = 24 * 60 * 60;
+    const int Eaten = 2, FirstEnd = 14 * Span.Hour;
 
     public override void Settle(Player player)
     {
@@ -31,5 +31,5 @@ public sealed class MealActions(GameServer server) : ActionGroup(server)
     }
 
     JsonTree TimesNow =>
-        JsonTree.Create("now_local_time", Now, "e1", Server.Clock.NextMidnight - Day + FirstEnd, "e2", Server.Clock.NextMidnight);
+        JsonTree.Create("now_local_time", Now, "e1", Server.Clock.NextMidnight - Span.Day + FirstEnd, "e2", Server.Clock.NextMidnight);
 }

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class HallowActions(GameServer server) : ActionGroup(server)
 {
     const string Record = "lord.hallows", List = Record + ".list";
-    const int Protection = 3 * 24 * 60 * 60, Pause = 8 * 60 * 60;
+    const int Protection = 3 * Span.Day, Pause = 8 * Span.Hour;
 
     JsonTree Hallows => Server.Tables["hallows"];
 

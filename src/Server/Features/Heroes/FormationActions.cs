@@ -48,8 +48,11 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
             _ => request.Number("type", 1, LastTeam),
         };
         foreach (var place in places.GetKeys())
-            if (places.Tree(place).Id("heroidu") is var hero && player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
+        {
+            var hero = places.Tree(place).Id("heroidu");
+            if (player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}"))
                 order[hero] = int.TryParse(place, out _) ? place : throw new Refusal(Refusal.BadRequest);
+        }
         team = team == Defence ? WallTeam : team;
         player.State.SetSubJsonTree($"formation.{team}.order", order);
         return JsonTree.Create("formation", player.State["formation"]);

@@ -11,9 +11,11 @@ public sealed partial class HeroActions
         var bought = Server.Tables["payment_pc_h5"].GetSubJsonTree(what + ".item") ?? [];
         foreach (var (id, looks) in Server.Tables["hero_skin"])
             foreach (var (item, look) in looks as JsonTree ?? [])
-                if (bought.ContainsKey(item) && look is JsonTree row && $"skin_list.{row.GetInt("cate_id")}" is var place
-                    && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero && hero.GetInt(place) < 1)
+                if (bought.ContainsKey(item) && look is JsonTree row && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero)
                 {
+                    var place = $"skin_list.{row.GetInt("cate_id")}";
+                    if (hero.GetInt(place) > 0)
+                        continue;
                     player.Change(item, -1);
                     hero.SetInt(place, 1);
                     player.Tell($"{Roster}.{id}", JsonTree.Create("skin_list", hero.GetSubJsonTree("skin_list")));

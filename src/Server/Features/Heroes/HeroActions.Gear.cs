@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <remarks>What heroes wear, and how it becomes better.</remarks>
@@ -26,7 +24,7 @@ public sealed partial class HeroActions
         {
             for (var place = 1; place <= HeroGear.Places; place++)
                 if (Best(player, hero, place) is { } piece)
-                    news[place.ToString(CultureInfo.InvariantCulture)] = Wear(player, hero, place, piece);
+                    news[place.ToString()] = Wear(player, hero, place, piece);
         });
         reply[Worn] = news;
         return reply;

@@ -11,7 +11,6 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 
     const string Marked = "heroView.tag_hero", OldStone = "SOUL_", Own = "old_lv";
     const int LegionSkills = 5;
-    const long Day = 24 * 60 * 60;
 
     public override void Prepare(Player player)
     {
@@ -152,7 +151,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the player's kingdom is old enough for a hero.</summary>
     internal bool IsOpen(Player player, string id) =>
-        Now - Group<Kingdoms>().StartOf(player) >= Row(id).GetInt64("open_day") * Day;
+        Now - Group<Kingdoms>().StartOf(player) >= Row(id).GetInt64("open_day") * Span.Day;
 
     /// <summary>How many qualities a hero can reach.</summary>
     int Qualities(string id) => Server.Tables["hero_star"].GetSubJsonTree(Row(id).GetString("grade"))!.Count;

@@ -6,7 +6,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
 {
     const string View = "hero_slot_view", Open = View + ".hero_slot_num", Best = "hero_strong_list", Slots = "hero_slot_list";
     const int Lenders = 5, FirstSlots = 1;
-    const long Rest = 4 * 60 * 60;
+    const long Rest = 4 * Span.Hour;
 
     public override void Prepare(Player player)
     {

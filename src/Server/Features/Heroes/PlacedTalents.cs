@@ -8,7 +8,6 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     protected const string Data = "talent_data", Tries = "talent_refresh";
     const string AllTries = "total_refresh_num";
     const int Once = 1, Many = 10;
-    const long SecondsOfDay = 24 * 60 * 60;
 
     protected JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -177,7 +176,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         var owner = Find(player, id);
         var age = Now - Group<Kingdoms>().StartOf(player);
         return Talent(owner, slot) is { } place && PlaceOf(id, slot) is ({ } row, var times)
-            && age > Rules.GetInt64($"{RulePrefix}line_limit.{slot}") * SecondsOfDay
+            && age > Rules.GetInt64($"{RulePrefix}line_limit.{slot}") * Span.Day
             ? (id, owner, place, row, times) : throw new Refusal(Refusal.BadRequest);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The hospital and the dismissal of soldiers.</summary>
@@ -76,8 +74,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
         {
-            var count = Math.Min(long.Parse(words[1], CultureInfo.InvariantCulture),
-                player.State.GetInt64($"soldier_list.{words[0]}.curnum"));
+            var count = Math.Min(long.Parse(words[1]), player.State.GetInt64($"soldier_list.{words[0]}.curnum"));
             player.State.AddInt64($"soldier_list.{words[0]}.curnum", -count);
             Bury(player, JsonTree.Create(words[0], JsonTree.Create("dead", count)));
         }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The bag.</summary>
@@ -99,7 +97,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     public string gift(string arguments)
     {
         var parts = arguments.Split(' ');
-        var count = parts.Length > 1 ? long.Parse(parts[1], CultureInfo.InvariantCulture) : 1;
+        var count = parts.Length > 1 ? long.Parse(parts[1]) : 1;
         if (!Server.Tables["item"].ContainsKey(parts[0]))
             return $"There is no item {parts[0]}";
         foreach (var player in Server.Players.TakePresent())
@@ -149,7 +147,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         for (var i = 0; i < count; i++)
         {
             var drawn = Draw(content);
-            rewards[drawn[0]] = rewards.GetInt64(drawn[0]) + long.Parse(drawn[1], CultureInfo.InvariantCulture);
+            rewards[drawn[0]] = rewards.GetInt64(drawn[0]) + long.Parse(drawn[1]);
         }
         return rewards;
     }
@@ -157,7 +155,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Picks one entry (item, count, weight) of a box.</summary>
     string[] Draw(List<string[]> content)
     {
-        var weights = content.ConvertAll(entry => int.Parse(entry[2], CultureInfo.InvariantCulture));
+        var weights = content.ConvertAll(entry => int.Parse(entry[2]));
         var place = Server.Chance.Next(weights.Sum());
         var index = 0;
         while ((place -= weights[index]) >= 0)

@@ -15,7 +15,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     const string NotKing = "wold_Combined_Servers1", IsOver = "msg_event_end";
 
     /// <summary>So long a king of the server thinks about a letter.</summary>
-    const int Thinking = 15 * 60;
+    const int Thinking = 15 * Span.Minute;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 

@@ -6,19 +6,17 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
 {
-    const int Minute = 60;
-
     /// <summary>So many lords follow a player to a war, allies and others.</summary>
     const int Allies = 3, Strangers = 6;
 
     /// <summary>So long after one army the next one sets out.</summary>
-    const int Between = 2 * Minute;
+    const int Between = 2 * Span.Minute;
 
     /// <summary>So long a place is left to those who hold it, and a bridge at home.</summary>
-    const int Rest = 20 * Minute, BridgeRests = 4 * 60 * Minute;
+    const int Rest = 20 * Span.Minute, BridgeRests = 4 * Span.Hour;
 
     /// <summary>In a war between kingdoms a city has so much peace at home, where its lord may have other things to do.</summary>
-    const int HomeRests = 3 * 60 * Minute;
+    const int HomeRests = 3 * Span.Hour;
 
     /// <summary>When somebody last went for a place or a city.</summary>
     const string Attacked = "attacked";
@@ -29,7 +27,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>In the mines all goes faster.</summary>
     int ILife.Pause(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.MineWar
-        ? Server.Chance.Next(Minute / 5, Minute / 2) : Server.Chance.Next(Minute, 3 * Minute);
+        ? Server.Chance.Next(Span.Minute / 5, Span.Minute / 2) : Server.Chance.Next(Span.Minute, 3 * Span.Minute);
 
     void ILife.Act(Player player)
     {

@@ -8,7 +8,6 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         Faces = View + ".avatar_list";
     const string Worn = "lord.headBox", Plain = "11";
     const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
-    const int Day = 24 * 3600;
 
     JsonTree Heads => Server.Tables["lord_head"];
 
@@ -30,7 +29,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     {
         player.State.SetInt(Frames + ".13", New);
         player.State.SetInt(Frames + ".15", New);
-        player.State.SetInt64(Ends + ".15", Now + 5 * Day);
+        player.State.SetInt64(Ends + ".15", Now + 5 * Span.Day);
         PutOn(player, "12");
     }
 
@@ -127,7 +126,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         if (IsForGood(player, id))
             throw new Refusal("msg_code_609");
         var end = Has(player, id) ? player.State.GetInt64($"{Ends}.{id}") : Now;
-        player.State.SetInt64($"{Ends}.{id}", days == 0 ? 0 : end + days * Day);
+        player.State.SetInt64($"{Ends}.{id}", days == 0 ? 0 : end + days * Span.Day);
         PutOn(player, id);
         Server.Standing.Renew(player);
         return JsonTree.Create("avatar_box_id", id, "avatar_end_time", player.State.GetInt64($"{Ends}.{id}"));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The player's lord: his record, experience and names.</summary>
@@ -101,10 +99,11 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var exp = player.State.GetInt64("lord.exp") + amount;
         player.State.SetInt64("lord.exp", exp);
         foreach (var (level, needed) in Server.Tables["lord_exp"])
-            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp
-                && int.Parse(level, CultureInfo.InvariantCulture) is var reached
-                && reached > player.State.GetInt("lord.lv"))
+        {
+            var reached = int.Parse(level);
+            if (Convert.ToInt64(needed) <= exp && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
+        }
         Group<LordTalentActions>().Renew(player);
         return exp;
     }

@@ -118,8 +118,10 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         {
             var lover = LoverActions.Lover(player, id);
             lover.AddInt64(LoverActions.Hearts, HeartsOfCall + lover.GetInt64(LoverActions.Charm) / CharmOfHeart);
-            if (Server.Tables["girl_evening"].Values.OfType<JsonTree>().ElementAtOrDefault(Server.Chance.Next(100)) is { } gift
-                && gift.GetString("item") is var item && !Group<Exchange>().IsKept(player, item))
+            if (Server.Tables["girl_evening"].Values.OfType<JsonTree>().ElementAtOrDefault(Server.Chance.Next(100)) is not { } gift)
+                continue;
+            var item = gift.GetString("item");
+            if (!Group<Exchange>().IsKept(player, item))
                 gains.AddInt64(item, 1);
         }
         Report(player, Deed.LoverCall, count: called.Count);

@@ -99,12 +99,13 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
         else
         {
             for (var i = 0; i < studies; i++)
-                if (Draw(id, lover, column) is var change
-                    && change.Values.OfType<JsonTree>().Sum(static talent => talent.GetInt("power")) > 0)
-                {
-                    Keep(id, lover, change);
-                    reply[Change] = change;
-                }
+            {
+                var change = Draw(id, lover, column);
+                if (change.Values.OfType<JsonTree>().Sum(static talent => talent.GetInt("power")) <= 0)
+                    continue;
+                Keep(id, lover, change);
+                reply[Change] = change;
+            }
             Tell(player, lover, reply);
             reply["is_stop"] = IsComplete(id, lover) || kind == Automatic && player.Count(item) < cost.GetInt64(item) ? 1 : 0;
         }

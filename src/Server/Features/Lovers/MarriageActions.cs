@@ -8,10 +8,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     internal const string Gone = "marriage_too_late";
 
-    const int Day = 24 * 60 * 60, LongestPage = 50, Wishes = 3, AlliesOnly = 1, AnyLord = 1;
+    const int LongestPage = 50, Wishes = 3, AlliesOnly = 1, AnyLord = 1;
 
     /// <summary>So long the lords of the server think about a proposal, in seconds.</summary>
-    const int Thought = 3 * 60;
+    const int Thought = 3 * Span.Minute;
 
     /// <summary>Where a proposal goes, as part of the child's record: the id of one lord, or nothing for everybody.</summary>
     const string Asked = "asked", OnlyAllies = "allies", Rules = "wishes.";
@@ -221,7 +221,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     internal void Ask(Player lord, JsonTree child, string asked, int kind)
     {
         child["Status"] = Proposing;
-        child["proposeTime"] = Now + Day;
+        child["proposeTime"] = Now + Span.Day;
         child[Asked] = asked;
         child[OnlyAllies] = kind;
         Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));

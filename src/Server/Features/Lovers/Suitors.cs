@@ -1,14 +1,12 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
 public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 {
-    const int EachHas = 4, Minute = 60, MostOffers = 3;
+    const int EachHas = 4, MostOffers = 3;
 
     /// <summary>A few minutes after he has come a lord gets an offer, and the next one some hours later.</summary>
-    const int Soonest = 3 * Minute, Latest = 9 * Minute, Between = 3 * 60 * Minute;
+    const int Soonest = 3 * Span.Minute, Latest = 9 * Span.Minute, Between = 3 * Span.Hour;
 
     /// <summary>Until when a lord hears no more offers.</summary>
     const string Courted = "courted";
@@ -21,7 +19,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         if (!Group<Neighbours>().Has(player.Id) || ChildActions.All(player).Any())
             return;
         var names = Server.Tables["round_player_name"];
-        var lord = int.Parse(player.Id, CultureInfo.InvariantCulture);
+        var lord = int.Parse(player.Id);
         var castle = Server.Tables["neighbour"].GetInt(player.Id + ".castle");
         for (var number = lord * EachHas; number < (lord + 1) * EachHas; number++)
         {

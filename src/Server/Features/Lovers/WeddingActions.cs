@@ -10,7 +10,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>What each blessing counts.</summary>
     internal const int Points = 5;
 
-    const int Length = 60 * 60, BetweenGuests = 150, MostGuests = 14, Remembered = 24 * 60 * 60;
+    const int Length = Span.Hour, BetweenGuests = 150, MostGuests = 14, Remembered = Span.Day;
 
     const string Guests = "guests";
 

@@ -119,7 +119,7 @@ public sealed partial class MailActions : ILife
         return signed;
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(5 * 60, 15 * 60);
+    int ILife.Pause(Player player) => Server.Chance.Next(5 * Span.Minute, 15 * Span.Minute);
 
     void ILife.Act(Player player) => BringOrders(player);
 

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 public sealed partial class AttackActions
 {
     /// <summary>Allies hear of one such visit in so many seconds.</summary>
-    const int BetweenComplaints = 60 * 60;
+    const int BetweenComplaints = Span.Hour;
 
     const string Complained = "complained";
 

@@ -11,7 +11,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     const int ItemType = 429;
 
     /// <summary>How far they look for a field, and how long they rest when there was none.</summary>
-    const int Reach = 30, Rest = 10 * 60;
+    const int Reach = 30, Rest = 10 * Span.Minute;
 
     MarchActions Marches => Group<MarchActions>();
 

@@ -7,8 +7,6 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
 {
     const string Camps = "camps";
 
-    const int Hour = 60 * 60;
-
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     MarchActions Marches => Group<MarchActions>();
@@ -37,7 +35,7 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
             return;
         }
         march.Notes.SetBool(Camps, true);
-        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Hour);
+        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Span.Hour);
         Tell(march);
     }
 

@@ -191,7 +191,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     void Settle(Player owner, March march)
     {
         march.Notes[Stands] = Now;
-        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * 60 * 60);
+        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Span.Hour);
     }
 
     /// <summary>A lord who is alone there may have more soldiers than his hall has room for. Then nobody can join him.</summary>

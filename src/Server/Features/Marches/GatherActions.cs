@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -6,8 +5,6 @@ namespace Crownmere.Server;
 /// <summary>Armies that gather at the fields of the map until these are used up or nobody can carry more.</summary>
 public sealed class GatherActions(GameServer server) : ActionGroup(server), ITarget
 {
-    const int Hour = 60 * 60;
-
     const string Speed = "collect_speed", Bonus = "10_spd_collect";
 
     Kingdoms Kingdoms => Group<Kingdoms>();
@@ -46,7 +43,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         var good = Good(field);
         var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(owner, march) / Weight(good) - march.Goods.GetInt64(good)));
         march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
-        Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner, march))));
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Span.Hour / PerHour(owner, march))));
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
     }
 
@@ -69,7 +66,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         {
             var field = march.Notes.GetSubJsonTree("field")!;
             var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
-            var all = field.GetInt64("amount") * Weight(field.GetString("good")) * Hour / PerHour(owner, march);
+            var all = field.GetInt64("amount") * Weight(field.GetString("good")) * Span.Hour / PerHour(owner, march);
             // As if they had always worked so fast: then their share is right at every moment.
             if (left > 0)
                 Marches.Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
@@ -99,5 +96,5 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
 
     int Weight(string good) => Weight(Server.Tables, good);
 
-    static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id, CultureInfo.InvariantCulture)}";
+    static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id)}";
 }

@@ -484,8 +484,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var counts = new JsonTree();
         foreach (var entry in formation.GetSubJsonTreeList(name))
-            if (entry.Number("v") is var count && (count > 0 || name == "hero"))
+        {
+            var count = entry.Number("v");
+            if (count > 0 || name == "hero")
                 counts[entry.Id("k")] = count;
+        }
         return counts;
     }
 }

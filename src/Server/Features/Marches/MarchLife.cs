@@ -13,8 +13,6 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>So many camp on open land.</summary>
     const int Camps = 4;
 
-    const int Minute = 60;
-
     /// <summary>The fields and monsters so near to a player's city are his.</summary>
     const int Respect = 8;
 
@@ -43,7 +41,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(Minute / 4, Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(Span.Minute / 4, Span.Minute);
 
     void ILife.Act(Player player)
     {
@@ -56,7 +54,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>A player looks at the map. He shall not find it empty.</summary>
     internal void Wake(Player player)
     {
-        if (player.Notes.GetInt64(Looked) + Minute > Now)
+        if (player.Notes.GetInt64(Looked) + Span.Minute > Now)
             return;
         player.Notes[Looked] = Now;
         Server.Agenda.Add(Now + 1, Settle, JsonTree.Create("uid", player.Id));
@@ -95,7 +93,8 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>The lords in a part of the map whose soldiers are all at home.</summary>
     List<Player> Idle(MapView view) => Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
-        .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord));
+        .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord)
+            && !Group<Neighbours>().IsOnJourney(lord.Id));
 
     /// <summary>Some hold land beside their cities, and did so before anybody looked.</summary>
     void Camp(MapView view)
@@ -103,8 +102,9 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         foreach (var idle in Idle(view).Take(Camps - Marches.Of(MARCH_TP.MARCH_TP_OCCUPY).Count()))
         {
             var (lord, (k, x, y)) = (Server.Players.Take(idle), Castles.Place(idle));
-            if (ArmyOf(lord) is var (army, heroes) && Group<Castles>().Nearest(k, x, y) is var place)
+            if (ArmyOf(lord) is var (army, heroes))
             {
+                var place = Group<Castles>().Nearest(k, x, y);
                 var march = Marches.Send(lord, MARCH_TP.MARCH_TP_OCCUPY, (k, place.X, place.Y), army, heroes, false);
                 Marches.ArriveIn(lord, march, 1);
             }

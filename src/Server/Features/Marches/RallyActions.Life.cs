@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class RallyActions : ILife
 {
-    const int Minute = 60, Helpers = 4;
+    const int Helpers = 4;
 
     /// <summary>Of so many rallies one is called by strangers against an ally, and one by an ally against strangers.</summary>
     const int Peace = 5;
@@ -77,13 +77,14 @@ public sealed partial class RallyActions : ILife
             Marches.ArriveIn(lord, march, soon);
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(5 * Minute, 30 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(5 * Span.Minute, 30 * Span.Minute);
 
     void ILife.Act(Player player)
     {
         if (Alliances.Of(player) is not { } alliance || !Group<Lives>().IsFirst(player, other => alliance.Has(other.Id)))
             return;
-        if (Server.Chance.Next(Peace) is var kind && kind > 1)
+        var kind = Server.Chance.Next(Peace);
+        if (kind > 1)
             Call(player);
         else
             Besiege(player, byAllies: kind == 1);

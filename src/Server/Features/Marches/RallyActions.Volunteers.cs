@@ -5,7 +5,7 @@ public sealed partial class RallyActions
 {
     const string Wish = "auto_rally", Joined = "auto_rally_joined", Renewal = "auto_rally_midnight";
 
-    const int Lasts = 8 * 60 * Minute, BestStay = 2;
+    const int Lasts = 8 * Span.Hour, BestStay = 2;
 
     public JsonTree? GetAutoJoinMassSetting(Player player, JsonTree request)
     {

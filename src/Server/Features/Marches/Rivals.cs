@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -10,12 +8,10 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     /// <summary>Smaller castles aren't worth the way.</summary>
     const int FromCastle = 6;
 
-    const int Minute = 60;
-
     /// <summary>
     /// So long lords leave a city alone that one of them has attacked. Whoever plays each day meets one on every second.
     /// </summary>
-    const int Rest = 40 * 60 * Minute;
+    const int Rest = 40 * Span.Hour;
 
     /// <summary>What a scout may cost.</summary>
     const int Purse = 1000;
@@ -28,14 +24,14 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
     public string attack(string arguments)
     {
-        var seconds = long.Parse(arguments, CultureInfo.InvariantCulture);
+        var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent().Where(player => !Group<Castles>().IsSafe(player)))
             if (Rival(player) is { } rival)
                 Marches.ArriveIn(rival, Send(rival, player, MARCH_TP.MARCH_TP_ATK_PLAYER), seconds);
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(8 * Minute, 16 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(8 * Span.Minute, 16 * Span.Minute);
 
     /// <summary>Sends a scout, or the army that follows him.</summary>
     void ILife.Act(Player player)

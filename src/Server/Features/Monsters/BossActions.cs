@@ -59,7 +59,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapNpcDetail = new()
     {
-        Id = Kind, Type = int.Parse(Kind, CultureInfo.InvariantCulture), Lv = cell.Lv, EndTime = $"{cell.Info.ET}",
+        Id = Kind, Type = int.Parse(Kind), Lv = cell.Lv, EndTime = $"{cell.Info.ET}",
         Hp = Health(cell.K).ToString("0.##", CultureInfo.InvariantCulture),
     };
 
@@ -241,5 +241,5 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     (int X, int Y)? PlaceOf(Kingdom kingdom, int number) => Group<Wilds>().Clearing(
         kingdom, (Castles.StartX, Castles.StartY), (NearX, NearY), new(number * 100 + kingdom.Number));
 
-    static string Name(int k, int number) => string.Create(CultureInfo.InvariantCulture, $"{k}.{number}");
+    static string Name(int k, int number) => $"{k}.{number}";
 }

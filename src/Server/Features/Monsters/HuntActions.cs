@@ -138,9 +138,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     JsonTree Reward(JsonTree row)
     {
         var reward = row.GetSubJsonTree("reward")!.Clone();
-        if (row.GetString("funct_id1") is { Length: > 0 } pool
-            && Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList() is var drops)
+        if (row.GetString("funct_id1") is { Length: > 0 } pool)
+        {
+            var drops = Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList();
             reward.AddNumberic(Server.Chance.Pick(drops).GetSubJsonTree("item")!);
+        }
         return reward;
     }
 

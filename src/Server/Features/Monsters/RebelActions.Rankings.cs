@@ -11,8 +11,6 @@ public sealed partial class RebelActions
     /// <summary>How many rounds before this one players can look up, and how many places of each.</summary>
     const int Periods = 3, Places = 10;
 
-    const long Day = 24 * 60 * 60;
-
     /// <summary>The best of the last rounds.</summary>
     internal JsonTree History(bool isOfAlliances)
     {
@@ -28,7 +26,7 @@ public sealed partial class RebelActions
     }
 
     /// <summary>When an earlier round ended.</summary>
-    long EndOf(int round) => Round.End - (Round.Number - round) * Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day;
+    long EndOf(int round) => Round.End - (Round.Number - round) * Server.Tables["event_schedule"].GetInt64(Event + ".every") * Span.Day;
 
     bool HadPlayers(Alliance alliance, int round) =>
         alliance.People.Exists(id => !Group<Neighbours>().Has(id) && alliance.Members.GetInt64(id + ".join_time") < EndOf(round));

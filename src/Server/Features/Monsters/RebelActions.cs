@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -67,8 +66,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
 
     int ILife.Pause(Player player)
     {
-        const int Minute = 60;
-        return Server.Chance.Next(5 * Minute, 20 * Minute);
+        return Server.Chance.Next(5 * Span.Minute, 20 * Span.Minute);
     }
 
     /// <summary>Where players can't call them, a lord of the server does so for his allies while somebody is there to see it.</summary>
@@ -114,7 +112,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (words, told) = (arguments.Split(' '), "");
         foreach (var alliance in Server.Players.Present.Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             if (words[0] == "call" && MayCall(alliance, Round))
-                told = $"{Call(Alliances.Take(alliance.Id), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1)}";
+                told = $"{Call(Alliances.Take(alliance.Id), words.Length > 1 ? int.Parse(words[1]) : 1)}";
             else if (words[0] == "wave" && Running(alliance) is { } attack)
                 Strike(Alliances.Take(alliance.Id), Round.Number, attack.GetInt("wave") + 1);
             else

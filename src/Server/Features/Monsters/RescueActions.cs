@@ -17,7 +17,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
     /// <summary>Newcomers have enough to do.</summary>
     const int LeastCastle = 4;
 
-    const int FarX = 5, FarY = 10, Hour = 60 * 60;
+    const int FarX = 5, FarY = 10;
 
     /// <summary>Their rows in the table of monsters follow this number.</summary>
     const int FirstRow = 300;
@@ -33,7 +33,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
             return;
         var ((k, homeX, homeY), midnight) = (Castles.Place(player), Server.Clock.NextMidnight);
         // The day alone decides, so that no other luck depends on it.
-        var dice = Server.Realm.LuckOf(midnight / Hour + homeX * 1000 + homeY);
+        var dice = Server.Realm.LuckOf(midnight / Span.Hour + homeX * 1000 + homeY);
         var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice);
         if (place is { } far && Group<Wonders>().Way(player, far) is null)
             place = null;

@@ -7,7 +7,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
 
     const string First = "1001", Elite = "1009";
     const string Cards = "cards", Since = "since", End = "end", Taken = "taken", Paid = "paid", Returns = "returns";
-    const int Day = 24 * 60 * 60, Month = 30 * Day;
+    const int Month = 30 * Span.Day;
 
     JsonTree Packs => Server.Tables["payment_pc_h5"];
 
@@ -69,7 +69,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
 
     /// <summary>Whoever buys a card again soon after it has ended goes on where he was.</summary>
     bool IsKept(JsonTree card) =>
-        card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Day < Server.Tables["tolvar_rule"].GetInt64("month_extra");
+        card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Span.Day < Server.Tables["tolvar_rule"].GetInt64("month_extra");
 
     /// <summary>Each month the gifts grow, until the last row of the table.</summary>
     int StepOf(JsonTree card) => card.GetInt64(End) <= Now && !IsKept(card) ? 1

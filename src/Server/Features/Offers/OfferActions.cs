@@ -15,7 +15,7 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     /// <summary>The last day on which an offer popped up.</summary>
     const string Shown = "offers_shown";
 
-    const int Day = 24 * 60 * 60, DaysBetweenDefeats = 3;
+    const int DaysBetweenDefeats = 3;
 
     /// <summary>The first offers, and how the client calls them.</summary>
     static readonly (string Offer, string Place)[] s_first = [("GIFT", "quick"), ("H3", "ice"), ("H7", "h7")];
@@ -97,7 +97,7 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     internal void Comfort(Player loser, bool wasAttacked)
     {
         var offer = wasAttacked ? Revenge : Recovery;
-        if (!loser.HasAccount || !Calendar.MayJoin(loser, offer) || loser.Notes.GetInt64(offer) + DaysBetweenDefeats * Day > Now)
+        if (!loser.HasAccount || !Calendar.MayJoin(loser, offer) || loser.Notes.GetInt64(offer) + DaysBetweenDefeats * Span.Day > Now)
             return;
         loser.Notes[offer] = Now;
         Offer(loser, offer, wasAttacked ? "avenge" : "restore");
@@ -138,7 +138,7 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
 
     void Offer(Player player, string offer, string kind)
     {
-        const int Lasts = Day;
+        const int Lasts = Span.Day;
         Open(player, offer, 0, Now + Lasts);
         player.Push(ZemMsgNo.ACK_REEVENGE_PAY, JsonTree.Create(
             "payId", OnSale(player, offer).First(), "lastTime", Lasts, "type", kind, "buyNum", Rows.GetInt(offer + ".times", 1)));

@@ -3,10 +3,8 @@ namespace Crownmere.Server;
 /// <remarks>Who frees captured lords: whoever takes the city where they sit.</remarks>
 public sealed partial class PrisonActions
 {
-    const int Minute = 60;
-
     /// <summary>No rescuer is faster.</summary>
-    const int Soonest = 10 * Minute;
+    const int Soonest = 10 * Span.Minute;
 
     /// <summary>Lets the lords of players go who sit in a city that was taken. What was offered for one is the victor's.</summary>
     internal void Free(Player captor, Player victor)

@@ -14,7 +14,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     const int Poisoned = 3;
     const int Condemned = 4;
 
-    const int Hour = 60 * 60, LastHours = 8 * Hour;
+    const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
@@ -209,8 +209,9 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)
     {
-        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome || CityOf(lord) is var city
-            && city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
+        var city = CityOf(lord);
+        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome
+            || city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
             return false;
         if (!player.HasAccount)
         {
@@ -238,7 +239,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         player.State.SetInt("lord.lordState", Captured);
         player.Tell("lord", JsonTree.Create("jail", jail));
         BarracksActions.TellWhoIsHome(player);
-        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Hour}");
+        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>

@@ -133,7 +133,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     internal static int PaymentsOf(Player player) => player.Notes.GetInt(Payments);
 
     static List<long> NewsOf(Player player) =>
-        [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time, CultureInfo.InvariantCulture))];
+        [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time))];
 
     JsonTree ItemsOf(Player player, JsonTree row)
     {

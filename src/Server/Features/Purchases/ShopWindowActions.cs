@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), ISellPacks
 {
-    const int Day = 24 * 60 * 60;
     const string Heroes = "2";
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>

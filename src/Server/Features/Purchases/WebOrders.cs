@@ -19,7 +19,7 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
     /// <summary>The place of the last way to pay, which is offered first the next time.</summary>
     const string Channel = "pay_channel";
 
-    const int Day = 24 * 60 * 60, LongestInfo = 2000;
+    const int LongestInfo = 2000;
 
     static readonly string[] s_infos = ["info", "jinzhua"];
 
@@ -56,7 +56,7 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
     {
         if (Group<PackActions>().WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason)
             throw new Refusal(reason);
-        foreach (var old in m_orders.All.Where(old => old.State.GetInt64("time") < Now - Day).ToList())
+        foreach (var old in m_orders.All.Where(old => old.State.GetInt64("time") < Now - Span.Day).ToList())
             m_orders.Remove(old);
         var order = m_orders.Create(RandomNumberGenerator.GetHexString(32, true));
         order.State.Merge(JsonTree.Create("player", player.Id, "pack", pack, "channel", channel, "time", Now));

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("RankingAction")]
 public sealed class RankingActions(GameServer server) : ActionGroup(server)
 {
-    const int LongestPage = 200, Day = 24 * 60 * 60;
+    const int LongestPage = 200;
     const long VeteranKills = 2_400_000;
 
     /// <summary>What is compared, by the name that a row has for it.</summary>
@@ -43,9 +43,14 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     /// <summary>Notes since when a player has come as far as he has.</summary>
     public override void Settle(Player player)
     {
+        if (!player.HasAccount)
+            return;
         foreach (var by in (ReadOnlySpan<string>)[Campaign, Castle, Gear])
-            if (player.HasAccount && Score(player, by) is var score && player.Notes.GetInt64($"ranked.{by}.score", -1) != score)
+        {
+            var score = Score(player, by);
+            if (player.Notes.GetInt64($"ranked.{by}.score", -1) != score)
                 player.Notes.SetSubJsonTree("ranked." + by, JsonTree.Create("score", score, "time", Now));
+        }
     }
 
     public JsonTree? rankView(Player player, JsonTree request)
@@ -145,7 +150,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     /// <summary>When a lord came as far as he is. Those of the server did so in the month before the world began.</summary>
     long Since(Player lord, string by) => Group<Neighbours>().Has(lord.Id)
-        ? Server.Realm.Born - int.Parse(lord.Id, System.Globalization.CultureInfo.InvariantCulture) * 7 % 30 * Day
+        ? Server.Realm.Born - int.Parse(lord.Id, System.Globalization.CultureInfo.InvariantCulture) * 7 % 30 * Span.Day
         : lord.Notes.GetInt64($"ranked.{by}.time");
 
     List<int> KingdomsOf(Player player, Circle circle)

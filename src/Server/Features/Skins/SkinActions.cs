@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -36,7 +34,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public override void MakeVeteran(Player player)
     {
         Give(player, "1", SkinKind.ForEver);
-        Give(player, "2", Now + 5 * 24 * 3600);
+        Give(player, "2", Now + 5 * Span.Day);
         player.State.SetInt($"{Owned}.1.{Level}", 2);
         player.State.SetString(Worn, "1");
         foreach (var item in Items.Keys)
@@ -155,7 +153,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     {
         var skin = player.State.GetString(OnMap) is { Length: > 0 } chosen ? chosen : player.State.GetString(Worn);
         var end = player.State.GetInt64($"{Owned}.{skin}.{End}");
-        return skin is "" or SkinKind.Default ? "" : $"{skin}_{(end == 0 ? SkinKind.ForEver : end).ToString(CultureInfo.InvariantCulture)}";
+        return skin is "" or SkinKind.Default ? "" : $"{skin}_{(end == 0 ? SkinKind.ForEver : end)}";
     }
 
     /// <summary>The skin that a lord wears; nothing for what everybody has.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What lords have bid in an auction, by their ids.</summary>
@@ -12,12 +10,12 @@ public sealed class Auction : Record;
 [Answers("ActivityAction")]
 public sealed class AuctionActions(GameServer server) : ActionGroup(server)
 {
-    const int Hour = 60 * 60, Day = 24 * Hour, Open = 20 * Hour, Rivals = 12, VeteranPennies = 900;
+    const int Open = 20 * Span.Hour, Rivals = 12, VeteranPennies = 900;
     const string Penny = "BID_PENNY", Property = "mysteriousBiddingView", Seen = "auction_seen", TooLow = "bidEventMail2";
 
     readonly Records<Auction> m_auctions = new(server, "auction");
 
-    long Number => (Now - Server.Realm.Born) / Day;
+    long Number => (Now - Server.Realm.Born) / Span.Day;
 
     public override void MakeVeteran(Player player) => player.Change(Penny, VeteranPennies);
 
@@ -81,13 +79,13 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
                 Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bids[lord.Id]), $"{i + 1}");
         }
         // The ranking can be read until the next auction begins.
-        foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id, CultureInfo.InvariantCulture) < number).ToList())
+        foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id) < number).ToList())
             m_auctions.Remove(old);
     }
 
-    static string Id(long number) => number.ToString(CultureInfo.InvariantCulture);
+    static string Id(long number) => number.ToString();
 
-    long StartOf(long number) => Server.Realm.Born + number * Day;
+    long StartOf(long number) => Server.Realm.Born + number * Span.Day;
 
     JsonTree RowOf(long number)
     {

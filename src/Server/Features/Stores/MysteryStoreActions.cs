@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
 {
-    const int Goods = 12, Stay = 8 * 60 * 60;
+    const int Goods = 12, Stay = 8 * Span.Hour;
 
     /// <summary>Of the full price; most goods aren't reduced.</summary>
     static readonly double[] s_discounts = [1, 1, 1, 0.9, 0.8, 0.5];

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const int ShipOffers = 6, ShipPacks = 2;
-    const int ShipStays = 6 * 60 * 60;
+    const int ShipStays = 6 * Span.Hour;
     const string PackType = "ship";
 
     // What has become of an offer.

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 {
     const string Everything = "9999";
-    const int Taken = 2, Day = 86400;
+    const int Taken = 2;
 
     public override void Prepare(Player player) => Settle(player);
 
@@ -69,7 +69,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         view.SetInt("box." + index, Taken);
         var reward = box.GetSubJsonTree("reward")!.Clone();
-        var share = DailyBoxes.Share(Server.Tables, (int)((Now - Server.Clock.DayOf(Server.Realm.Born)) / Day) + 1);
+        var share = DailyBoxes.Share(Server.Tables, (int)((Now - Server.Clock.DayOf(Server.Realm.Born)) / Span.Day) + 1);
         foreach (var id in reward.GetKeys())
             reward.AddInt64(id, DailyBoxes.Bonus(reward.GetInt(id), share));
         var gains = player.Receive(reward);

@@ -6,7 +6,6 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
 {
     const int VeteranLevel = 12;
     const int Bought = 1;
-    const int Day = 24 * 60 * 60;
     const string Level = "user_info.vip_lv", Score = "user_info.vip_score", Until = "user_info.vip_time", View = "vipView";
 
     /// <summary>What all goods grow by while the player's VIP time runs.</summary>
@@ -39,7 +38,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         if (last == midnight)
             return;
         player.Notes["vip_day"] = midnight;
-        var days = last == midnight - Day ? player.State.GetInt("user_info.vip_login") + 1 : 1;
+        var days = last == midnight - Span.Day ? player.State.GetInt("user_info.vip_login") + 1 : 1;
         AddPoints(player, PointsOf(player, days));
         player.State.SetInt("user_info.vip_login", days);
         player.State.SetInt("user_info.vip_next_score", PointsOf(player, days + 1));

@@ -167,7 +167,10 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     /// <param name="which">"train" for a build, "repair" for a repair.</param>
     internal IEnumerable<Work> WorkOf(Player player, string which)
     {
-        if (Data(player).GetSubJsonTree(which + "_data") is { } work && work.GetInt64("end_time") is var end && end > Now)
+        if (Data(player).GetSubJsonTree(which + "_data") is not { } work)
+            yield break;
+        var end = work.GetInt64("end_time");
+        if (end > Now)
             yield return new(WorkKind.Train, which == "train" ? "spd_trap" : "spd_wall_restore", end, sooner => work["end_time"] = sooner);
     }
 

@@ -20,7 +20,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     const int LongestSignature = 60;
 
     /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
-    const int LongShield = 5 * 60 * 60;
+    const int LongShield = 5 * Span.Hour;
 
     /// <summary>Clients' clocks may lag so far. To a client, peace that is gone before its time was broken.</summary>
     const int ClockError = 2;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 using ZemPb3;
 
@@ -19,8 +18,6 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     const int Guarded = 1, OpenToAll = 3;
 
     const int Closed = 2;
-
-    const int Day = 24 * 60 * 60;
 
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
@@ -82,7 +79,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     /// <summary>All kingdoms that there are.</summary>
     internal IEnumerable<int> Numbers =>
-        Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k, CultureInfo.InvariantCulture));
+        Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k));
 
     /// <summary>Those that somebody has seen.</summary>
     internal IEnumerable<Kingdom> Known => m_records.All;
@@ -97,13 +94,13 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
     /// <summary>When a kingdom began. Some are older than the world that players know.</summary>
-    internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Day;
+    internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Span.Day;
 
     /// <summary>When the kingdom began that a lord comes from. What opens with its age stays open to him on his travels.</summary>
     internal long StartOf(Player lord) => StartOf(MoveActions.HomeOf(lord));
 
     /// <summary>Young kingdoms take in nobody but beginners.</summary>
-    internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
+    internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Span.Day;
 
     /// <summary>Whether lords can live there.</summary>
     internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed;
@@ -191,10 +188,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var kingdoms = Server.Tables["kingdom"].Where(static row => row.Value is JsonTree).Select(row =>
         {
             var kingdom = GameTables.In(language, (JsonTree)row.Value!).Clone();
-            var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
+            var k = int.Parse(row.Key);
             var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
-                "proEndTime", start + GuardedDays * Day));
+                "proEndTime", start + GuardedDays * Span.Day));
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
             Group<CrossWarActions>().Describe(kingdom);
@@ -208,7 +205,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             "ancient_list", Group<Realms>().AncientRealms);
     }
 
-    static string Name(int k) => k.ToString(CultureInfo.InvariantCulture);
+    static string Name(int k) => k.ToString();
 
     internal static JsonTree ToTree(IMessage message) => JsonTree.Parse(s_formatter.Format(message))!;
 

@@ -6,10 +6,8 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Lives(GameServer server) : ActionGroup(server)
 {
-    const int Minute = 60;
-
     /// <summary>Whoever was away for less finds all as he left it.</summary>
-    const int Break = 10 * Minute;
+    const int Break = 10 * Span.Minute;
 
     /// <summary>So many lords are about as strong as a player.</summary>
     const int Peers = 8;
@@ -77,7 +75,7 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
             return;
         Plan(life, player);
         // Of what the world catches up on nobody sees anything.
-        if (Server.Clock.Present < Now + Minute)
+        if (Server.Clock.Present < Now + Span.Minute)
             Server.Agenda.Add(Now, Act, about.Clone());
     }
 

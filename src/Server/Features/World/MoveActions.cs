@@ -22,8 +22,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const string NotYet = "wold_diggings_CD";
 
-    const int Minute = 60;
-
     /// <summary>What pays for a move to a chosen cell.</summary>
     static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield];
 
@@ -120,7 +118,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             Spend(player, message.Id("itemId"), cost > 0 ? cost : throw new Refusal(NotYet), s_near);
         }
         mines["move_times"] = times;
-        mines["move_cd_expire_time"] = Now + rule.GetInt64("move_free_countdown") * Minute;
+        mines["move_cd_expire_time"] = Now + rule.GetInt64("move_free_countdown") * Span.Minute;
         Group<MineWarActions>().Tell(player);
         MoveTo(player, k, message);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -9,9 +7,9 @@ namespace Crownmere.Server;
 public sealed class Neighbours(GameServer server) : ActionGroup(server)
 {
     /// <summary>So long a lord stays when he looks in, in seconds.</summary>
-    internal const int Visit = 40 * 60;
+    internal const int Visit = 40 * Span.Minute;
 
-    const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
+    const int LastCastle = 30, LevelsOfQuality = 6;
 
     /// <summary>When a castle has grown by so much, others talk of it.</summary>
     const int Storey = 5;
@@ -43,7 +41,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     JsonTree Table => Server.Tables["neighbour"];
 
     /// <summary>The days since the world began.</summary>
-    long Today => (Now - Server.Realm.Born) / Day;
+    long Today => (Now - Server.Realm.Born) / Span.Day;
 
     /// <summary>One of them, or any other player, by his id.</summary>
     internal Player Get(string id) => Server.Players.Find(id) is not { } lord ? Found(id)
@@ -75,12 +73,12 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// When a lord last looked in. Each has hours of his own. Some go on journeys, and one has been away since before the world began.
     /// </summary>
     internal long LastVisit(string id) => Server.Tables["neighbour"].GetInt(id + ".away_days") is > 0 and var days
-        ? Server.Realm.Born - days * Day
-        : DaysOnJourney(id) is > 0 and var gone ? Server.Realm.Born + (Today - gone) * Day
-        : Now - (Now + int.Parse(id, CultureInfo.InvariantCulture) * 997) % (Hour * (1 + int.Parse(id, CultureInfo.InvariantCulture) % 5));
+        ? Server.Realm.Born - days * Span.Day
+        : DaysOnJourney(id) is > 0 and var gone ? Server.Realm.Born + (Today - gone) * Span.Day
+        : Now - (Now + int.Parse(id) * 997) % (Span.Hour * (1 + int.Parse(id) % 5));
 
-    /// <summary>Whether a lord is on a journey, and neither talks nor fights.</summary>
-    internal bool IsOnJourney(string id) => Has(id) && DaysOnJourney(id) > 0;
+    /// <summary>Whether a lord hasn't looked in for days, and so neither talks nor fights.</summary>
+    internal bool IsOnJourney(string id) => Has(id) && (Table.GetInt(id + ".away_days") > 0 || DaysOnJourney(id) > 0);
 
     [Command(": who lives around here")]
     public string neighbours(string arguments) =>
@@ -108,7 +106,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         if (isWhole)
             player.Notes[Recovery] = 0;
         else if (player.Notes.GetInt64(Recovery) == 0)
-            player.Notes[Recovery] = Now + Day;
+            player.Notes[Recovery] = Now + Span.Day;
     }
 
     /// <summary>Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.</summary>
@@ -118,7 +116,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     long DaysOnJourney(string id)
     {
         const int Travellers = 3, Length = 20, Between = 60, Earliest = 10;
-        var number = int.Parse(id, CultureInfo.InvariantCulture);
+        var number = int.Parse(id);
         var gone = (Today + number) % Between;
         return number % Travellers == 0 && gone < Length && Today - gone >= Earliest ? gone : 0;
     }
@@ -187,7 +185,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var heroes = Group<HeroActions>().All;
         for (var i = 0; i < means.GetInt("heroes"); i++)
             Group<HeroActions>().Lead(lord, heroes[(number + i) % heroes.Count], 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
-        if (castle / LevelsOfQuality is var grade && grade > before / LevelsOfQuality)
+        var grade = castle / LevelsOfQuality;
+        if (grade > before / LevelsOfQuality)
             Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);
 
         if (before > 0 && castle % Storey == 0)

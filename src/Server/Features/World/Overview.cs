@@ -12,7 +12,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>Where armies have fought lately, among the notes of a kingdom, and for how many seconds mini maps show it.</summary>
     const string Battles = "battles";
 
-    const int BattleShows = 10 * 60, Smoke = 1, Fire = 2;
+    const int BattleShows = 10 * Span.Minute, Smoke = 1, Fire = 2;
 
     /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)

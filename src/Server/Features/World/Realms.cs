@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The kingdoms that are open for a time, the ancient realm, the empire and the mines, and what lords are told of them.</summary>
@@ -8,7 +6,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     const string Ancient = "ANCIENT";
 
     /// <summary>So many days before, an ancient realm is announced.</summary>
-    const int Notice = 5, Day = 24 * 60 * 60;
+    const int Notice = 5;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -18,7 +16,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
     public string realm(string arguments)
     {
-        var k = Kingdoms.Of(int.Parse(arguments, CultureInfo.InvariantCulture)).Number;
+        var k = Kingdoms.Of(int.Parse(arguments)).Number;
         if (!IsRealm(k))
             return "That is a kingdom like any other.";
         if (Kingdoms.Plan(k) == LandPlan.MineWar)
@@ -39,15 +37,16 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     {
         if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Group<CalendarActions>().RoundOf(Ancient) is not { } season)
             return;
-        if (season.Start - Day <= Now && Now < season.End)
+        if (season.Start - Span.Day <= Now && Now < season.End)
             (kingdom["ancient_kid"], kingdom["ancient_area"]) = (Kingdoms.Numbers.First(k => EventOf(k) == Ancient), place + 1);
         else
-            kingdom["ancient_notice"] = JsonTree.Create("st", season.Start - Notice * Day, "et", season.Start - Day, "day", Notice / 2f);
+            kingdom["ancient_notice"] = JsonTree.Create(
+                "st", season.Start - Notice * Span.Day, "et", season.Start - Span.Day, "day", Notice / 2f);
     }
 
     /// <summary>Shortly before a season nobody moves into a kingdom that takes part, so that none grows at the last moment.</summary>
     internal bool IsBarred(int k) => Homes.Contains(k) && Group<CalendarActions>().RoundOf(Ancient) is { } season
-        && season.Start - Notice * Day / 2 <= Now && Now < season.Start;
+        && season.Start - Notice * Span.Day / 2 <= Now && Now < season.Start;
 
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";

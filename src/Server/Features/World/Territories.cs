@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -204,8 +203,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     int Size(Kingdom kingdom, string key) => Server.Tables["union_build"].GetInt(kingdom.Buildings.GetString(key + ".buildId") + ".size");
 
-    static string Key(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x}_{y}");
+    static string Key(int x, int y) => $"{x}_{y}";
 
     static (int X, int Y) Place(string key) => key.Split('_') is var parts
-        ? (int.Parse(parts[0], CultureInfo.InvariantCulture), int.Parse(parts[1], CultureInfo.InvariantCulture)) : default;
+        ? (int.Parse(parts[0]), int.Parse(parts[1])) : default;
 }

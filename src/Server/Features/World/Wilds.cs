@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -92,7 +91,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         else
             detail.MapNpcDetail = new()
             {
-                Id = id, Lv = lv, Hp = $"{cell.Info.Hp}", EndTime = end, Type = int.Parse(id, CultureInfo.InvariantCulture),
+                Id = id, Lv = lv, Hp = $"{cell.Info.Hp}", EndTime = end, Type = int.Parse(id),
             };
     }
 
@@ -127,7 +126,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean those that events bring.
         bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
             && !taken.Contains((cell.X, cell.Y))
-            && (kind != MAP_TP.NPC || int.Parse(cell.Info.Id, CultureInfo.InvariantCulture) <= Monsters)
+            && (kind != MAP_TP.NPC || int.Parse(cell.Info.Id) <= Monsters)
             && (kind == MAP_TP.BOSS ? cell.Info.BeingMass == 0 && cell.Info.Id.Split('_')[0] == id.Split('_')[0]
                 : id == "" || cell.Info.Id == id);
     }
@@ -325,5 +324,5 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Where a cell lies, counted along the edges of cells.</summary>
     static (int Right, int Left) Steps(WorldLand land, int x, int y) => ((x + y) / 2, (y - x) / 2 + land.Plan.Columns);
 
-    static string Key(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x}_{y}");
+    static string Key(int x, int y) => $"{x}_{y}";
 }

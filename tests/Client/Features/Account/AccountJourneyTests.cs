@@ -169,11 +169,11 @@ public sealed class AccountJourneyTests : RoadTest
         // He isn't there to see that week, so the server needn't play it.
         StopServer();
         StartServer();
-        Server.Console.Run($"skip {7 * 24 * 3600}");
+        Server.Console.Run($"skip {Span.Week}");
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("DeleteAccountPromptUI");
         // A day later the device begins anew.
-        Server.Console.Run($"skip {24 * 3600}");
+        Server.Console.Run($"skip {Span.Day}");
         Server.InTurn(static () => { });
         Arrive(static () => GlobalManager.GotoState("UserPlatformLogin", restartSame: true));
         Assert.NotEqual(city, City);

@@ -148,7 +148,7 @@ public sealed class AllianceJourneyTests : GameTest
         Screens.CloseUI("StrongestUnionHelpUI");
         UIStrongestUnionHelpFunction.Show();
         Settle();
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Tap("SpeedHelp");
         Assert.Equal((true, "0/50,000"), (Screens.IsUIActive("StrongestUnionHelpUI"), Text("Coins/Label")));
         AssertInStep();
@@ -213,7 +213,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("UnionImpeach");
         Tap("VoteYes");
         Assert.True(Reads("For: 2"));
-        Wait(24 * 3600 + 10);
+        Wait(Span.Day + 10);
         var view = Do(Alliance.ImpeachActionView)!;
         var result = view.GetSubJsonTreeList("log").Single();
         Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
@@ -246,7 +246,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("btn");
         Settle();
         Assert.Equal((9, false), (Alliance.status, Alliance.IsShowImpeachVoteBtn()));
-        Wait(25 * 3600);
+        Wait(25 * Span.Hour);
         Assert.True(Alliance.IsLeader);
         AssertInStep();
     }

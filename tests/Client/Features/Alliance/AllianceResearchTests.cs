@@ -94,7 +94,7 @@ public sealed class AllianceSkillTests() : GameTest(asVeteran: true)
         var yield = Yield();
         Tap("btn_activate");
         Assert.Equal(yield + .22f, Yield(), 0.0005f);
-        Wait(4 * 3600);
+        Wait(4 * Span.Hour);
         Assert.Equal(yield, Yield(), 0.0005f);
 
         static float Yield() => Actor.GetComponent<ZemBuffController>()!.GetTotalBuffValue("10_RES_yield");

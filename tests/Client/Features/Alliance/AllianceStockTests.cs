@@ -24,7 +24,7 @@ public sealed class AllianceStockTests : GameTest
         Assert.Equal("2", Text("btn_gift/point/Label"));
 
         // The one that welcomed him waits for half a day only.
-        Wait(13 * 3600);
+        Wait(13 * Span.Hour);
         Tap("btn_gift");
         Tap("take");
         Assert.Equal(3, Screens.GetUI("StrongestUnionGiftUI")!.GetElement("2").GetWidget<XList>("rewards").count);
@@ -53,7 +53,7 @@ public sealed class AllianceStockTests : GameTest
         Build("UB1", 0, 0);
         Assert.Equal((1200, 0), Timber());
         Server.Console.Run("raise");
-        Wait(2 * 3600);
+        Wait(2 * Span.Hour);
         Assert.Equal((1440, 120), Timber());
 
         // Somewhere on the edge of that land there is room.

@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>A lord in the battle of his alliance, from the main screen on.</summary>
 public sealed class BattleJourneyTests() : GameTest(byDay: true)
 {
-    const int Day = 24 * 60 * 60;
-
     [Fact]
     public void Work_in_the_city_opens_boxes_for_the_player()
     {
@@ -31,7 +29,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
             (Screens.IsUIActive("UnionBattleMainUI"), Screens.GetUI("UnionBattleMainUI")!.GetElement("ContainerTip").Active));
 
         // The next day comes by itself, with new tasks and without points.
-        Wait(Day);
+        Wait(Span.Day);
         Wait(2);
         Assert.Equal((4, 0), (Player.GetInt("UnionBattle.times.weekNumber"), Player.GetInt("UnionBattle.score")));
         Assert.Equal(Localization.Get("union_battle_4D"), Text("TodayThemeTitle"));
@@ -70,7 +68,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Do(cb => Ask("GroupAction.create", JsonTree.Create("name", "Young Ones", "shortName", "YNG", "img", "BAN1", "lang", "en"), cb));
         Server.Console.Run("applicant");
         Server.Console.Run("applicant");
-        Wait(Day);
+        Wait(Span.Day);
         LogIn();
         var home = (Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y"));
         GoHome();

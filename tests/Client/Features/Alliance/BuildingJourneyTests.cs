@@ -33,9 +33,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("UseBtn");
         Assert.InRange(Look(x, y).GetInt("buildLastTime"), 0, left - 600);
 
-        Wait(4 * 60 * 60);
+        Wait(4 * Span.Hour);
         Assert.Equal((FlagState.FLAG_STATE_NORMAL, true), (State(Look(x, y)), World.CheckGirdIsUnion(2, x, y)));
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
         AssertInStep();
     }
@@ -88,7 +88,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(60);
         Tap("btnFunc");
         Assert.True(Truth.GetInt64("group.group_gold") >= coins + 60);
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
         AssertInStep();
     }
@@ -104,7 +104,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Server.Console.Run("post 7");
         Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
         AssertInStep();
     }
@@ -145,7 +145,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("btnBuilding");
         Tap("btnBack");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
-        Wait(60 * 60);
+        Wait(Span.Hour);
 
         var enemy = World.mapGridList.Values.First(static cell =>
             cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
@@ -185,7 +185,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         var wood = Truth.GetInt64("user_info.score.W");
         var last = World.marchQueueList[0].GetInt("eTime");
         Tap("ReturnBtn");
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);
         AssertInStep();
 
@@ -222,7 +222,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.True(Screens.IsUIActive("UnionBuildingBuildUI"));
         Screens.CloseUI("UnionBuildingBuildUI");
         Screens.CloseUI("StrongestUnionWarInfoUI");
-        Wait(60 * 60);
+        Wait(Span.Hour);
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
         var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));

@@ -46,7 +46,7 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
 
         // Nobody attacks him there when it has closed.
         Server.Console.Run("events ANCIENT_ARENA end");
-        Wait(2 * 24 * 3600);
+        Wait(2 * Span.Day);
         Assert.Empty(Lord.Notes.GetSubJsonTreeList("ancient_arena.log"));
     }
 }

@@ -68,7 +68,7 @@ public sealed class TitleSeasonTests() : GameTest(asVeteran: true)
         Tap("btn_H_CROSS_ARENA/Icon");
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.H_CROSS_ARENA.score", 2000));
         var coins = Lord.Count("HCOIN");
-        Wait(3600);
+        Wait(Span.Hour);
         Tap("btn_rank");
         Assert.Equal(coins + 3 * 60, Lord.Count("HCOIN"));
         Tap("Close");

@@ -65,6 +65,19 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_wants_soldiers_of_a_higher_barracks_is_led_to_raise_it()
+    {
+        Given(static state => Build(state, Barracks, "B7", 3));
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        Tap(Screens.GetUI("TrainingSoldierUI")!, "S6");
+        Tap(Screens.GetUI("TrainingSoldierUI")!, "RaiseBtn");
+        Step(0.3f);
+        Assert.False(Screens.IsUIActive("TrainingSoldierUI"));
+        Assert.True(Reads("Infantry Barracks Level 3"));
+    }
+
+    [Fact]
     public void Too_few_hourglasses_only_shorten_a_training()
     {
         Given(state =>

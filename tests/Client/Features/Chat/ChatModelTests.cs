@@ -3,8 +3,6 @@ namespace Crownmere.Tests;
 /// <summary>What the chat keeps, counts and passes over.</summary>
 public sealed class ChatModelTests : GameTest
 {
-    const int Hour = 3600;
-
     static ChatController Chat => Actor.GetChatController();
 
     int m_last;
@@ -20,7 +18,7 @@ public sealed class ChatModelTests : GameTest
     [Fact]
     public void The_time_stands_between_lines_that_lie_apart()
     {
-        Chat.UpdateChat([Line("old", ago: 13 * Hour), Line("a", ago: 500), Line("b", ago: 380), Line("c", ago: 379)]);
+        Chat.UpdateChat([Line("old", ago: 13 * Span.Hour), Line("a", ago: 500), Line("b", ago: 380), Line("c", ago: 379)]);
         Assert.Equal(["old", "", "a", "b", "", "c"], Chat.GetChatList(ChatType.World).ConvertAll(static line => line.GetString("content")));
     }
 
@@ -28,7 +26,7 @@ public sealed class ChatModelTests : GameTest
     public void News_are_counted_and_changes_take_the_old_place()
     {
         var (first, second) = (Line("one", ago: -1), Line("two", ago: -1));
-        Chat.UpdateChat([first, second, Line("mine", ago: -1, uid: Lord.Key), Line("before", ago: Hour)]);
+        Chat.UpdateChat([first, second, Line("mine", ago: -1, uid: Lord.Key), Line("before", ago: Span.Hour)]);
         Assert.Equal(2, Chat.GetChannelRedNum(ChatType.World));
 
         List<string> changed = [];

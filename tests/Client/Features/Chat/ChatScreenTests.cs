@@ -146,7 +146,7 @@ public sealed class ChatScreenTests : GameTest
         Step(0.5f);
         Tap("BtnOpen");
         Assert.Equal(("wold_Diamond_GoldenEgg_2", diamonds), (Messages[^1], Lord.Count("D")));
-        Wait(24 * 3600);
+        Wait(Span.Day);
         Assert.Equal("0/5", Actor.GetChatController().EggsToday(ChatController.DiamondEgg));
         AssertInStep();
 

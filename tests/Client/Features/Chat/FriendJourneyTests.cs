@@ -27,7 +27,7 @@ public sealed class FriendJourneyTests : GameTest
         Assert.Equal((1, 1, 1), (Friends.FriendCount, Friends.CurGetFriendPointCount, Friends.CurSendFriendPointCount));
 
         // A new day brings new gifts.
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Do(cb => Friends.GetFriendGift(Friends.FriendList[0].GetString("uidk"), cb, true));
         Assert.Equal(4, Friends.HasFriendPointCount);
         AssertInStep();

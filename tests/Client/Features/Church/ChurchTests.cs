@@ -4,7 +4,6 @@ namespace Crownmere.Tests;
 public sealed class ChurchTests : GameTest
 {
     const string Place = "8";
-    const int Day = 24 * 60 * 60;
 
     [Fact]
     public void The_fallen_are_saved_in_time_or_called_back_by_their_souls()
@@ -32,7 +31,7 @@ public sealed class ChurchTests : GameTest
         AssertInStep();
 
         // After a day only their souls are left; the well fills as long as it has to.
-        Wait(Day + 60);
+        Wait(Span.Day + 60);
         Tap("ChurchTab");
         Assert.Equal("Soldiers: 119/4K", Text("totalSoul"));
         Wait(180);
@@ -71,7 +70,7 @@ public sealed class ChurchTests : GameTest
                 state.SetInt("notice_setting.35", 1);
             });
             Fall("S11 20");
-            Wait(25 * 60 * 60);
+            Wait(25 * Span.Hour);
             Assert.Equal((1_000_000 - saved, saved),
                 (Truth.GetInt("churchView.soul_list." + others), Truth.GetInt("churchView.soul_list.S11")));
         }

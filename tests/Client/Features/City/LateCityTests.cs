@@ -54,7 +54,7 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         City.AlchemyRun(1, null);
         Settle();
         Assert.False(Guide.IsNeedHandle("alchemy"));
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Assert.True(Guide.IsNeedHandle("alchemy"));
     }
 
@@ -62,7 +62,7 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     public void A_new_day_brings_mushrooms_and_a_free_draw_to_whoever_stays()
     {
         const string Plot = "88";
-        const int Evening = 2 * 60 * 60;
+        const int Evening = 2 * Span.Hour;
         int Midnight() => TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
         Wait(Midnight() - Evening);
         Given(static state =>
@@ -120,7 +120,7 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
             GoHome();
         Do(then => City.TrainTraps(10, "T1", then, 0));
         Do(then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         GoHome();
         Assert.Equal((10, 3), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
         AssertInStep();
@@ -145,13 +145,12 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     [Fact]
     public void Traps_that_are_ready_count_once_when_new_work_begins()
     {
-        const int Day = 24 * 60 * 60;
         Do(City.WallView);
         Given(static state => state.SetInt64("wall_data.traps_list.T2.hurt", 5));
         Do(then => City.TrainTraps(10, "T1", then, 0));
-        Wait(Day);
+        Wait(Span.Day);
         Do(then => City.TrainTraps(7, "T1", then, 0));
-        Wait(Day);
+        Wait(Span.Day);
         Do(then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
         GoHome();
         Assert.Equal(17, City.GetTrapnum("T1"));
@@ -175,7 +174,7 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         // Who wears a hallow gets no peace.
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
         Server.Console.Run("reinforce");
-        Wait(3600);
+        Wait(Span.Hour);
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");

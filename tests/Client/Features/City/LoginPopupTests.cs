@@ -2,8 +2,6 @@ namespace Crownmere.Tests;
 
 public sealed class LoginPopupTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>Gifts and news come before an offer, which gives way when there is much to tell.</summary>
     [Theory]
     [InlineData(1, "DailySignInUI", 1)]
@@ -12,7 +10,7 @@ public sealed class LoginPopupTests : GameTest
     {
         GrowTo(8);
         Greeting();
-        Wait(days * Day);
+        Wait(days * Span.Day);
         LogIn();
         var popups = Greeting();
         // Which offer it is changes from day to day.
@@ -28,12 +26,12 @@ public sealed class LoginPopupTests : GameTest
         Player.UpdatePropertySet(new()
         {
             ["user_info.vip_lv"] = 3, ["ancient_trailer"] = 1, ["ancientView.start_time"] = 0,
-            ["crossWarView"] = JsonTree.Create("status", 1, "pre_time", Now - 1, "open_time", Now + 2 * Day, "end_time", Now + 3 * Day,
-                "total_end_time", Now + 4 * Day),
+            ["crossWarView"] = JsonTree.Create("status", 1, "pre_time", Now - 1, "open_time", Now + 2 * Span.Day,
+                "end_time", Now + 3 * Span.Day, "total_end_time", Now + 4 * Span.Day),
         });
         Assert.Equal(news, Greeting().Intersect(news));
         Assert.Empty(Greeting().Intersect(news));
-        Wait(Day);
+        Wait(Span.Day);
         // The server knows no such level.
         Player.UpdatePropertySet(new() { ["user_info.vip_lv"] = 3 });
         Assert.Equal(news[..1], Greeting().Intersect(news));

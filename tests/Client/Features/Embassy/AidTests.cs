@@ -82,7 +82,7 @@ public sealed class AidTests : GameTest
     public void Allies_come_when_the_city_is_attacked_and_the_embassy_sends_them_home()
     {
         Server.Console.Run("reinforce");
-        Wait(3600);
+        Wait(Span.Hour);
         UISupportLegion.Show(City.GetBuildIduById(EnumBuildName.Embassy));
         Settle();
         Assert.False(Text("SupportNum").StartsWith("0/"));
@@ -116,7 +116,7 @@ public sealed class AidTests : GameTest
             Tap("OK");
         }
         Assert.Equal(["aid_not_again"], Refused);
-        Wait(3600);
+        Wait(Span.Hour);
         Assert.True(Lord.Count("S") > own);
         AssertInStep();
     }

@@ -55,7 +55,7 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.True(Reads(Markup.Strip(next.LocalizationNameWithLv)));
         Tap("BuildQueueList/2/Btn_Queue_Cell");
         Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
-        Wait(3600);
+        Wait(Span.Hour);
         AssertInStep();
     }
 

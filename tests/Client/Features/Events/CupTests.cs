@@ -55,7 +55,7 @@ public sealed class CupTests : GameTest
         Settle();
         Assert.Equal(20, Bag.GetItemCount(Coin));
 
-        Wait(13 * 3600);
+        Wait(13 * Span.Hour);
         Tap("WorldCupGuessRank");
         Assert.False(Reads("No place yet"));
         Tap("WorldCupGuess");

@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>The activities of the days, their store and their wheel.</summary>
 public sealed class DailyTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     [Fact]
     public void Deeds_are_rewarded_with_coins_and_these_buy_goods()
     {
@@ -66,7 +64,7 @@ public sealed class DailyTests : GameTest
         Do(static cb => Tavern.Lottery(4, cb));
         Assert.False(Guide.IsNeedHandle("dailyActivity.4"));
 
-        Wait(Day);
+        Wait(Span.Day);
         LogIn();
         GoHome();
         Tap("ACTIVITY");
@@ -75,10 +73,10 @@ public sealed class DailyTests : GameTest
     }
 
     [Theory]
-    [InlineData(0, Day, 5, 0, true)]
-    [InlineData(-Day, 0, 5, 0, false)]
-    [InlineData(-Day, Day, 4, 0, false)]
-    [InlineData(-Day, Day, 5, 1, false)]
+    [InlineData(0, Span.Day, 5, 0, true)]
+    [InlineData(-Span.Day, 0, 5, 0, false)]
+    [InlineData(-Span.Day, Span.Day, 4, 0, false)]
+    [InlineData(-Span.Day, Span.Day, 5, 1, false)]
     public void A_reward_waits_while_the_activity_goes_on(int start, int end, int done, int taken, bool waits)
     {
         DailyEvents.UpdateData(JsonTree.Create(

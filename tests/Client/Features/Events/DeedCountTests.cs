@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>What the game itself counts for a newcomer's weeks and for the theme of the season.</summary>
 public sealed class DeedCountTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     [Theory]
     [InlineData(2, 35, 5, true, "15 10 10 10")]
     [InlineData(2, 10, 25, false, "10 10 25 10")]
@@ -23,7 +21,7 @@ public sealed class DeedCountTests : GameTest
             """)!);
         Activities.KeepWeek(1, JsonTree.Parse($$"""
             {
-                "close_time": {{(9 - passed) * Day - 60}},
+                "close_time": {{(9 - passed) * Span.Day - 60}},
                 "task_info": { "1": { "week": 10, "day": 10 }, "2": { "stars": 10 }, "7": { "later": 10 } }
             }
             """)!);
@@ -42,7 +40,8 @@ public sealed class DeedCountTests : GameTest
     {
         Player.UpdatePropertySet(new()
         {
-            ["themeActivity"] = JsonTree.Create("theme_id", "SPRING", "start_time", Now + start * Day, "end_time", Now + end * Day,
+            ["themeActivity"] = JsonTree.Create("theme_id", "SPRING", "start_time", Now + start * Span.Day,
+                "end_time", Now + end * Span.Day,
                 "theme_data", JsonTree.Create("5", JsonTree.Create("num", 4))),
         });
         Activities.UpdateThemeActivityProgress(part, number);

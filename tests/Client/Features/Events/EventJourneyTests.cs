@@ -105,7 +105,7 @@ public sealed class EventJourneyTests : GameTest
         Do(BakeMaster.Alchemist.Fetch);
         Assert.True(Guide.IsNeedHandle("activityCalendar.BAKING"));
         var mails = Lord.Notes.GetInt("mails");
-        Wait(24 * 60 * 60 + 20);
+        Wait(Span.Day + 20);
         Assert.False(Guide.IsNeedHandle("activityCalendar.BAKING"));
         Assert.True(Lord.Notes.GetInt("mails") > mails + 1);
         Do(BakeMaster.Alchemist.Fetch);

@@ -54,7 +54,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Assert.Equal("100%", Text("MonsterHPProgress"));
         Tap("Hunting");
         Tap("BattleBtn");
-        Wait(3600);
+        Wait(Span.Hour);
         UIEasterMonster.Show(place);
         Settle();
         Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);

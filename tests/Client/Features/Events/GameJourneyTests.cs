@@ -29,7 +29,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.False(Guide.IsNeedHandle("themeActivities.28"));
         Tap("throw");
         Assert.Equal("fate_tomorrow", Messages[^1]);
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
         // The gift for the first round was left, and what the alliance's eggs have earned.
         var mails = Lord.Notes.GetInt("mails");

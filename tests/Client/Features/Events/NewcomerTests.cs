@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>A newcomer's first two weeks, and the welcome for lords who come back.</summary>
 public sealed class NewcomerTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     [Fact]
     public void A_castle_that_grows_opens_its_events_at_once()
     {
@@ -45,7 +43,7 @@ public sealed class NewcomerTests : GameTest
         Assert.Equal(3, Player.GetInt("sevenTaskView1.score"));
         Screens.CloseUI("CelebrationUI");
         // The game doesn't ask at once, so that not all players do it together.
-        Wait(Day + 15);
+        Wait(Span.Day + 15);
         Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.3.1"));
         AssertInStep();
     }
@@ -80,7 +78,7 @@ public sealed class NewcomerTests : GameTest
     public void Victories_heroes_places_and_bargains_count_for_a_newcomers_tasks()
     {
         Give("D", 5000);
-        Wait(5 * Day);
+        Wait(5 * Span.Day);
         Given(static state =>
         {
             state.SetString("dungeonView.dungeon", "BR1_12");
@@ -149,7 +147,7 @@ public sealed class NewcomerTests : GameTest
 
         bool IsReminded()
         {
-            Wait(2 * 24 * 3600);
+            Wait(2 * Span.Day);
             Screens.CloseUI("GuideBindUI");
             UIGuideBind.Remind();
             Settle();

@@ -33,7 +33,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Throw for free");
         Step(10);
         Assert.Equal("Throw once", Text("once/Label"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal("Throw for free", Text("once/Label"));
         AssertInStep();
     }
@@ -80,7 +80,7 @@ public sealed class SmallEventJourneyTests : GameTest
     {
         Give("ROSE", 7);
         Begin("GLAMOUR");
-        Wait(4 * 60 * 60);
+        Wait(4 * Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_GLAMOUR/Icon");
         Tap("SendBtn");
@@ -155,7 +155,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
         // Whoever looks on at midnight can try his luck again.
         Tap("Toggle/shop");
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.True(Reads(Localization.Get("todayTimes", ConfigManager.rules.GetInt("refresh_time"))));
         AssertInStep();
     }
@@ -164,7 +164,7 @@ public sealed class SmallEventJourneyTests : GameTest
     public void The_trial_shows_how_the_lords_of_the_alliances_do()
     {
         Begin("PERSONAL_ACTIVITY");
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_PERSONAL_ACTIVITY/Icon");
         Tap("rankRewardBtn");
@@ -179,8 +179,8 @@ public sealed class SmallEventJourneyTests : GameTest
     [InlineData(150, 0.583)]
     [InlineData(300, 1)]
     public void Each_aim_of_the_trial_fills_a_third_of_the_bar(int points, double filled) => Assert.Equal(filled,
-        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points,
-            -1), 3);
+        ActivityController.GetPersonalActivitySliderVal(
+            JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points, -1), 3);
 
     [Theory]
     [InlineData(995001, 1000000, "0.50%")]

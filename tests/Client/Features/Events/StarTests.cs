@@ -45,7 +45,7 @@ public sealed class StarTests : GameTest
         Tap("WatchStarFestival");
         Tap("NewStarBg/Btn");
         Assert.Equal("starGaEnNo", Messages[^1]);
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal("Rub the lamp!", Text("RubTip"));
     }
 

@@ -129,7 +129,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Tap(Tabs + "19");
         Tap($"ActivitiesList/{Rows}0/TakeBtn");
         Assert.False(Guide.IsNeedHandle("themeActivities.19"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.True(Guide.IsNeedHandle("themeActivities.19"));
         AssertInStep();
     }

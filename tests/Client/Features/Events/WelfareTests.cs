@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>The gifts and offers that are always there.</summary>
 public sealed class WelfareTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     public WelfareTests()
     {
         GrowTo(8);
@@ -32,7 +30,7 @@ public sealed class WelfareTests : GameTest
         // The open calendar goes on at midnight.
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 1);
         Step(1);
-        Wait(3 * Day);
+        Wait(3 * Span.Day);
         Tap("Close");
         Tap("SIGNIN_DAILY");
         Tap("days/view/rows/4");
@@ -74,7 +72,7 @@ public sealed class WelfareTests : GameTest
         Open("MonthCardGift");
         Tap("1005/take");
         Assert.Equal((3, false), (Bag.GetItemCount("CALL_SEAL") - seals, Elements.Find<Button>(Hub, "1005/take")!.IsEnabled));
-        Wait(Day);
+        Wait(Span.Day);
         Open("MonthCardGift");
         Tap("1005/take");
         Assert.Equal(6, Bag.GetItemCount("CALL_SEAL") - seals);
@@ -148,7 +146,7 @@ public sealed class WelfareTests : GameTest
         Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
-        Wait(2 * Day);
+        Wait(2 * Span.Day);
         Open("WealthManagementGift");
         Tap("fundList/view/rows/0/lend");
         Assert.Equal(before + 38, Diamonds);

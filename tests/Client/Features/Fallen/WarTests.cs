@@ -24,7 +24,7 @@ public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
         Tap("ReviveBtn");
         Assert.Equal((before - 1, "1/1"), (City.GetSoldierCurNum("S30"), Text("num")));
 
-        Wait(25 * 60 * 60);
+        Wait(25 * Span.Hour);
         LogIn();
         GoHome();
         Tap("WAR_HOSPITAL");

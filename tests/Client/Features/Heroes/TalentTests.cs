@@ -6,7 +6,6 @@ namespace Crownmere.Tests.Client;
 public sealed class TalentTests : GameTest
 {
     const string Hero = "H1", Other = "H9";
-    const int Day = 24 * 60 * 60;
 
     public TalentTests() : base(asVeteran: true)
     {
@@ -33,7 +32,7 @@ public sealed class TalentTests : GameTest
         // The third place waits for an older kingdom.
         var kingdom = ServerListController.GetServerInfo(Player.GetInt("lord.k"))!;
         var start = kingdom["start_time"];
-        kingdom["start_time"] = Now - 4 * Day;
+        kingdom["start_time"] = Now - 4 * Span.Day;
         Tap("rows/3/state_unlock");
         Tap("btn_one");
         Assert.Contains(TalentCell.NotYet(Talents, "3"), Messages);
@@ -82,7 +81,7 @@ public sealed class TalentTests : GameTest
         AssertInStep();
 
         Screens.CloseUI("HeroTalentSelectUI");
-        Wait(Day);
+        Wait(Span.Day);
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();

@@ -230,7 +230,7 @@ public sealed class ItemJourneyTests : GameTest
         {
             state.SetInt("user_info.score.D", 500);
             // Some has come back since.
-            (state["stamina"], state["re_st"]) = (10, Now - 3600);
+            (state["stamina"], state["re_st"]) = (10, Now - Span.Hour);
         });
         GoHome();
         for (var day = 0; day < 2; day++)
@@ -240,7 +240,7 @@ public sealed class ItemJourneyTests : GameTest
             Assert.Equal((1, false), (Truth.GetInt("user_info.p_i_num"), Screens.GetUI("UseStaminaUI")!.FindDeep("BuyBtn")!.Active));
             Assert.Equal(Truth.GetInt("stamina"), Game.Lord.stamina);
             Screens.CloseUI("UseStaminaUI");
-            Wait(24 * 3600);
+            Wait(Span.Day);
             Server.InTurn(() => Server.Players.Take(Lord));
         }
         AssertInStep();

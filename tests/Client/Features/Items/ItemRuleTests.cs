@@ -16,9 +16,9 @@ public sealed class ItemRuleTests : GameTest
     }
 
     [Theory]
-    [InlineData(3700, 3600, 10, 1)]
-    [InlineData(7000, 3600, 10, 2)]
-    [InlineData(7000, 3600, 1, 1)]
+    [InlineData(3700, Span.Hour, 10, 1)]
+    [InlineData(7000, Span.Hour, 10, 2)]
+    [InlineData(7000, Span.Hour, 1, 1)]
     [InlineData(1000, 300, 10, 4)]
     public void Speed_ups_are_advised_that_are_not_mostly_wasted(int needed, int each, int owned, int advised) =>
         Assert.Equal(advised, ZemItemController.GetAdciseUseSpeedItemCount(needed, each, owned));

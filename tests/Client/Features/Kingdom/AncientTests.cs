@@ -6,8 +6,6 @@ namespace Crownmere.Tests;
 /// <summary>A lord in a season of the ancient realm.</summary>
 public sealed class AncientTests() : GameTest(asVeteran: true)
 {
-    const int Day = 24 * 60 * 60;
-
     [Fact]
     public void A_lord_moves_to_the_realm_wins_honour_there_and_comes_home_when_the_season_ends()
     {
@@ -91,7 +89,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     {
         Server.Console.Run("events ANCIENT end");
         // There are eighteen days between two seasons.
-        Wait(18 * Day - hours * 3600);
+        Wait(18 * Span.Day - hours * Span.Hour);
         LogIn();
         Assert.Equal((isAnnounced, isPrepared, false, borders),
             (WorldMap.IsAncientNoticeTime(), WorldMap.IsAncientPreparationPeriod(), WorldMap.IsOpenAncient(),
@@ -203,7 +201,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
             (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0), WorldMap.BridgeSemiState("229", 0)));
         Assert.Equal((1, 0), (Scouts(ours), Scouts(theirs)));
 
-        Wait(2 * Day);
+        Wait(2 * Span.Day);
         Assert.Equal((0, 0), (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0)));
         Assert.Equal(1, Scouts(theirs));
 
@@ -229,7 +227,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(2);
         Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
         Assert.Equal((2, 20, 4), (State("1"), View().GetInt("1.num"), State("3")));
-        Wait(3 * Day);
+        Wait(3 * Span.Day);
         Assert.Equal((5, 5, 2), (State("1"), State("2"), State("3")));
         UIAncientBigEvent.ShowUI();
         Settle();

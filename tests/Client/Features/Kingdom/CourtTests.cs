@@ -64,7 +64,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.True(Find("KingdomEnhanceUI", "1", "Process").Active);
         Assert.Equal(before + 0.1f, Truth.GetFloat("update_buff.10_spd_build"), 4);
         AssertInStep();
-        Wait(8 * 3600 + 1);
+        Wait(8 * Span.Hour + 1);
         Assert.Equal(before, Truth.GetFloat("update_buff.10_spd_build"), 4);
     }
 
@@ -73,7 +73,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     {
         GoHome();
         for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
-            Wait(24 * 60 * 60);
+            Wait(Span.Day);
         Tap("VOTE_TIME");
         var time = Player.GetSubJsonTree("wonderVote")!.GetIntList("list").Max();
         Tap(Buttons("KingdomWarVotingUI", "BtnVoting").Last());
@@ -92,7 +92,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         GoHome();
         Server.Console.Run("join 90");
         for (var hour = 0; hour < 30 && Player.GetInt("wonderVote.end_time") <= Now; hour++)
-            Wait(3600);
+            Wait(Span.Hour);
         UIWonderWarVoting.Show();
         Settle();
         Step(1);

@@ -64,7 +64,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Contains("war_place", mails);
         Assert.Contains("war_alliance_place", mails);
         // The church asks for a fifth less on the day after.
-        Assert.Equal((0.8f, 1), (Discount(Now), Discount(Now + 24 * 60 * 60)));
+        Assert.Equal((0.8f, 1), (Discount(Now), Discount(Now + Span.Day)));
         AssertInStep();
 
         float Discount(int time) => ChurchRules.Discount(Truth.GetSubJsonTree("churchView"), time);

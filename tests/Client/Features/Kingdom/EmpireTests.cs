@@ -114,12 +114,11 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_new_emperor_rules_after_each_war_also_when_nobody_was_there()
     {
-        const int Day = 24 * 60 * 60;
         GoHome();
         foreach (var days in (int[])[6, 28, 70])
         {
             var reigns = Reigns();
-            Wait(days * Day);
+            Wait(days * Span.Day);
             LogIn();
             GoHome();
             Assert.True(Reigns() > reigns);

@@ -90,7 +90,7 @@ public sealed class KingdomTests : GameTest
     [Fact]
     public void A_closed_kingdom_takes_in_no_newcomer_until_he_has_played_for_long_or_paid_for_much()
     {
-        const int Closed = 58, Month = 30 * 24 * 60 * 60;
+        const int Closed = 58, Month = 30 * Span.Day;
         Give("TRANSFER_NOVICE", 1);
         Assert.Equal(MoveRules.Closed, Try());
         Change(static state => state.SetInt64("reg_time", Now - Month));
@@ -168,7 +168,7 @@ public sealed class KingdomTests : GameTest
              "server":[
               {"kid":2,"back_id":2,"earth_hide":17,"ancient_kid":90,"ancient_area":3,"combine_k":17,"start_time":{{Now - 86399}} },
               {"kid":4,"back_id":8,"map_id":4,"uid":"{{ZemPropController.uidk}}","cross_zone":1,"crossWarSTime":{{Now - 9}},"crossWarETime":{{Now + 99}} },
-              {"kid":5,"ancient_kid":91,"start_time":{{Now - 86400}} },
+              {"kid":5,"ancient_kid":91,"start_time":{{Now - Span.Day}} },
               {"kid":6,"ancient_notice":{"st":{{Now - 90000}},"et":{{Now + 99999}},"day":0.5} }]} }
             """)!);
         var servers = Game.Servers;

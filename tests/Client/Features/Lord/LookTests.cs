@@ -113,7 +113,7 @@ public sealed class LookTests : GameTest
         Tap("UseBtn");
         Assert.Equal("15", Player.GetString("lord.headBox"));
         AssertInStep();
-        Wait(8 * 24 * 3600);
+        Wait(8 * Span.Day);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
         Assert.Equal(("11", "11"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));

@@ -28,7 +28,7 @@ public sealed class LordModelTests : GameTest
     [Fact]
     public void Vigour_bought_today_counts_once_and_is_for_sale_again_tomorrow()
     {
-        Given(state => (state["stamina"], state["re_st"]) = (10, Now - 3600));
+        Given(state => (state["stamina"], state["re_st"]) = (10, Now - Span.Hour));
         GoHome();
         var before = Model.stamina;
         UIUseStamina.Show();
@@ -36,7 +36,7 @@ public sealed class LordModelTests : GameTest
         Tap("BuyBtn");
         Assert.Equal(before + 50, Model.stamina);
         Assert.Equal(1, Truth.GetInt("user_info.p_i_num"));
-        Wait(24 * 3600);
+        Wait(Span.Day);
         Assert.Equal(0, Player.GetInt("user_info.p_i_num"));
         AssertInStep();
     }

@@ -80,7 +80,7 @@ public sealed class ChildTests : GameTest
             Server.Console.Run("attack 60");
             Wait(61);
             var left = Truth.GetInt("soldier_list.S1.curnum");
-            Wait(2 * 3600);
+            Wait(2 * Span.Hour);
             return Soldiers - left;
         }
     }
@@ -112,7 +112,7 @@ public sealed class ChildTests : GameTest
         Tap("reward1");
         Assert.Equal(2, Game.Bag.GetItemCount("RG1"));
         Tap("Close");
-        Wait(3600);
+        Wait(Span.Hour);
         UILoverChildMarriage.Show();
         Settle();
         Tap("tab2");
@@ -193,7 +193,7 @@ public sealed class ChildTests : GameTest
         Assert.Equal("Blessed", Text("BlessingBtn/Label"));
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
-        Wait(3 * 3600);
+        Wait(3 * Span.Hour);
         WatchUntil(() => Children(2).Count == 2 && !Ids(Children(2)).Intersect(couple).Any());
 
         void WatchUntil(Func<bool> happened)
@@ -235,7 +235,7 @@ public sealed class ChildTests : GameTest
         AssertInStep();
 
         // Nobody can look at the first wedding any more once the two have parted.
-        Wait(2 * 24 * 60 * 60);
+        Wait(2 * Span.Day);
         friend.Do("OffspringAction.divorce", "OffspringId", hers);
         friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
         rival.Do("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");

@@ -54,7 +54,7 @@ public sealed class LoverTests : GameTest
         Tap("RestoreBtn");
         Tap("okBtn");
         Assert.Equal("Calls: 1/300", Text("callTimes"));
-        Wait(2 * 3600);
+        Wait(2 * Span.Hour);
         Assert.Equal(3, Game.Lovers.GetCurCall());
         AssertInStep();
     }

@@ -147,7 +147,7 @@ public sealed class StreetTests : GameTest
         Give("GIRL_DEBRIS", 12);
         Given(static state => state.SetInt64("user_info.score.D", 500));
         // The first place waits until the kingdom is some days old.
-        Wait(4 * 24 * 60 * 60);
+        Wait(4 * Span.Day);
         UILoverTalent.Show("MM1");
         Settle();
         Tap("rows/1/state_lock");

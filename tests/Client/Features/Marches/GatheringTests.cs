@@ -30,7 +30,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Tap("statusBtn");
         Wait(2);
         Assert.Equal(5, Out.Count);
-        Wait(9 * 3600);
+        Wait(9 * Span.Hour);
         LetThemComeHome();
         AssertInStep();
 

@@ -412,7 +412,7 @@ public sealed class MarchTests : GameTest
             var lord = Server.Players.Take(Server.Players.ByKey(city.GetString("uid"))!);
             lord.Change("HALLOWS_3", 1);
             lord.State.SetSubJsonTree("lord.hallows.list", JsonTree.Create("HALLOWS_3", JsonTree.Create("on", 1, "p_t", 0),
-                "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * TimeMgr.SecondsInDay)));
+                "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * Span.Day)));
         });
         Attack(city);
         var buffs = Actor.GetZemBuffController();

@@ -148,7 +148,7 @@ public sealed class RallyTests : GameTest
         Wait(1);
         Assert.Empty(Helpers());
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
-        Wait(3600);
+        Wait(Span.Hour);
         Assert.False(World.massDic.ContainsKey(id));
         AssertInStep();
 

@@ -24,7 +24,7 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         Assert.True(Reads("0/1 left"));
         AssertInStep();
 
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Do(Activities.DwmPackView);
         Assert.True(Reads("1/1 left"));
         Tap("Btn_receive");
@@ -50,7 +50,7 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
             Assert.Equal(calls + day, Bag.GetItemCount("CALL_SEAL"));
             Assert.Equal("Collected", Text("btn_recive/Label"));
             Assert.Equal(calls + day, Truth.GetInt("bagView.item_list.CALL_SEAL"));
-            Wait(24 * 60 * 60);
+            Wait(Span.Day);
             Do(Activities.ViewAccumulateReward);
         }
         Do(cb => Activities.TakeRewards(5, cb, "1009"));
@@ -64,7 +64,7 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
     public void The_elite_card_brings_more_in_the_next_month_unless_it_lapses(int daysWithout, int month)
     {
         Server.Console.Run("pack 1009");
-        Wait((30 + daysWithout) * 24 * 60 * 60);
+        Wait((30 + daysWithout) * Span.Day);
         Do(Activities.ViewAccumulateReward);
         var promised = $"{Shop.GetEliteMonthCardReward()}";
         Server.Console.Run("pack 1009");

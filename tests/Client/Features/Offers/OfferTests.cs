@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Client;
 /// <summary>What is offered to a lord for a time, from the main screen.</summary>
 public sealed class OfferTests() : GameTest(asVeteran: true)
 {
-    const int Day = 24 * 60 * 60;
-
     [Fact]
     public void A_pack_leads_to_the_next_and_both_sides_know_it()
     {
@@ -40,7 +38,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         Assert.Equal(0, Player.GetInt("payment_first.pop_type"));
         var today = Player.GetString("payment_first.ice_id");
         Server.Console.Run("pack " + today);
-        Wait(Day);
+        Wait(Span.Day);
         Assert.Equal(0, Player.GetInt("payment_first.ice_fn"));
         Assert.NotEqual(today, Player.GetString("payment_first.ice_id"));
 

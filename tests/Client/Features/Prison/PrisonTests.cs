@@ -3,8 +3,6 @@ namespace Crownmere.Tests;
 /// <summary>Captured lords in the player's prison, and the player's own in somebody else's.</summary>
 public sealed class PrisonTests() : GameTest(asVeteran: true)
 {
-    const int Hour = 60 * 60;
-
     [Fact]
     public void Captives_are_ransomed_released_and_executed()
     {
@@ -64,9 +62,9 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap("SetRansomBtn");
         Type("Inpute", "2500");
         var gold = Lord.Count("G");
-        Wait(3 * Hour);
+        Wait(3 * Span.Hour);
         Assert.Equal(Captured, Truth.GetInt("lord.lordState"));
-        Wait(Hour + 60);
+        Wait(Span.Hour + 60);
         Assert.Equal((AtHome, 0), (Truth.GetInt("lord.lordState"), Truth.GetSubJsonTree("lord.jail")!.Count));
         Assert.InRange(Lord.Count("G"), gold, gold + 2400);
         AssertInStep();

@@ -106,7 +106,7 @@ public sealed class PurchaseTests : GameTest
         Assert.Equal(["pack_sold_out"], Messages);
         Assert.False(Screens.IsUIActive("CheckoutUI"));
 
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal(0, PackOffer.Bought(OnceADay));
         Order(OnceADay);
         Assert.True(Screens.IsUIActive("CheckoutUI"));

@@ -69,7 +69,7 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
             Settle();
             guests.UnionWith(((string[])["Aurelie's Blessing", "Isaura's Winter", "Astrid's Oath"]).Where(Reads));
             Assert.Equal(day + 1, guests.Count);
-            Wait(24 * 60 * 60);
+            Wait(Span.Day);
         }
         Tap("MythShop");
         Assert.True(Screens.IsUIActive("MysteryStoreShopUI"));

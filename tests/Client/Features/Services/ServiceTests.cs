@@ -90,7 +90,7 @@ public sealed class ServiceTests : GameTest
         FunnelManager.BuildUpLv("B1", 3);
         FunnelManager.BuildUpLv("B1", 4);
         Assert.Equal(2, Notes().Count);
-        Given(static state => state.SetInt64("reg_time", state.GetInt64("reg_time") - 4 * 24 * 3600));
+        Given(static state => state.SetInt64("reg_time", state.GetInt64("reg_time") - 4 * Span.Day));
         FunnelManager.RechargeCount(1);
         Assert.Equal(2, Notes().Count);
 

@@ -3,8 +3,6 @@ namespace Crownmere.Tests;
 /// <summary>Skins: making, wearing and raising them, and what others see.</summary>
 public sealed class SkinTests : GameTest
 {
-    const int Week = 7 * 24 * 3600;
-
     static WorldController World => Actor.GetWorldController();
 
     [Fact]
@@ -24,7 +22,7 @@ public sealed class SkinTests : GameTest
         Assert.StartsWith("1_", Seen("castleSkin"));
         AssertInStep();
 
-        Wait(Week + 1);
+        Wait(Span.Week + 1);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
         Assert.Equal(("0", 0f, ""),

@@ -75,7 +75,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((3, 2), (Truth.GetInt("boatView.normal." + offers[0]), Truth.GetInt("boatView.normal." + offers[1])));
         Assert.Contains(2, Truth.GetSubJsonTree("boatView.special")!.Values.Select(Convert.ToInt32));
         AssertInStep();
-        Wait(6 * 60 * 60);
+        Wait(6 * Span.Hour);
         Assert.Equal(3, Truth.GetInt("boatView.normal." + offers[0]));
     }
 
@@ -103,7 +103,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Tap("use");
         Assert.Equal(pennies - bid - 1, Lord.Count("BID_PENNY"));
         AssertInStep();
-        Wait(20 * 60 * 60);
+        Wait(20 * Span.Hour);
         UIMysteryBidding.Show();
         Settle();
         Tap("resultBtn");
@@ -115,7 +115,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_bid_of_the_lowest_price_that_wins_is_among_the_winners()
     {
-        Wait(10 * 60 * 60);
+        Wait(10 * Span.Hour);
         var auction = Do(Game.Shop.MysteriousBiddingView)!;
         Game.Shop.SetMysteriousBiddingPrice(auction.GetInt("last_price"), null);
         var bidders = Do(Game.Shop.GetMysteriousBiddingRank)!.GetSubJsonTreeList("rank_list");
@@ -134,7 +134,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Tap("SynthesisBtn");
         Assert.Equal(stones - 5, Lord.Count("ROUGH1"));
         AssertInStep();
-        Wait(3600);
+        Wait(Span.Hour);
         Give("ROUGH1", 3);
         UIDiamondFactory.Show();
         Settle();

@@ -35,7 +35,7 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
 
         // In the evening he has something else by himself.
         Buy("item_line_panel", 0);
-        Wait(8 * 60 * 60);
+        Wait(8 * Span.Hour);
         Tap("VIPShop");
         Tap("MythShop");
         Assert.Equal(0, Sold);

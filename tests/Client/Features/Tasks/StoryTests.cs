@@ -28,6 +28,19 @@ public sealed class StoryTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void The_line_on_the_main_screen_leads_to_whoever_has_something_to_tell()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GoHome();
+        var (screen, told) = (Screens.GetUI(UIMain.Name)!, Actor.GetTaskController().mainTaskObj!.formatDesc);
+        Assert.Equal(told, Text(screen, "desc"));
+        Tap(screen, "task");
+        Assert.Equal("Cassio, steward", Text("name"));
+        Talk(9);
+        Assert.Equal(Actor.GetTaskController().m_curTask!.formatDesc, Text(screen, "desc").Split(" (")[0]);
+    }
+
     void Open() => Do(static _ => UITask.Show());
 
     /// <summary>A greeting, and so many answers.</summary>

@@ -34,6 +34,28 @@ public sealed class TaskWayTests : GameTest
         Assert.Contains(expected, Messages.Concat(FrontToBack.Select(static screen => screen.Name)));
     }
 
+    [Fact]
+    public void Builders_without_work_are_led_to_the_other_building_that_a_task_wants()
+    {
+        const string Mill = "B3", First = "62", Second = "64", TwoMills = "GD_24";
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt($"maincity.building_list.{First}.build_lv", 3);
+        });
+        GoHome();
+        Do(static then => City.AddBuilding(Mill, Second, then));
+        Wait(60);
+        Do(static then => City.UpgradeBuilding(Mill, First, then));
+        Do(static then => City.BuySecondQueue("BUILD_HIRE", 1, 1, then));
+        TaskManager.instance.JumpGrowTask(Game.Tasks.GetTaskObj(TwoMills)!);
+        Step(1.5f);
+        Settle();
+        Tap("UpgradeBtn");
+        Assert.True(City.BuildingIsInQueue(First) && City.BuildingIsInQueue(Second));
+        AssertInStep();
+    }
+
     /// <summary>The castle lists more boons than fit on a page.</summary>
     [Fact]
     public void Whoever_shall_bless_his_farms_sees_the_boon_for_them()

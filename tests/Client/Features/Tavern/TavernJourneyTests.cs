@@ -35,13 +35,13 @@ public sealed class TavernJourneyTests : GameTest
 
         // Midnight brings the next one, to those who never left and to those who did.
         Assert.Equal(0, Player.GetInt("lottery.free_one"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));
         Screens.CloseUI("PubLotteryUI");
         Do(static done => Tavern.Lottery(3, done));
         Do(Tavern.ViewLottery);
         Assert.Equal(0, Player.GetInt("lottery.free_one"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));
     }
 
@@ -68,7 +68,7 @@ public sealed class TavernJourneyTests : GameTest
         Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
         AssertInStep();
 
-        Wait(7 * 24 * 60 * 60);
+        Wait(Span.Week);
         Tap("OnceBtn");
         Assert.Contains("msg_event_end", Messages);
     }

@@ -41,7 +41,7 @@ public sealed class VipTests : GameTest
         Assert.True(Reads(Localization.Get("pack_bought")));
         AssertInStep();
 
-        Wait(24 * 3600 + 10);
+        Wait(Span.Day + 10);
         Tap("Close");
         Tap("vipLevel");
         Step(4);
@@ -86,7 +86,7 @@ public sealed class VipTests : GameTest
         Tap("Btn");
         Assert.Equal(0.1f, Player.GetFloat("update_buff.10_RES_yield"), 3);
         Assert.Equal(240, Truth.GetInt("user_info.score.D"));
-        Wait(25 * 3600);
+        Wait(25 * Span.Hour);
         AssertInStep();
         Assert.Equal(0, Player.GetFloat("update_buff.10_RES_yield"), 3);
     }

@@ -25,7 +25,7 @@ public sealed class EncounterTests : GameTest
         Assert.Null(InNeed);
         Assert.Contains(Mails().Values.OfType<JsonTree>(),
             static mail => mail.GetString("preview1.key").StartsWith("rescued_") && mail.GetInt("reward_fn") == 1);
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         var next = InNeed!;
         next["uid"] = "GU_2_511";
         UIWorldMap.OpenCell(next);
@@ -45,7 +45,7 @@ public sealed class EncounterTests : GameTest
         GoIntoTheWorld();
         var k = Player.GetInt("k");
         var drawn = WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList();
-        Wait(7 * 60 * 60);
+        Wait(7 * Span.Hour);
         var old = drawn.First(cell => WorldMap.GetMapGridData(k, cell.GetInt("x"), cell.GetInt("y")) is null);
         var (x, y) = (old.GetInt("x"), old.GetInt("y"));
         UIWorldMap.ShowAndMove(x, y);

@@ -44,7 +44,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
         GoHome();
         Tap("World");
         StandsOn(realm, map);
-        Wait(15 * 24 * 60 * 60);
+        Wait(15 * Span.Day);
         StandsOn(Home, "world_map");
         Assert.Equal(start, Place);
 

@@ -25,7 +25,7 @@ public sealed class CountdownTests : ScreenTest
     [InlineData(90061, XCountdown.MODE.H_M_S, "25:01:01")]
     [InlineData(90061, XCountdown.MODE.D_H_M_S, "1d 01:01:01")]
     [InlineData(90061, XCountdown.MODE.D_H_M, "1d 01:01")]
-    [InlineData(3600, XCountdown.MODE.D_H_M_S, "01:00:00")]
+    [InlineData(Span.Hour, XCountdown.MODE.D_H_M_S, "01:00:00")]
     public void Time_has_many_forms(int seconds, XCountdown.MODE mode, string text) =>
         Assert.Equal(text.Replace("d", Localization.Get("word_d_short")), XCountdown.GetTimeString(mode, seconds));
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The texts that rise from a unit, most of them in the way that a row of "effect_flow_tip" says.</remarks>
@@ -41,7 +39,7 @@ public sealed partial class AvatarController
             0 => "",
             < 1 => XUtil.ToPercent(value),
             >= Countless => "MAX",
-            _ => ((int)value).ToString(CultureInfo.InvariantCulture),
+            _ => ((int)value).ToString(),
         };
         var kind = positive ? "buf" : "debuf";
         var prefix = prefix_text == "" ? "" : Localization.Get(prefix_text);

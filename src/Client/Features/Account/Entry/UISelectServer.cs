@@ -8,7 +8,7 @@ public sealed class UISelectServer : XUI
     /// <summary>Only administrators enter such a realm.</summary>
     const int Closed = 2;
 
-    const int MostCities = 10, NewSeconds = 2 * 24 * 60 * 60;
+    const int MostCities = 10, NewSeconds = 2 * Span.Day;
 
     const int FirstCity = 66, CityHeight = 58;
 
@@ -146,7 +146,7 @@ public sealed class UISelectServer : XUI
         var id = server.GetString("back_id");
         if (hasCity)
             Enter(id);
-        else if (!MoveRules.MayFound(server, ConfigManager.rules, Cities.Select(static city => city.GetInt("svip")).Append(0).Max()))
+        else if (!MoveRules.MayFound(Tables, server, Cities.Select(static city => city.GetInt("svip")).Append(0).Max()))
             UIMgr.instance.ShowMessage("creat_keine_role");
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("create_role_tips1", server.GetString("front_id")), () => Enter(id));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A week of battle in its middle, on the day of the raid, and after it, and a season of the league.</summary>
 sealed class AllianceBattleSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly (string Gid, string Tag, string Name, string Banner, int Kingdom)[] s_alliances =
     [
         ("101", "WOG", "Watchers of the Gate", "BAN1", 2), ("104", "STR", "Stormriders", "BAN2", 2),
@@ -52,7 +50,7 @@ sealed class AllianceBattleSamples : ISamples
     {
         Player.SetSubJsonTree("group", JsonTree.Create(
             "gid", "101", "g_name", "Watchers of the Gate", "g_s_name", "WOG", "g_img", "BAN1", "status", 8,
-            "join_time", Now - 30 * Day), false);
+            "join_time", Now - 30 * Span.Day), false);
         Player.SetSubJsonTree("leagueView", League(), false);
         Player.SetSubJsonTree("UnionBattle", Week(day, isIn), false);
         open();
@@ -60,12 +58,12 @@ sealed class AllianceBattleSamples : ISamples
 
     static JsonTree Week(int day, bool isIn)
     {
-        var (midnight, results) = (Now - Now % Day, new JsonTree());
+        var (midnight, results) = (Now - Now % Span.Day, new JsonTree());
         for (var past = 1; past < day; past++)
             results[$"{past}"] = Result(past);
-        var times = JsonTree.Create("weekNumber", day, "fn", day == 6 ? 1 : 0, "day_et", midnight + Day,
-            "end_time", midnight + (7 - day) * Day, "league_week", 2, "league_round", 4, "league_open", 1,
-            "league_st", midnight - day * Day, "league_et", midnight + (8 - day) * Day);
+        var times = JsonTree.Create("weekNumber", day, "fn", day == 6 ? 1 : 0, "day_et", midnight + Span.Day,
+            "end_time", midnight + (7 - day) * Span.Day, "league_week", 2, "league_round", 4, "league_open", 1,
+            "league_st", midnight - day * Span.Day, "league_et", midnight + (8 - day) * Span.Day);
         var week = JsonTree.Create("times", times, "score", 940, "get_box", JsonTree.Create("1", 1),
             "isUnionLeague", true, "union_dan", 2, "everyDay_data", results);
         if (isIn)

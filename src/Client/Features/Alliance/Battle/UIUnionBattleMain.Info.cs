@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>How the week goes: who meets whom, who leads today, and who has won the days before. And the raid.</remarks>
 public sealed partial class UIUnionBattleMain
 {
-    const int DayLength = 24 * 60 * 60;
-
     /// <summary>The raid begins a little after midnight.</summary>
     const int RaidDelay = 300;
 
@@ -92,7 +90,7 @@ public sealed partial class UIUnionBattleMain
         var isOn = Phase == Running && Day == RaidDay;
         block.GetWidget<Label>("StateTip").SetTextKey(isOn ? "in_progress" : "allianzBattleWillOpen");
         CountTo(block.GetWidget<XCountdown>("Time"), Day == RaidDay ? View.GetInt("times.end_time")
-            : TimeMgr.instance.GetNextDayStartTimeStamp() + (RaidDay - 1 - Day) * DayLength + RaidDelay);
+            : TimeMgr.instance.GetNextDayStartTimeStamp() + (RaidDay - 1 - Day) * Span.Day + RaidDelay);
         BattleSide.ShowNames(block.GetElement("UnionA"), own);
         BattleSide.ShowNames(block.GetElement("UnionB"), other);
         block.GetWidget<Label>("CoordinateInfo").SetText(

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Who has met whom in each week of the league, and how it went.</summary>
@@ -52,7 +50,7 @@ public sealed class UIUnionBattleMatchRecord : XUI
     static void UpdateUnion(GameObject block, JsonTree alliance, long score)
     {
         BattleSide.ShowNames(block, alliance);
-        block.GetWidget<Label>("Score").SetText(score.ToString(CultureInfo.InvariantCulture));
+        block.GetWidget<Label>("Score").SetText(score.ToString());
         block.GetElement("UnionDetailBtn").SetListener(_ => UIOthersStrongestUnion.Show(alliance.GetString("gid"), false, false));
     }
 

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIUnionBattleTip : XUI
 {
     const string Name = "UnionBattleTipUI";
-    const int QuietFor = 30 * 24 * 60 * 60, Shields = 1;
+    const int QuietFor = 30 * Span.Day, Shields = 1;
 
     public UIUnionBattleTip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Shows a building of an alliance where it stands.</summary>
@@ -16,8 +14,7 @@ public sealed class SiteStage : XUIBehaviour
         xWidget<CellView>("land").Show(k, x, y);
         var row = ZemUnionController.GetUnionBuildingCfgById(buildId) ?? JsonTree.Empty;
         var kind = row.GetInt("map_type");
-        xWidget<Sprite>("building").SetSpriteNameAndAdjust(
-            MapMgr.instance.GetTileIdByBuildType(kind, row.GetInt("p_type"), 1).ToString(CultureInfo.InvariantCulture));
+        xWidget<Sprite>("building").SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType(kind, row.GetInt("p_type"), 1).ToString());
         xSubObject("banner").SetActive(kind == (int)MAP_TP.GUILD_FLAG && banner != "");
         xWidget<Sprite>("banner").SetSpriteName(banner);
     }

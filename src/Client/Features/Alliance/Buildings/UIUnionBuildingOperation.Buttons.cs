@@ -35,8 +35,8 @@ public sealed partial class UIUnionBuildingOperation
         {
             (true, true, FlagState.FLAG_STATE_REMOVE) => Alliance.IsR4R5 ? ["btnCancelDemolition"] : [],
             (true, true, FlagState.FLAG_STATE_BUILDING) => raising,
-            (true, true, FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE) => ["btnInfo",
-                "btnHelp"],
+            (true, true, FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_DAMAGE) =>
+                ["btnInfo", "btnHelp"],
             (true, true, _) => [],
             (true, false, _) => ["btnInfo", .. s_attack],
             (false, true, _) => ["btnGarrisonInfo", "btnFireSpeed"],

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -60,8 +58,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         ShowName("label_name", NameKey,
             Kind == MAP_TP.GUIDE_RES ? $" {BuildingStars.Level(mapDetail.GetInt("lv"))}" : "");
         var picture = xWidget<Sprite>("buildingIcon");
-        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0,
-            1).ToString(CultureInfo.InvariantCulture));
+        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0, 1).ToString());
         xSubObject("flag").SetActive(Kind == MAP_TP.GUILD_FLAG);
         xWidget<Sprite>("flag").SetSpriteName(mapDetail.GetString("gImg"));
         var isOre = Kind == MAP_TP.GUIDE_RES;
@@ -118,9 +115,10 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var tint = detail.GetString("gid") == detail.GetString("createGid") ? "" : Tints.Worse;
         xLabel("BelongUnionTip")
             .SetText($"{Localization.Get("word_clan_occupy")}{tint}{Name("gKid", "gSName", "gname")}{(tint == "" ? "" : "[-]")}");
-        xLabel("UnionTip").SetText(Localization.Get("site_built_by",
-            detail.GetString("createGSName") == "" ? Localization.Get("word_notHaveing") : Name("oKid", "createGSName",
-                "createGName")));
+        var builder = detail.GetString("createGSName") == ""
+            ? Localization.Get("word_notHaveing")
+            : Name("oKid", "createGSName", "createGName");
+        xLabel("UnionTip").SetText(Localization.Get("site_built_by", builder));
         xLabel("KingTip").SetText(Localization.Get("teleport_function_39", k)
             + (GlobalManager.IS_ANCIENT && detail.GetInt("gKid") is > 0 and var home && home != WorldMap.GetSourceKidInAncient()
                 ? $" (#{home})" : ""));
@@ -167,8 +165,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
             SiteView.Follow(time, detail, now =>
             {
                 bar.SetProgress(now, maxHp, "");
-                text.SetText(Localization.Get(isRaised ? "word_ConstructionProgress" : "site_mending") + SiteView.Share(now,
-                    maxHp));
+                var work = isRaised ? "word_ConstructionProgress" : "site_mending";
+                text.SetText(Localization.Get(work) + SiteView.Share(now, maxHp));
             }, CloseUI);
         }
         else if (State == FlagState.FLAG_STATE_REMOVE && clear > 0)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -25,7 +23,7 @@ public sealed partial class WorldController
     /// <summary>The alliance has just begun to build, and the list of its buildings is on its way.</summary>
     public bool IsBuildingGUILD_BASE { get; set; }
 
-    public static string GetUnionBuildingDataKey(int k, int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{k}_{x}_{y}");
+    public static string GetUnionBuildingDataKey(int k, int x, int y) => $"{k}_{x}_{y}";
 
     /// <summary>The letter of a kind of goods, as pictures are called; "" for none.</summary>
     public static string GetResIcon(int type) => type >= 1 && type <= Goods.Length ? Goods.Substring(type - 1, 1) : "";

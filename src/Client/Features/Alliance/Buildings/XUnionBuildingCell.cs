@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A building of the alliance in its list, or one that it could set up.</summary>
@@ -47,7 +45,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     {
         var tile = MapMgr.instance.GetTileIdByBuildType((int)m_type, Kind?.GetInt("p_type") ?? 0, 1);
         var picture = xWidget<Sprite>("picture");
-        picture.SetSpriteName(canDelete ? "icon_FlagRemove@Blood" : tile.ToString(CultureInfo.InvariantCulture));
+        picture.SetSpriteName(canDelete ? "icon_FlagRemove@Blood" : tile.ToString());
         xSubObject("banner").SetActive(m_type == MAP_TP.GUILD_FLAG && Site is not null);
         xWidget<Sprite>("banner").SetSpriteName(Alliance.gImg);
         picture.SetGrey(IsLocked || Site is not null && SiteView.IsCutOff(Site) && m_type != MAP_TP.GUILD_BASE);

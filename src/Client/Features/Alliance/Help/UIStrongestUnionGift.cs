@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The chests that allies share with the player. Each waits for a while to be opened.</summary>
@@ -76,7 +74,7 @@ public sealed class UIStrongestUnionGift : XUI
     /// <summary>The gifts by their ids; those of a list have their places for ids.</summary>
     static IEnumerable<(string Id, JsonTree Gift)> Read(JsonTree data) => data.GetSubJsonTree("data") is { } gifts
         ? gifts.GetKeys().Select(id => (id, gifts.GetSubJsonTree(id) ?? new()))
-        : data.GetSubJsonTreeList("data").Select(static (gift, i) => (i.ToString(CultureInfo.InvariantCulture), gift));
+        : data.GetSubJsonTreeList("data").Select(static (gift, i) => (i.ToString(), gift));
 
     static JsonTree Reward(JsonTree gift) => gift.GetSubJsonTree("reward") ?? new();
 

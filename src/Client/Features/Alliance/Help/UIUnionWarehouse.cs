@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What the alliance has in store, what its land yields, and who has spent what.</summary>
@@ -72,7 +70,7 @@ public sealed class UIUnionWarehouse : XUI
                 var item = JsonTreeEx.GetId(bought) ?? "";
                 return Localization.Get("msg_buy_objet", name,
                     ConfigManager.GetConfig("item", item) is { } known ? ZemItemController.GetItemName(known) : "",
-                    bought.GetInt64(item).ToString(CultureInfo.InvariantCulture));
+                    bought.GetInt64(item).ToString());
             default:
                 return "";
         }

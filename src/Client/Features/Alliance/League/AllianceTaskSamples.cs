@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Goals and tasks that allies share, in every state, and what they bring.</summary>
 sealed class AllianceTaskSamples : ISamples
 {
-    const int Hour = 3600, Day = 24 * Hour;
-
     public Dictionary<string, string[]> Meant => new() { ["AllianceActivityMainUI elsewhere"] = ["empty list xlist"] };
 
     public string[] OnlyHere => ["AllianceActivityTaskUI"];
@@ -76,7 +74,7 @@ sealed class AllianceTaskSamples : ISamples
     static JsonTree Over()
     {
         var round = Round("groupNewLevel", 3);
-        (round["reward_time"], round["act_end_time"]) = (Now - Hour, Now + 20 * Hour);
+        (round["reward_time"], round["act_end_time"]) = (Now - Span.Hour, Now + 20 * Span.Hour);
         return round;
     }
 
@@ -84,7 +82,7 @@ sealed class AllianceTaskSamples : ISamples
     static JsonTree Round(params ReadOnlySpan<object?> more)
     {
         var round = JsonTree.Create(
-            "reward_time", Now + 4 * Day, "act_end_time", Now + 5 * Day, "groupScore", 6240, "my_score", 480, "groupLevel", 2,
+            "reward_time", Now + 4 * Span.Day, "act_end_time", Now + 5 * Span.Day, "groupScore", 6240, "my_score", 480, "groupLevel", 2,
             "groupNewLevel", 2, "groupRank", "3",
             "actNUm", 14, "taskNum", 12, "finish_rate_list_100", JsonTree.Create("100", 6, "120", 4, "200", 2),
             "landmarkReward", JsonTree.Create("g", JsonTree.Create("1", 1), "p", JsonTree.Create("1", 1)),
@@ -100,6 +98,6 @@ sealed class AllianceTaskSamples : ISamples
         JsonTree.Create("id", id, "task_id", task, "ref_time", 0, "cd_time", wait == 0 ? 0 : Now + wait, "rate", rate, "times", 2);
 
     static JsonTree Task(string id, int reached, int target, int status) => JsonTree.Create(
-        "taskId", id, "status", status, "endTime", Now + 2 * Hour, "task_rate", 1, "task_index", 0, "currNum", reached,
+        "taskId", id, "status", status, "endTime", Now + 2 * Span.Hour, "task_rate", 1, "task_index", 0, "currNum", reached,
         "targetNum", target);
 }

@@ -40,8 +40,8 @@ public sealed class UIAllianceActivityMain : XUI
             else
                 UIUnionLandmaskReward.Show();
         });
-        xSubObject("btn_hint_label2").SetTip(static () => UITip.ShowTextTip(Localization.Get("word_LEAGUE_zhuanshu_num",
-            CountExclusive(Info))));
+        xSubObject("btn_hint_label2").SetTip(static () =>
+            UITip.ShowTextTip(Localization.Get("word_LEAGUE_zhuanshu_num", CountExclusive(Info))));
         xSubObject("btn_hint_label4").SetTip(static () => UITip.ShowTextTip(TellOfLeague(Info.GetInt("groupLevel"))));
         RefreshOn(Data, Data + ".myTask", Data + ".user_task", Data + ".landmarkReward");
     }

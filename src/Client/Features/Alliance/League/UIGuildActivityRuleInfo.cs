@@ -10,14 +10,14 @@ public sealed class UIGuildActivityRuleInfo : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        const int Minute = 60;
         var (rules, level) = (ConfigManager.rules, Player.GetInt("groupActivity.groupLevel", 1));
         var shares = ConfigManager.GetConfig("union_activity_rank", $"{level}");
         var places = ConfigManager.GetConfig("union_match", $"{level}");
         string[] parts =
         [
-            Localization.Get("activity_clan_rule1", rules.GetInt("task_fresh_time") / Minute, rules.GetInt("union_actvt_exc_refresh_d"),
-                rules.GetInt("union_actvt_exc_refresh_time") / Minute, rules.GetInt("union_actvt_exc_limit200"),
+            Localization.Get("activity_clan_rule1", rules.GetInt("task_fresh_time") / Span.Minute,
+                rules.GetInt("union_actvt_exc_refresh_d"), rules.GetInt("union_actvt_exc_refresh_time") / Span.Minute,
+                rules.GetInt("union_actvt_exc_limit200"),
                 rules.GetInt("union_actvt_exc_limit120")),
             Localization.Get("activity_clan_rule2"),
             Localization.Get("activity_clan_rule3", Number(shares, "1.union_score"), Number(shares, "1.personal_score"),

@@ -17,8 +17,8 @@ public sealed class UIUnionLandmaskReward : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("BtnInfo").SetListener(static _ => UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"),
-            "word_ruleDescription"));
+        xButton("BtnInfo").SetListener(static _ =>
+            UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"), "word_ruleDescription"));
         xButton("Box").SetListener(_ =>
         {
             if (Milestone.ChestOf(League).IsFull)

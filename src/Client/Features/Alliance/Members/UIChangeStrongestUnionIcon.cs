@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Gives the alliance another banner, for diamonds.</summary>
@@ -46,7 +44,7 @@ public sealed class UIChangeStrongestUnionIcon : XUI
         xWidget<Sprite>("SelectIcon").SetSpriteName(badge);
         xSubObject("PriceInfo").SetActive(!isOwn);
         xSubObject("buttons").LayRow(gap: 16);
-        xLabel("Price").SetText(Prices.GetInt(badge).ToString(CultureInfo.InvariantCulture));
+        xLabel("Price").SetText(Prices.GetInt(badge).ToString());
         xButton("SelectIconBtn").SetTextKey(isOwn ? "word_using" : "word_modify");
         xButton("SelectIconBtn").IsEnabled = !isOwn;
         foreach (var row in xWidget<XList>("list"))

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>How earlier votes on leaders have ended.</summary>
@@ -20,7 +18,7 @@ public sealed class UIImpeachRecords : XUI
             row.GetWidget<Label>("LeaderName").SetText(Markup.Escape(vote.GetString("name")));
             row.GetWidget<Label>("Time").SetText(
                 LanguageCulture.Write(XDateEx.UnixTimeStampToDateTime(vote.GetInt("voteEndTime")), "yyyy-MM-dd"));
-            UIImpeach.ShowVotes(row, vote, static (_, count) => count.ToString(CultureInfo.InvariantCulture));
+            UIImpeach.ShowVotes(row, vote, static (_, count) => count.ToString());
         });
     }
 }

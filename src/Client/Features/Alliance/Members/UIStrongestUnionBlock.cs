@@ -54,11 +54,11 @@ public sealed class UIStrongestUnionBlock : XUI
             row.GetWidget<Label>("kill_num").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
             row.GetWidget<Button>("CommitBtn")
                 .SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListDeletePlayer", () =>
-                BlackListMgr.Instance.DelGroupBlackList(m_gid, lord.GetString("uidk"), WhileOpen(_ =>
-                {
-                    UIMgr.instance.ShowMessage("success");
-                    ReqBlackList();
-                }))));
+                    BlackListMgr.Instance.DelGroupBlackList(m_gid, lord.GetString("uidk"), WhileOpen(_ =>
+                    {
+                        UIMgr.instance.ShowMessage("success");
+                        ReqBlackList();
+                    }))));
         });
         var current = m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1;
         var count = (m_black_total + m_black_limit - 1) / m_black_limit;

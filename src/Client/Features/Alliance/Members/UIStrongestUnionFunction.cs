@@ -110,11 +110,11 @@ public sealed class UIStrongestUnionFunction : XUI
         else if (!AllianceCard.IsAway("msg_unable_exit_clan"))
             UIMessageNotice.Show("word_prompt", "guild_tips22", "garde_post_01", true, false, true, false, ["word_ok"], [0],
                 static answer =>
-                Alliance.QuitUnion(static _ =>
-                {
-                    UIMgr.instance.ShowMessage("guild_tips16", true);
-                    UIMgr.instance.CloseUI(Name);
-                    UIMgr.instance.CloseUI(UIStrongestUnion.Name);
-                }, answer.GetBool("msgSelected") ? 1 : 0));
+                    Alliance.QuitUnion(static _ =>
+                    {
+                        UIMgr.instance.ShowMessage("guild_tips16", true);
+                        UIMgr.instance.CloseUI(Name);
+                        UIMgr.instance.CloseUI(UIStrongestUnion.Name);
+                    }, answer.GetBool("msgSelected") ? 1 : 0));
     }
 }

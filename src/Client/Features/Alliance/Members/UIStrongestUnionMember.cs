@@ -143,8 +143,8 @@ public class UIStrongestUnionMember : XUI
         if (knight > 0)
         {
             row.GetWidget<Sprite>("tarotIcon").SetSpriteName($"tarot_knights_title_{knight}", 26, 26);
-            row.GetElement("tarotKnightsTitle").SetTip(() => UITip.ShowTextTip(WorldMap.GetTarotKnightsTitleBuffStr($"{knight}", "", "",
-                true)));
+            row.GetElement("tarotKnightsTitle").SetTip(() =>
+                UITip.ShowTextTip(WorldMap.GetTarotKnightsTitleBuffStr($"{knight}", "", "", true)));
         }
         var button = row.GetWidget<Button>("ManagerBtn");
         // Ordinary members only look at each other and write.

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Finds members who have long been away and never grew, and dismisses those whom the player ticks.</summary>
 public sealed class UIStrongestUnionMemberFire : XUI
 {
-    const int SecondsOfHour = 3600;
-
     List<JsonTree> _memberData = [];
     int selectTime, selectLv;
 
@@ -65,7 +63,7 @@ public sealed class UIStrongestUnionMemberFire : XUI
     {
         // Whoever has gone already can't be sent away, though his post is kept.
         var found = _memberData.FindAll(member => member.GetInt("remain_position") == 0 && member.GetInt("b1_lv") <= selectLv
-            && (Now - member.GetInt("last_login_time")) / SecondsOfHour >= selectTime
+            && (Now - member.GetInt("last_login_time")) / Span.Hour >= selectTime
             && member.GetInt("status") < Alliance.status);
         xWidget<XList>("members").Fill(found, (row, member) =>
         {

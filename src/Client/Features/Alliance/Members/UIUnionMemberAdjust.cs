@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Gives a member another post.</summary>
@@ -24,7 +22,7 @@ public sealed class UIUnionMemberAdjust : XUI
         base.OnStart();
         xButton("AdjustGradeBtn").SetListener(_ => Alliance.SetGrade(
             ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post)
-            .ToString(CultureInfo.InvariantCulture),
+            .ToString(),
             viewData!.GetString("playerCfg.uid"), WhileOpen(_ =>
             {
                 CloseUI();

@@ -10,7 +10,6 @@ public sealed class UIStrongestUnionTech : XUI
     /// <summary>The first kingdom whose pages open one after the other, in the days after its birth.</summary>
     const int unlockServer = 58;
 
-    const int SecondsInDay = 24 * 60 * 60;
     const string SkillTab = "5";
 
     string techType = "", selectTech = "", m_arrowSelectId = "";
@@ -89,7 +88,7 @@ public sealed class UIStrongestUnionTech : XUI
         var tab = Tabs.currentTab?.gameObject.Name ?? "";
         if (DaysUntil(tab) is > 0 and var days)
         {
-            var left = (days - 1) * SecondsInDay + TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
+            var left = (days - 1) * Span.Day + TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
             UIMgr.instance.ShowMessage($"{Localization.Get("unlock_condition_tips2", OpenDay(tab))} "
                 + $"({XCountdown.GetTimeString(left)})", true);
             return;
@@ -152,7 +151,7 @@ public sealed class UIStrongestUnionTech : XUI
 
     /// <summary>The day in a kingdom's life on which a page opens, from 1.</summary>
     static int OpenDay(string tab) =>
-        (ConfigManager.GetConfig("union_technology_unlock") ?? new()).GetInt(tab == SkillTab ? "4" : tab) / SecondsInDay;
+        (ConfigManager.GetConfig("union_technology_unlock") ?? new()).GetInt(tab == SkillTab ? "4" : tab) / Span.Day;
 
     /// <summary>How long a page stays closed; 0 when it is open.</summary>
     static int DaysUntil(string tab) => Lord.k < unlockServer ? 0 : Math.Max(0,

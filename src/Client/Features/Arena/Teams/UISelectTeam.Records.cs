@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -72,7 +70,7 @@ public sealed partial class UISelectTeam
     {
         var team = new JsonTree();
         foreach (var (id, place) in heroes)
-            team[place.ToString(CultureInfo.InvariantCulture)] = JsonTree.Create("heroidu", id, "hero_pos", place);
+            team[place.ToString()] = JsonTree.Create("heroidu", id, "hero_pos", place);
         return team;
     }
 

@@ -31,8 +31,8 @@ public sealed class UIGoldenEggBackpack : XUI
     protected override void Refresh()
     {
         var count = Bag.GetItemCount(Item);
-        xLabel("LabCount").SetText(Localization.Get("wold_Diamond_GoldenEgg_cs", Player.gold_egg_num(Item),
-            ChatController.EggsPerDay(Item)));
+        xLabel("LabCount").SetText(
+            Localization.Get("wold_Diamond_GoldenEgg_cs", Player.gold_egg_num(Item), ChatController.EggsPerDay(Item)));
         xWidget<EmptyState>("LabListTip").Show(count == 0);
         xWidget<XList>("List").Fill(Enumerable.Repeat(Item, count), (egg, item) =>
         {

@@ -12,7 +12,7 @@ public sealed partial class FriendController : XActorBehaviour
     public const string Points = "SHIP";
 
     /// <summary>So many seconds a wish waits for its answer.</summary>
-    const int FirendApplyActiveTime = 7 * 24 * 60 * 60; // sic
+    const int FirendApplyActiveTime = Span.Week; // sic
 
     const string Feature = "FRIEND", Data = "friendList", Friends = Data + ".friendList", Applied = Data + ".applyList",
         Asked = Data + ".applyLog";

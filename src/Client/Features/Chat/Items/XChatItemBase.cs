@@ -22,14 +22,13 @@ public abstract class XChatItemBase : XUIBehaviour
     /// <summary>How long ago something was said.</summary>
     public static string GetTimeStr(JsonTree record, int now)
     {
-        const int Minute = 60, Hour = 3600, Day = 86400;
         var seconds = now - (int)(record.GetInt64("time") / 1000);
         return seconds switch
         {
-            < Minute => Localization.Get("clan_function_36", Math.Max(0, seconds)),
-            < Hour => Localization.Get("clan_function_37", seconds / Minute),
-            < Day => Localization.Get("clan_function_38", seconds / Hour),
-            _ => Localization.Get("clan_function_39", seconds / Day),
+            < Span.Minute => Localization.Get("clan_function_36", Math.Max(0, seconds)),
+            < Span.Hour => Localization.Get("clan_function_37", seconds / Span.Minute),
+            < Span.Day => Localization.Get("clan_function_38", seconds / Span.Hour),
+            _ => Localization.Get("clan_function_39", seconds / Span.Day),
         };
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -17,7 +16,7 @@ public partial class XChatItemWords : XChatItemPlayer
     public static string EmojiOf(string content)
     {
         var code = Emoji().Match(ChatController.GetBBCodeStruct(content).GetString("content")).Groups["id"].Value;
-        return int.TryParse(code, CultureInfo.InvariantCulture, out var id) && id is >= 1 and <= ChatController.EMOJI_NUM ? $"{id}" : "";
+        return int.TryParse(code, out var id) && id is >= 1 and <= ChatController.EMOJI_NUM ? $"{id}" : "";
     }
 
     public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -32,7 +31,7 @@ sealed class CityBuildings : IRecipes
 
     /// <summary>The picture of a building of some level.</summary>
     public static string NameOf(string kind, int level) => level < LevelsForLook ? kind
-        : string.Create(CultureInfo.InvariantCulture, $"{kind}_{Math.Min(level / LevelsForLook, Buildings.LastLook)}");
+        : $"{kind}_{Math.Min(level / LevelsForLook, Buildings.LastLook)}";
 
     /// <summary>Where smoke rises from a building, in design units from its place, y up; the pictures show none.</summary>
     public static IReadOnlyList<(Vector2 At, float Size, SKColor Color)> Chimneys(string name)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -12,9 +11,9 @@ sealed class CityTextures : IBuiltIns
 
     public void Add() => BuiltIn.AddPattern<Texture>(@"texture/city/city_(\d+)", static match =>
     {
-        var number = int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
+        var number = int.Parse(match.Groups[1].Value);
         s_places ??= [.. ConfigManager.GetTable("building_pos").Select(static row =>
-            (int.Parse(row.Key, CultureInfo.InvariantCulture), Point((JsonTree)row.Value!)))];
+            (int.Parse(row.Key), Point((JsonTree)row.Value!)))];
         return new(match.Value, new CityPiece(number % Columns, number / Columns, s_places));
     });
 

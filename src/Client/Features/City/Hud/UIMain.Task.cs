@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <remarks>The line with the task that comes next: a tap claims its reward, or leads to where it is done.</remarks>
+/// <remarks>
+/// The line with the task that comes next: a tap claims its reward, or leads to where it is done. Whoever wants to go on with the story
+/// comes first, or nobody would hear it.
+/// </remarks>
 public sealed partial class UIMain
 {
     public void UpdateTask()
@@ -11,7 +14,9 @@ public sealed partial class UIMain
             return;
         GuideActionManager.ForceAddClickRect("task_rend", line);
         GuideActionManager.ForceAddClickRect("btn_lord", xSubObject("LordIcon"));
-        if (Tasks.m_curTask is { } task)
+        if (City.castleLevel >= TaskArrowBelow && Tasks.mainTaskObj is { m_fn: not TASK_TYPE_FN.DOING } story)
+            ShowTask(story.formatDesc, story.m_fn == TASK_TYPE_FN.CAN_OVER, () => TaskManager.instance.DoTask(story));
+        else if (Tasks.m_curTask is { } task)
             ShowTask(task.formatDesc + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
         else if (Tasks.GetRecommendedDailyTask() is { } daily)
             ShowDailyTask(daily);

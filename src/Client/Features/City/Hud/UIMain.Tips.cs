@@ -9,10 +9,10 @@ public sealed partial class UIMain
     /// <summary>The reminders by their importance.</summary>
     static readonly Reminder[] s_tips =
     [
-        new("WAR_HOSPITAL", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("WAR_HOSPITAL"), static () =>
-        UIFieldHospital.Show(UIFieldHospital.InAllianceBattle), HospitalOpensAt),
-        new("UB_WAR_GODDESS", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("UB_WAR_GODDESS"), static () =>
-            UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_empire_view)),
+        new("WAR_HOSPITAL", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("WAR_HOSPITAL"),
+            static () => UIFieldHospital.Show(UIFieldHospital.InAllianceBattle), HospitalOpensAt),
+        new("UB_WAR_GODDESS", static ui => ui.Group(UIdir.RIGHT_BOTTOM).Contains("UB_WAR_GODDESS"),
+            static () => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_empire_view)),
         new("CureTips", static _ => !IsAbroad && IsHospitalFull(),
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => UIChurchRevivalSoldier.Show(Church), RevivalEndsAt),

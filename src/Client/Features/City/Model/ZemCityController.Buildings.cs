@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Which buildings there are, and how high. A building is named by its place, a number written as text ("idu").</remarks>
@@ -88,7 +86,7 @@ public sealed partial class ZemCityController
 
     /// <summary>The table's row for a kind of building at a level.</summary>
     public static JsonTree? GetBuildingCfg(string build_id, int lv) =>
-        ConfigManager.GetConfig("building", build_id)?.GetSubJsonTree(lv.ToString(CultureInfo.InvariantCulture));
+        ConfigManager.GetConfig("building", build_id)?.GetSubJsonTree(lv.ToString());
 
     /// <summary>The row for a kind of building as high as the city has it; the row of level 0 when it has none.</summary>
     public JsonTree? GetCurBuildingCfg(string build_id) => GetBuildingCfg(build_id, GetBuildById(build_id)?.GetInt("build_lv") ?? 0);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Members of an alliance shorten each other's builds, research and cures.</remarks>
@@ -14,7 +12,7 @@ public sealed partial class ZemCityController
     public void HelpBuildingRequest(string build_idu, string type, UIEventCallback? cb)
     {
         var queue = GetBuildQueue(build_idu);
-        var flag = type != BuildHelp.ToString(CultureInfo.InvariantCulture) ? $"{Place(build_idu)}.help"
+        var flag = type != BuildHelp.ToString() ? $"{Place(build_idu)}.help"
             : queue > 0 ? $"{Queues}.{queue}.help" : "";
         Mark(1);
         Ask("GroupAction.askGroupHelp", JsonTree.Create("build_idu", build_idu, "type", type), info =>

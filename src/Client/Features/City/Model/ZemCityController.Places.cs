@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Where a new building can go, and which building the player should look at next.</remarks>
@@ -41,7 +39,7 @@ public sealed partial class ZemCityController
                 && Features.IsPassLevel(places.GetString($"{place}.dup_id"))
                 && BuildingList?.ContainsKey(place) != true)
             .OrderBy(place => places.GetInt($"{place}.unlock_b1_lv"))
-            .ThenBy(static place => int.Parse(place, CultureInfo.InvariantCulture));
+            .ThenBy(static place => int.Parse(place));
         return GetBuildingCfg(id, FirstLevel(id)) is { } row && CityPlots.Sites(row) is { Count: > 0 } sites
             ? sites.FirstOrDefault(free.Contains) ?? ""
             : free.FirstOrDefault() ?? "";

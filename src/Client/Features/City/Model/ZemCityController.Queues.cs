@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The two build queues: the city's own, and one that can be hired. A queue is busy until its "time".</remarks>
@@ -39,7 +37,7 @@ public sealed partial class ZemCityController
         {
             if (value is not JsonTree queue || queue.GetString("build_idu") != idu)
                 continue;
-            queue["queue"] = int.Parse(number, CultureInfo.InvariantCulture);
+            queue["queue"] = int.Parse(number);
             if (latest is null || queue.GetInt64("start_time") > latest.GetInt64("start_time"))
                 latest = queue;
         }
@@ -52,7 +50,7 @@ public sealed partial class ZemCityController
     public JsonTree? TryGetBuildOnUpgradeQueenData(string idu) => // sic
         idu != "" && GetBuildQueueData(idu) is { } queue && BuildOnUpgrade(queue) ? queue : null;
 
-    public bool BuildOnUpgrade(int idu) => BuildingIsInQueue(idu.ToString(CultureInfo.InvariantCulture));
+    public bool BuildOnUpgrade(int idu) => BuildingIsInQueue(idu.ToString());
 
     public bool BuildOnUpgrade(string build_id) => BuildingIsInQueue(GetBuildIduById(build_id));
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>An item for each place of the city.</remarks>
@@ -25,7 +23,7 @@ public sealed partial class XMainCityMap
     /// <summary>What the items of each kind are made from, in the order of the kinds; set by the layout.</summary>
     List<Template> m_templates = [];
 
-    public static SCENE_ITEM_TYPE GetSceneItemType(string k) => int.Parse(k, CultureInfo.InvariantCulture) is var place
+    public static SCENE_ITEM_TYPE GetSceneItemType(string k) => int.Parse(k) is var place
         && s_kinds.TryGetValue(place, out var kind) ? kind : place < FirstOutside ? SCENE_ITEM_TYPE.OTHERS : SCENE_ITEM_TYPE.RESOURCES;
 
     public GameObject? GetBuildByIdu(string idu) => m_scenePanel.Find(idu);

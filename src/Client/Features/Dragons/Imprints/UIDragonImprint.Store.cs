@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The store: all imprints and materials that the player has, or only those of one kind.</remarks>
@@ -44,7 +42,7 @@ public sealed partial class UIDragonImprint
             {
                 box.SetItem(imprint.Item, 1);
                 box.SetTLLblText("");
-                box.SetLblText(Bag.GetItemCount64(imprint.Item).ToString(CultureInfo.InvariantCulture));
+                box.SetLblText(Bag.GetItemCount64(imprint.Item).ToString());
             }
             Choosable(cell, place);
         });

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What gems are and do, by their ids.</remarks>
@@ -33,7 +31,7 @@ public sealed partial class GemController
         var hasGems = Held().Count > 0;
         foreach (var place in sockets.Children)
         {
-            var isOpen = EquipController.CheckEquipGemIsUnlock(piece, int.Parse(place.Name, CultureInfo.InvariantCulture));
+            var isOpen = EquipController.CheckEquipGemIsUnlock(piece, int.Parse(place.Name));
             var gem = piece.GemData.GetString(place.Name);
             place.GetElement("lock").SetActive(!isOpen);
             place.GetElement("add").SetActive(isOpen && gem == "");
@@ -48,7 +46,7 @@ public sealed partial class GemController
     internal static void ForgetLoose(LordEquipData piece)
     {
         foreach (var socket in piece.GemData.GetKeysArray())
-            if (!EquipController.CheckEquipGemIsUnlock(piece, int.Parse(socket, CultureInfo.InvariantCulture)))
+            if (!EquipController.CheckEquipGemIsUnlock(piece, int.Parse(socket)))
                 Gems.GemTakeOffData(socket, "", piece.Idu!);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         xButton("btn_strengthen").SetListener(_ => Strengthen());
         xButton("btn_oneKey").SetListener(_ => Strengthen());
         xButton("tipsBtn").SetListener(_ => UIRule.Show(0, Localization.Get("zhuFuTiao",
-            ConfigManager.GetConfig("lord_eq_str", $"{m_equip_data.eq_lv}")?.GetInt("retime") / TimeMgr.SecondsInDay),
+            ConfigManager.GetConfig("lord_eq_str", $"{m_equip_data.eq_lv}")?.GetInt("retime") / Span.Day),
             "word_ruleDescription"));
         var several = xWidget<Toggle>("btn_switch");
         several.Value = false;

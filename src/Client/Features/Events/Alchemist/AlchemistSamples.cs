@@ -25,7 +25,6 @@ sealed class AlchemistSamples : ISamples
 
     static void With(BakeMaster fair, int plan, Action<BakeMaster> open)
     {
-        const int day = 24 * 60 * 60;
         var left = new JsonTree();
         foreach (var row in ConfigManager.GetTable(fair.Tables + "_store").GetKeys())
             left.SetInt(row, 5 - row[0] % 3);
@@ -33,8 +32,8 @@ sealed class AlchemistSamples : ISamples
         {
             ["bagView.item_list." + AlchemistCakes.CAKE_ID] = 24,
             [fair.Place] = JsonTree.Create(
-                "set", JsonTree.Create("start_time", Now - 2 * day, "end_time", Now + 4 * day, "prize_time", Now + 5 * day, "day", 3,
-                    "next_day", Now + day / 3),
+                "set", JsonTree.Create("start_time", Now - 2 * Span.Day, "end_time", Now + 4 * Span.Day, "prize_time", Now + 5 * Span.Day,
+                    "day", 3, "next_day", Now + Span.Day / 3),
                 "ab_state", plan, "abtype", 1, "world_point", "900", "point", 640, "CAKE", 24, "card", 0, "store_list", left,
                 "reward", JsonTree.Create("1", 1)),
         });

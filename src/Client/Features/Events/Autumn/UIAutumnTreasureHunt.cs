@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The treasure hunt of autumn: a light goes round the heaps of leaves and stops at the one where something is found.</summary>
@@ -84,8 +82,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     void UpdateCellList()
     {
-        m_not_open_id_list = [.. Heaps.GetKeys().Where(id => m_data.GetInt("reward." + id) != 1)
-            .Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        m_not_open_id_list = [.. Heaps.GetKeys().Where(id => m_data.GetInt("reward." + id) != 1).Select(static id => int.Parse(id))];
         xWidget<XList>("List").Fill(Heaps.GetKeys(), (cell, id) =>
         {
             cell.GetElement("Fx").SetActive(false);

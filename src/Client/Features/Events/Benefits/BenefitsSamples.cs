@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The boxes of plenty on a good day.</summary>
 sealed class BenefitsSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["BenefitsBoxUI"] = static () => UIMgr.instance.ShowUI("BenefitsBoxUI", JsonTree.Create("data", Boxes())),
@@ -13,8 +11,9 @@ sealed class BenefitsSamples : ISamples
     };
 
     static JsonTree Boxes() =>
-        JsonTree.Create("box_lv", 3, "box_num", 7, "ticket_num", 4, "next_box_lv_num", "2", "end_time", Now + 2 * Day,
-            "show_time", Now + 3 * Day,
-            "reward_time", Now + 3 * Day, "list", JsonTree.Create("1", 3, "2", 12, "3", 180000, "4", 10, "5", 820, "6", 1, "7", 0, "8", 0),
+        JsonTree.Create("box_lv", 3, "box_num", 7, "ticket_num", 4, "next_box_lv_num", "2", "end_time", Now + 2 * Span.Day,
+            "show_time", Now + 3 * Span.Day,
+            "reward_time", Now + 3 * Span.Day,
+            "list", JsonTree.Create("1", 3, "2", 12, "3", 180000, "4", 10, "5", 820, "6", 1, "7", 0, "8", 0),
             "get_list", JsonTree.Create("1", 1, "3", 1, "5", 1));
 }

@@ -5,7 +5,7 @@ public sealed class UIBenefitsBox : XUI
 {
     internal const string Screen = "BenefitsBoxUI", Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
 
-    const int Day = 24 * 60 * 60, LastLevel = 5;
+    const int LastLevel = 5;
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -42,7 +42,7 @@ public sealed class UIBenefitsBox : XUI
     {
         var wait = ConfigManager.GetTable("activity_calendar").Values.OfType<JsonTree>()
             .LastOrDefault(static row => row.GetString("type") == "WELFARE_BOX")?.GetInt("reward_time") ?? 0;
-        UIRule.Show(0, Localization.Get("benefitsBoxDesc", wait / Day), "word_ruleDescription");
+        UIRule.Show(0, Localization.Get("benefitsBoxDesc", wait / Span.Day), "word_ruleDescription");
     }
 
     void UpdateUI()

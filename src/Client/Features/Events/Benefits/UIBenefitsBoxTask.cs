@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The tasks that earn boxes of plenty.</summary>
@@ -23,7 +21,7 @@ public sealed class UIBenefitsBoxTask : XUI
         m_data = e.ps.GetTree("data");
         var list = xWidget<XList>("tasks");
         list.Fill(Rows.OrderByDescending(task => RankOf(m_data, task))
-            .ThenBy(static task => int.Parse(task.Id, CultureInfo.InvariantCulture)),
+            .ThenBy(static task => int.Parse(task.Id)),
             (cell, task) => ShowTask(cell.GetComponent<EventTask>()!, task.Id, task.Row));
         list.Layout(false);
     }

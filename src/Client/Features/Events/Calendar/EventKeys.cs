@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 static class EventKeys
 {
-    const int InTwoDays = 2 * 24 * 60 * 60;
+    const int InTwoDays = 2 * Span.Day;
 
     static readonly string[] s_dailyIcons =
     [

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A lord in his first week, who has bought something too.</summary>
 sealed class CelebrationSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["CelebrationUI"] = static () => Show("NoviceGift"),
@@ -32,7 +30,7 @@ sealed class CelebrationSamples : ISamples
 
     static void Live()
     {
-        var race = JsonTree.Create("reward_time", Now + 3 * Day, "end_time", Now + 5 * Day,
+        var race = JsonTree.Create("reward_time", Now + 3 * Span.Day, "end_time", Now + 5 * Span.Day,
             "status", JsonTree.Create("list", JsonTree.Create("1", 1)));
         var left = new JsonTree();
         foreach (var (i, id) in ConfigManager.GetRow("score_store", "1").GetKeys().Index())
@@ -45,7 +43,7 @@ sealed class CelebrationSamples : ISamples
             ["celebration.1.sword"] = "12400", ["celebration.2.lord_lv"] = "6", ["celebration.3.city_lv"] = "6",
             [ZemActivityController.GemLottery + ".divine_num"] = 700,
             [ZemActivityController.PointStore] = JsonTree.Create(
-                "set", JsonTree.Create("store_key", "1", "start_time", Now - Day, "end_time", Now + 4 * Day),
+                "set", JsonTree.Create("store_key", "1", "start_time", Now - Span.Day, "end_time", Now + 4 * Span.Day),
                 "now_point", 460, "max_point", 1200, "all_pay_num", 180, "list", left, "get_reward", JsonTree.Create("1", 1),
                 "pay", JsonTree.Create("20604", 1)),
         });

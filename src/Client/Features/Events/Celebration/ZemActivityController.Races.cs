@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The races of the first days: 1 for power, 2 for the lord's level, 3 for that of his castle, 4 for what he buys.</remarks>
@@ -13,7 +11,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>The number that counts for the player in a race.</summary>
     public static long GetCelCurValue(JsonTree? data, int type) => type is >= 1 and <= 3
-        && long.TryParse(data?.GetString(s_raceValues[type - 1].Counted), CultureInfo.InvariantCulture, out var value) ? value : 0;
+        && long.TryParse(data?.GetString(s_raceValues[type - 1].Counted), out var value) ? value : 0;
 
     public static long GetCelCurValue(int type) => GetCelCurValue(Game.Player.GetSubJsonTree(Races), type);
 

@@ -66,12 +66,12 @@ public sealed partial class ZemActivityController
 
     static bool IsLoginGiftReady() => Activities.CheckLoginInsIsOpen()
         && Game.Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
-        Game.Player.GetInt($"{LoginGifts}.{id}") switch
-        {
-            Ready => true,
-            0 => ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_vip") <= Lord.vip_level,
-            _ => false,
-        });
+            Game.Player.GetInt($"{LoginGifts}.{id}") switch
+            {
+                Ready => true,
+                0 => ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_vip") <= Lord.vip_level,
+                _ => false,
+            });
 
     static bool CanTurnWheel() => Activities.GemLotteryIsOpen()
         && Game.Player.GetInt(GemLottery + ".divine_num") >= Game.Player.GetInt(GemLottery + ".divine_num_add");

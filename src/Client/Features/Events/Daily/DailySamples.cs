@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The activities of the days in full swing: tasks of each state, their store, and the wheel.</summary>
 sealed class DailySamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["DailyActivityUI"] = static () => Show("3"),
@@ -43,7 +41,7 @@ sealed class DailySamples : ISamples
                     "reward", ((JsonTree)task)["reward"],
                     "name_key", $"{family}_task_{id}", "deed", row["deed"], "target", row.GetString("target"));
             periods.Add(JsonTree.Create("activity_id", id, "open_status", 1,
-                "period", JsonTree.Create("start_time", Now - Day, "end_time", Now + 2 * Day + 5000),
+                "period", JsonTree.Create("start_time", Now - Span.Day, "end_time", Now + 2 * Span.Day + 5000),
                 "reset_time", row["reset_time"], "store_open", row["store_open"], "rank_open", row["rank_open"], "level", tasks,
                 "kid", Lord.k));
             users.Add(JsonTree.Create("activityId", id, "lastNum", 38, "index_arr", tasks.GetKeys().ConvertAll(index =>

@@ -5,8 +5,6 @@ public sealed partial class UIDailyActivity : XUI
 {
     const string Screen = "DailyActivityUI", Haste = "9";
 
-    const int Minute = 60;
-
     /// <summary>The contents, of which one shows.</summary>
     static readonly string[] s_areas = ["Tasks", "Store", "Roulette"];
 
@@ -156,7 +154,7 @@ public sealed partial class UIDailyActivity : XUI
     {
         var (goal, done) = (task.GetInt("goalnum"), entry.GetInt("hasNum"));
         if (m_selectName == Haste)
-            (goal, done) = ((goal + Minute - 1) / Minute, done / Minute);
+            (goal, done) = ((goal + Span.Minute - 1) / Span.Minute, done / Span.Minute);
         row.Show(Localization.Get(task.GetString("name_key"), XUtil.ToFormatString(goal, 1)),
             EventTask.Progress(done, goal), task.GetSubJsonTree("reward"));
         if (entry.GetInt("status") == 1)

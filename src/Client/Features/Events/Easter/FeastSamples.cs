@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The egg hunt of an alliance that has come half way, and a treasure hunt with some heaps searched.</summary>
 sealed class FeastSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["EasterCelebrationUI"] = static () => UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View()),
@@ -18,7 +16,7 @@ sealed class FeastSamples : ISamples
         ["EasterCelebrationAwardUI over"] = static () =>
         {
             var view = View();
-            view.SetInt("act_info.end_time", Now - Day);
+            view.SetInt("act_info.end_time", Now - Span.Day);
             UIEasterCelebrationAward.Show(view, null);
         },
         ["EasterCelebrationRankUI"] = static () => UIEasterCelebrationRank.Show(View().GetSubJsonTree("act_info")!),
@@ -32,7 +30,7 @@ sealed class FeastSamples : ISamples
         }),
         ["AutumnTreasureHuntUI"] = static () =>
         {
-            var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Day, "score", 270, "item_num", 14, "find_score", 7,
+            var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Span.Day, "score", 270, "item_num", 14, "find_score", 7,
                 "box", JsonTree.Create("1", 1),
                 "reward", JsonTree.Create("2", 1, "7", 1, "11", 1, "12", 1, "16", 1));
             Player.UpdatePropertySet(new() { [ActivityController.Autumn] = view });
@@ -42,6 +40,7 @@ sealed class FeastSamples : ISamples
 
     static void GoToBeast() => CellSamples.OnMap(static cell => cell.GetString("info.id") == "33", UIEasterMonster.Show);
 
-    static JsonTree View() => JsonTree.Create("act_info", JsonTree.Create("end_time", Now + 3 * Day, "reward_time", Now + 5 * Day),
+    static JsonTree View() => JsonTree.Create(
+        "act_info", JsonTree.Create("end_time", Now + 3 * Span.Day, "reward_time", Now + 5 * Span.Day),
         "group_score", 460, "has_num", 1, "payment", 0, "stage", JsonTree.Create("1", 1, "2", 1));
 }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Both themes of the festival, on their third day.</summary>
 sealed class FestivalSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly string[] s_lords = ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"];
 
     public Dictionary<string, Action> Screens => new()
@@ -24,8 +22,8 @@ sealed class FestivalSamples : ISamples
         },
         ["FestivalCarnivalRewardUI"] = static () => UIFestivalCarnivalReward.Show(JsonTree.Create("log",
             Enumerable.Range(0, 10).Select(static i =>
-            JsonTree.Create("dargon_id", i < 6 ? 2 : 3, "gift_id", i % 4, "double", i % 5 == 1 ? 1 : 0, "full_gift_id", i == 5 ? 2 : 0))
-                .ToList())),
+                JsonTree.Create("dargon_id", i < 6 ? 2 : 3, "gift_id", i % 4, "double", i % 5 == 1 ? 1 : 0,
+                    "full_gift_id", i == 5 ? 2 : 0)).ToList())),
         ["FestivalCarnivalRewardDetailUI"] = static () =>
         {
             Live("SUNFIRE");
@@ -87,9 +85,8 @@ sealed class FestivalSamples : ISamples
         {
             ["bagView.item_list.TREAT"] = 268, ["bagView.item_list.FEAST_COIN"] = 540, ["bagView.item_list.PT1"] = 760,
             [FestivalActivityController.View] = JsonTree.Create(
-                "times", JsonTree.Create("id", theme, "start_time", Now - 2 * Day, "end_time", Now + 6 * Day, "prize_time", Now + 8 * Day,
-                    "item_id", "TREAT",
-                    "count_egg", 60, "subtask", parts),
+                "times", JsonTree.Create("id", theme, "start_time", Now - 2 * Span.Day, "end_time", Now + 6 * Span.Day,
+                    "prize_time", Now + 8 * Span.Day, "item_id", "TREAT", "count_egg", 60, "subtask", parts),
                 "festival_everyday", JsonTree.Create("daily_task", JsonTree.Create("2", 12, "3", 260, "4", 1, "5", 30, "6", 1),
                     "daily_reward", JsonTree.Create("5", 2),
                     "activity_task", JsonTree.Create("2", 46, "3", 1260, "4", 7, "5", 180, "6", 1),

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The festival's gift, a new one each day.</summary>
 public sealed class UIDailyFreeGiftPack : XUI
 {
-    const int Day = 24 * 60 * 60;
-
     public UIDailyFreeGiftPack() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     static JsonTree Times => FestivalActivityController.Data("times");
@@ -35,7 +33,7 @@ public sealed class UIDailyFreeGiftPack : XUI
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), "DailyFreeGift");
         var (start, end) = (Times.GetInt("start_time"), Times.GetInt("end_time"));
         var day = !HasBegun ? 1 : FestivalActivityController.IsPlayed ? TimeMgr.instance.GetPassedServerDays(start, Now) + 1
-            : (end - start) / Day;
+            : (end - start) / Span.Day;
         var gift = ConfigManager.GetRow("festival_daily_reward", $"{day}");
         xLabel("LabTitle").SetText(gift.GetString("title") is { Length: > 0 } title ? Localization.Get(title, day) : "");
         xWidget<XList>("list").Fill(JsonTree.ToID_CountArray(gift.GetTree("reward")), static (cell, item) =>

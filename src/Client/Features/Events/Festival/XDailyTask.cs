@@ -83,8 +83,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
                 times = FestivalActivityController.GetPaymentRewardMultiple(offer) - task.Taken;
             }
             cell.GetElement("FlagMultiple").SetActive(times > 1);
-            cell.GetWidget<Label>("LabMultiple").SetText(string.Create(System.Globalization.CultureInfo.CurrentCulture,
-                $"x{times:0.##}"));
+            cell.GetWidget<Label>("LabMultiple").SetText($"x{times:0.##}");
         });
         list.Layout(false);
     }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The season's theme and its games, in full swing.</summary>
 sealed class GameSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["ThemeActivitiesUI pairs"] = static () => InHub("29", static () => { }),
@@ -24,8 +22,8 @@ sealed class GameSamples : ISamples
         ["PuzzleRankingUI"] = static () => UIMgr.instance.ShowUI("PuzzleRankingUI", JsonTree.Create("my_rank", 4,
             "rank_list", ((string[])["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"])
                 .Select(static (name, i) =>
-                JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
-                    "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
+                    JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
+                        "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
         ["CelebrationParkUI"] = static () => InHub("27", static () =>
         {
             Prepare();
@@ -41,7 +39,8 @@ sealed class GameSamples : ISamples
         }),
         ["FantasticAdventuretUI"] = static () => UIMgr.instance.ShowUI("FantasticAdventuretUI", Journey()),
         ["FantasticAdventuretTaskUI"] = static () => UIFantasticAdventuretTask.Show(Journey(), null),
-        ["PuzzleUI"] = static () => UIPuzzle.Show(JsonTree.Create("stamp", Now + 2 * Day, "activity_data", JsonTree.Create("level", 3))),
+        ["PuzzleUI"] = static () =>
+            UIPuzzle.Show(JsonTree.Create("stamp", Now + 2 * Span.Day, "activity_data", JsonTree.Create("level", 3))),
     };
 
     /// <summary>Shows a game where players find it: below the tabs of the theme.</summary>
@@ -56,19 +55,19 @@ sealed class GameSamples : ISamples
         });
     }
 
-    static JsonTree Journey() => JsonTree.Create("end_time", Now + 3 * Day, "pos", 9, "free", 1,
+    static JsonTree Journey() => JsonTree.Create("end_time", Now + 3 * Span.Day, "pos", 9, "free", 1,
         "task", JsonTree.Create("1", 7, "2", 0, "3", 2, "4", 3), "reward", JsonTree.Create("1", 2, "2", 5));
 
     /// <summary>A theme with all games, of which some have begun.</summary>
     static void Prepare() => Player.UpdatePropertySet(new()
     {
-        ["themeActivity"] = JsonTree.Create("theme_id", "LANTERNS", "start_time", Now - Day, "end_time", Now + 5 * Day,
-            "reward_time", Now + 6 * Day,
+        ["themeActivity"] = JsonTree.Create("theme_id", "LANTERNS", "start_time", Now - Span.Day, "end_time", Now + 5 * Span.Day,
+            "reward_time", Now + 6 * Span.Day,
             "theme_data", JsonTree.Create("25", JsonTree.Create("type", "25",
                 "task", ConfigManager.GetConfig("theme_puzzle"), "info", JsonTree.Parse("""
                 { "n": 7, "g_r": { "1": { "l": 1, "c": 1, "s": 3 }, "2": { "l": 1, "c": 4, "s": 1 }, "3": { "l": 0 }, "4": { "l": 0 } } }
                 """)))),
-        [ZemActivityController.DicePark] = JsonTree.Create("last_time", Now - Day, "c", 4, "pos", 13,
+        [ZemActivityController.DicePark] = JsonTree.Create("last_time", Now - Span.Day, "c", 4, "pos", 13,
             "rewardFlag", JsonTree.Create("1", 1)),
     });
 }

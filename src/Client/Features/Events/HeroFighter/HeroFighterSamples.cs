@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A collector on the third day of the Hero Fight, with half a book.</summary>
 sealed class HeroFighterSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly string[] s_lords = ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"];
 
     public Dictionary<string, Action> Screens => new()
@@ -48,9 +46,9 @@ sealed class HeroFighterSamples : ISamples
 
     static void ShowLords(GameObject screen) => screen.GetComponent<UIHeroFight>()?.UpdatePaiHangBangList(
         [.. s_lords.Select(static (name, i) =>
-        JsonTree.Create("rank", i + 1, "num", 84 - 7 * i, "time", i == 3 ? 90000 : 0, "name", i == 3 ? Player.GetString("name") : name,
-            "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}", "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "",
-            "gName", i % 3 == 0 ? "Owls of Wynd" : "", "country_code", i % 4 == 1 ? "DE" : "", "lang", "en"))]);
+            JsonTree.Create("rank", i + 1, "num", 84 - 7 * i, "time", i == 3 ? 90000 : 0, "name", i == 3 ? Player.GetString("name") : name,
+                "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}", "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "",
+                "gName", i % 3 == 0 ? "Owls of Wynd" : "", "country_code", i % 4 == 1 ? "DE" : "", "lang", "en"))]);
 
     static void Live()
     {
@@ -62,11 +60,13 @@ sealed class HeroFighterSamples : ISamples
             foreach (var (i, num) in done.Index())
                 tasks[$"{i + 1}"] = JsonTree.Create("id", $"{i + 1}", "num", num, "status", i == 4 && num > 100 ? 1 : 0,
                     "dayoff", tasks == day ? 3 : 0);
+        var time = JsonTree.Create(
+            "startTime", Now - 2 * Span.Day, "endTime", Now + 4 * Span.Day, "showEndTime", Now + 5 * Span.Day, "status", 1);
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list.HERO_G"] = 340,
-            ["activityCalendar.data.HERO_FIGHTER"] = JsonTree.Create("key", "HERO_FIGHTER", "open", 1, "activityTime", new List<JsonTree>
-                { JsonTree.Create("startTime", Now - 2 * Day, "endTime", Now + 4 * Day, "showEndTime", Now + 5 * Day, "status", 1) }),
+            ["activityCalendar.data.HERO_FIGHTER"] =
+                JsonTree.Create("key", "HERO_FIGHTER", "open", 1, "activityTime", new List<JsonTree> { time }),
             [ActivityController.HeroFighter] = JsonTree.Create("has_glod", 340, "card", cards,
                 "task", JsonTree.Create("day", day, "main", main,
                 "card", JsonTree.Create("1", JsonTree.Create("status", 1)))),

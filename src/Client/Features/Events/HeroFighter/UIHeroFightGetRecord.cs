@@ -27,7 +27,7 @@ public sealed class UIHeroFightGetRecord : XUI
         row.GetWidget<Label>("Name").SetText(RankEntry.WithTag(entry, entry.GetString("name")));
         row.GetWidget<Label>("Desc").SetText(
             TimeMgr.instance.GetClientDateString(entry.GetInt("card_time"), "yy-MM-dd HH:mm:ss"));
-        row.GetWidget<Label>("CardName").SetTextKey(ConfigManager.GetRow(ActivityController.HeroCards,
-            entry.GetString("card_id")).GetString("name"));
+        var card = ConfigManager.GetRow(ActivityController.HeroCards, entry.GetString("card_id"));
+        row.GetWidget<Label>("CardName").SetTextKey(card.GetString("name"));
     }
 }

@@ -25,8 +25,8 @@ public sealed class UIHeroFightPresent : XUI
         xWidget<XList>("xList").Fill(Friends.FriendList, (row, friend) =>
         {
             UIFriendList.ShowLord(row, friend);
-            row.GetWidget<Label>("online").SetText(XUtil.GetOnlineDesc(friend.GetInt("online") == 1, friend.GetInt("last_login_time"),
-                true));
+            var online = XUtil.GetOnlineDesc(friend.GetInt("online") == 1, friend.GetInt("last_login_time"), true);
+            row.GetWidget<Label>("online").SetText(online);
             row.GetWidget<Button>("sendBtn").SetListener(_ => Send(friend.GetString("uidk")));
         });
         xWidget<ScrollView>("xList").ResetPosition();

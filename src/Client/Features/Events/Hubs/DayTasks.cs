@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -11,7 +9,7 @@ public sealed class DayTasks : XUIBehaviour
     Action<int>? m_open;
 
     /// <summary>The chosen day, 1 being the first.</summary>
-    public int Day => int.TryParse(Tabs.currentTab?.gameObject.Name, CultureInfo.InvariantCulture, out var day) ? day : 1;
+    public int Day => int.TryParse(Tabs.currentTab?.gameObject.Name, out var day) ? day : 1;
 
     /// <summary>Tells how long it goes on.</summary>
     public XCountdown Clock => xWidget<XCountdown>("clock");
@@ -25,7 +23,7 @@ public sealed class DayTasks : XUIBehaviour
         m_open = open;
         foreach (var tab in Tabs.gameObject.Children.Where(static tab => int.TryParse(tab.Name, out _)))
         {
-            var day = int.Parse(tab.Name, CultureInfo.InvariantCulture);
+            var day = int.Parse(tab.Name);
             tab.SetActive(day <= days);
             tab.GetWidget<Label>("Label").SetText(Localization.Get("word_manyday", day));
         }

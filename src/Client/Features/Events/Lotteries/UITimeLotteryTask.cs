@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The chests for those who turn the spenders' wheel often.</summary>
@@ -17,7 +15,7 @@ public sealed class UITimeLotteryTask : XUI
         var boxes = ConfigManager.GetTable(UITimeLottery.Boxes).Rows;
         var list = xWidget<XList>("tasks");
         list.Fill(boxes.OrderByDescending(static box => IsTaken(box.Id) ? -1 : Draws >= box.Row.GetInt("num") ? 1 : 0)
-            .ThenBy(static box => int.Parse(box.Id, CultureInfo.InvariantCulture)),
+            .ThenBy(static box => int.Parse(box.Id)),
             (cell, box) => updateItem(cell.GetComponent<EventTask>()!, box.Id, box.Row));
         list.Layout(false);
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A day of the mine war: its rounds, its rewards and those who fought.</summary>
 sealed class MineWarSamples : ISamples
 {
-    const int Minute = 60, Day = 24 * 60 * Minute, Rounds = 12;
+    const int Rounds = 12;
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -30,7 +30,7 @@ sealed class MineWarSamples : ISamples
         ["MiningAreaOverallRankUI"] = static () => UIMiningAreaOverallRank.Show(MineRanking.Crystals, Ranking(16000, 0)),
         ["MiningAreaRecordsRankUI"] = static () => Open("MiningAreaRecordsRankUI", JsonTree.Create(
             "list", Enumerable.Range(1, 6).Select(static i => JsonTree.Create("war_no", 12 - i, "rank", i * 5 % 7 + 1,
-                "start_time", Now - i * Day, "collect_num", 16000 - i * 2100)).ToList())),
+                "start_time", Now - i * Span.Day, "collect_num", 16000 - i * 2100)).ToList())),
     };
 
     static void Open(string screen, JsonTree data) => UIMgr.instance.ShowUI(screen, JsonTree.Create("data", data));
@@ -47,13 +47,13 @@ sealed class MineWarSamples : ISamples
         var rounds = new JsonTree();
         for (var i = 1; i <= Rounds; i++)
         {
-            var start = Now - 10 * Minute + (i - 4) * 45 * Minute;
-            rounds[$"{i}"] = JsonTree.Create("sign_end_time", start - 5 * Minute, "matching_start_time", start - 5 * Minute,
-                "times_start_time", start, "times_end_time", start + 40 * Minute);
+            var start = Now - 10 * Span.Minute + (i - 4) * 45 * Span.Minute;
+            rounds[$"{i}"] = JsonTree.Create("sign_end_time", start - 5 * Span.Minute, "matching_start_time", start - 5 * Span.Minute,
+                "times_start_time", start, "times_end_time", start + 40 * Span.Minute);
         }
         return JsonTree.Create("war_no", 17, "sign_times_no", signed, "join_times_no", joined, "matching_kid", 92, "times_list", rounds,
             "mineral_crystal", 640, "mineral_crystal_by_collecting", 3810, "mineral_crystal_by_skill", 300,
-            "collect_sum_rank", joined > 0 ? 4 : 0, "had_collect_reward_list", JsonTree.Create("1", Now - Minute));
+            "collect_sum_rank", joined > 0 ? 4 : 0, "had_collect_reward_list", JsonTree.Create("1", Now - Span.Minute));
     }
 
     /// <param name="best">What the first one has.</param>

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The mineral tycoon with a cart of each kind.</summary>
 sealed class MineralSamples : ISamples
 {
-    const int Hour = 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["MineralTycoonUI"] = static () =>
@@ -20,11 +18,11 @@ sealed class MineralSamples : ISamples
         ["MineralTycoonRewardUI"] = static () => UIMineralTycoonReward.Show(JsonTree.Create("1", 2, "3", 1)),
     };
 
-    static void ShowMine() => UIMgr.instance.ShowUI("MineralTycoonUI", JsonTree.Create("end_time", Now + 40 * Hour,
-        "prize_time", Now + 88 * Hour, "dig_time", 4, "list", Carts(), "get_limit", JsonTree.Create("1", 1, "2", 1)));
+    static void ShowMine() => UIMgr.instance.ShowUI("MineralTycoonUI", JsonTree.Create("end_time", Now + 40 * Span.Hour,
+        "prize_time", Now + 88 * Span.Hour, "dig_time", 4, "list", Carts(), "get_limit", JsonTree.Create("1", 1, "2", 1)));
 
     static JsonTree Carts() => JsonTree.Create(
-        "1", JsonTree.Create("1", JsonTree.Create("status", 2, "end_time", Now + Hour)),
+        "1", JsonTree.Create("1", JsonTree.Create("status", 2, "end_time", Now + Span.Hour)),
         "2", JsonTree.Create("3", JsonTree.Create("status", 1, "end_time", 0)),
         "3", JsonTree.Create("2", JsonTree.Create("status", 1, "end_time", 0)));
 }

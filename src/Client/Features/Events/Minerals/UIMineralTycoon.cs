@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed class UIMineralTycoon : XUI
 {
     const string itemId = "MINERAL_ACCELERATOR", AllCarts = "99";
-    const int Places = 4, Waiting = 1, OnItsWay = 2, Hour = 60 * 60;
+    const int Places = 4, Waiting = 1, OnItsWay = 2;
     const float tweenerTime = 0.15f, Gap = 0.01f, flyTime = 0.2f;
 
     /// <summary>The men are at work, and can't be sent again.</summary>
@@ -42,7 +42,7 @@ public sealed class UIMineralTycoon : XUI
     internal static JsonTree Row(string cart) => ConfigManager.GetRow("mineral_tycoon", cart);
 
     /// <summary>What it costs to save so many seconds.</summary>
-    internal static int Seals(int seconds) => (Math.Max(0, seconds) + Hour - 1) / Hour;
+    internal static int Seals(int seconds) => (Math.Max(0, seconds) + Span.Hour - 1) / Span.Hour;
 
     public override void OnStart()
     {

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A newcomer's first week on its third day, and the end of the second.</summary>
 sealed class NewcomerSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["SevenDayTaskUI"] = static () => Show(1, 3),
@@ -24,7 +22,7 @@ sealed class NewcomerSamples : ISamples
             foreach (var (id, done) in new[] { ("1", 1), ("2", 5), ("3", 4), ("4", 8200), ("5", 260), ("6", 3), ("7", 0), ("8", 1) })
                 progress.SetInt($"{one}.{id}", done);
         UICelebration.Show("");
-        UISevenDayTask.Show(week, first, JsonTree.Create("flag", week, "close_time", (10 - day) * Day - 4000, "score", 13,
+        UISevenDayTask.Show(week, first, JsonTree.Create("flag", week, "close_time", (10 - day) * Span.Day - 4000, "score", 13,
             "box", JsonTree.Create("1", 1),
             "task_info", progress, "tast_get_info", JsonTree.Create($"{first + Math.Min(day, 7)}", JsonTree.Create("1", 1))));
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -8,7 +7,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, Growth = 1, Bargains = 3;
+    const int Week = 7, ClaimTime = 2 * Span.Day, Growth = 1, Bargains = 3;
 
     int flag, startDay, curDay, close_time;
 
@@ -77,19 +76,19 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         var kinds = TasksOf(SelectDay).Select(static task => task.Row.GetInt("sort")).Distinct().Order().ToList();
         foreach (var tab in Kinds.gameObject.Children.Where(static tab => int.TryParse(tab.Name, out _)))
         {
-            var kind = int.Parse(tab.Name, CultureInfo.InvariantCulture);
+            var kind = int.Parse(tab.Name);
             tab.SetActive(kinds.Contains(kind));
             tab.GetWidget<Label>("Label").SetTextKey("seven_panel_" + tab.Name);
             tab.SetGuidePoint(TasksOf(SelectDay).Any(task => task.Row.GetInt("sort") == kind && IsReady(SelectDay, task)));
         }
         // The same kind of tasks shows again after a reward, and on other days.
-        Kinds.SetTab(Kinds.currentTab is { } chosen && kinds.Contains(int.Parse(chosen.gameObject.Name, CultureInfo.InvariantCulture))
+        Kinds.SetTab(Kinds.currentTab is { } chosen && kinds.Contains(int.Parse(chosen.gameObject.Name))
             ? chosen.gameObject.Name : $"{kinds.FirstOrDefault(Growth)}", true);
     }
 
     void UpdateTaskList()
     {
-        var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1", CultureInfo.InvariantCulture);
+        var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1");
         var tasks = TasksOf(SelectDay).Where(task => task.Row.GetInt("sort") == kind)
             .OrderBy(task => kind != Growth && IsTaken(SelectDay, task.Id)).Select(task => (Action<EventTask>)(row => ShowTask(row, task)));
         var bargains = kind != Bargains ? [] : ConfigManager.GetRow("payment_sevenday_buy", SelectDay).Rows
@@ -115,7 +114,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         row.Show(Localization.Get(task.Row.GetString("task_key"), ArgumentOf(task.Row)),
             task.Row.GetInt("progress_bar") == 0 ? "" : EventTask.Progress(done, ZemActivityController.GoalOf(task.Row)),
             task.Row.GetSubJsonTree("reward"));
-        var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / OneDay;
+        var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / Span.Day;
         if (IsTaken(day, task.Id))
             row.Close(isTaken: true);
         else if (IsReady(day, task))
@@ -126,8 +125,8 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         {
             row.Lead(ZemActivityController.DeedOf(task.Row), Leave,
                 day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo");
-            if (task.Row.GetInt("duration_time") == OneDay)
-                row.Limit((close_time - Now) % OneDay);
+            if (task.Row.GetInt("duration_time") == Span.Day)
+                row.Limit((close_time - Now) % Span.Day);
         }
     }
 

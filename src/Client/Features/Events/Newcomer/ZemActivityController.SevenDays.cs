@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The tasks of a newcomer's first two weeks. The game itself counts what he does.</remarks>
 public sealed partial class ZemActivityController
 {
-    const int Day = 24 * 60 * 60, Week = 7;
+    const int Week = 7;
 
     /// <summary>Fetches one of the weeks.</summary>
     public void SevenTaskView(int flag, UIEventCallback? cb) => Ask("SevenTaskAction.sevenTaskView", JsonTree.Create("flag", flag), view =>
@@ -80,7 +80,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>The day of a week; the first one of the second is 8.</summary>
     internal int TodayOf(int flag) =>
-        (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Day + (flag - 1) * Week + 1;
+        (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Span.Day + (flag - 1) * Week + 1;
 
     /// <summary>Brings the tasks of a kind forward in both weeks.</summary>
     /// <param name="isDelta">Adds the number; otherwise it takes the place of the old one.</param>
@@ -92,7 +92,7 @@ public sealed partial class ZemActivityController
 
     void CountWeek(int flag, string feature, int end, int type, long number, bool isDelta)
     {
-        var (place, passed) = ($"sevenTaskView{flag}", (Now - end + SevenDays) / Day);
+        var (place, passed) = ($"sevenTaskView{flag}", (Now - end + SevenDays) / Span.Day);
         if (!IsOpenUntil(end) || passed >= Week || !Features.CheckFeatureIsUnlock(feature)
             || Player.GetSubJsonTree(place + ".task_info") is not { Count: > 0 } progress)
             return;
@@ -101,7 +101,7 @@ public sealed partial class ZemActivityController
         {
             var tasks = ConfigManager.GetRow("payment_sevenday_task", day);
             foreach (var (id, task) in tasks.Rows)
-                if (task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Day > first + passed
+                if (task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Span.Day > first + passed
                     && progress.GetSubJsonTree($"{day}") is { Count: > 0 } done && Change(done, id, task, number, isDelta))
                     isChanged |= Player.GetInt($"{place}.tast_get_info.{day}.{id}") != 1;
         }

@@ -3,13 +3,11 @@ namespace Crownmere;
 /// <summary>A lord who hunts at night, is on an expedition and spends diamonds.</summary>
 sealed class JourneySamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["DiamondGiftUI"] = static () =>
         {
-            var time = JsonTree.Create("startTime", Now - Day, "endTime", Now + 2 * Day, "status", 1);
+            var time = JsonTree.Create("startTime", Now - Span.Day, "endTime", Now + 2 * Span.Day, "status", 1);
             var gift = JsonTree.Create("key", "D_C", "open", 1, "activityTime", new List<JsonTree> { time });
             Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = gift });
             UIMgr.instance.ShowUI("DiamondGiftUI", JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
@@ -31,15 +29,16 @@ sealed class JourneySamples : ISamples
             Player.UpdatePropertySet(new()
             {
                 ["bagView.item_list.PALACE_COIN"] = 14,
-                ["hero_palace"] = JsonTree.Create("st", Now - Day, "et", Now + 3 * Day, "shop_id", 1, "buy_coin", 0, "pay", new JsonTree(),
-                    "buy_list1", JsonTree.Create("1", 2, "4", 10), "buy_list2", JsonTree.Create("2", 1)),
+                ["hero_palace"] = JsonTree.Create("st", Now - Span.Day, "et", Now + 3 * Span.Day, "shop_id", 1, "buy_coin", 0,
+                    "pay", new JsonTree(), "buy_list1", JsonTree.Create("1", 2, "4", 10), "buy_list2", JsonTree.Create("2", 1)),
             });
             UIHeroPalace.Show();
         },
     };
 
     static void ShowExpedition(bool hasStarted, int score = 680) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
-        "activity_start", hasStarted, "activity_start_time", Now + Day, "act_end_time", Now + 3 * Day, "score", score, "cfg_key", "1"));
+        "activity_start", hasStarted, "activity_start_time", Now + Span.Day, "act_end_time", Now + 3 * Span.Day,
+        "score", score, "cfg_key", "1"));
 
     static void AtNight(Action show)
     {

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Passes on their fourth day: some levels are reached, some tasks are done.</summary>
 sealed class PassSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["TransportCartUI"] = static () => ShowCart(TransportCart.Own, 0, "TransportCartUI"),
@@ -31,7 +29,7 @@ sealed class PassSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             [cart.Place] = JsonTree.Create(
-                "set", JsonTree.Create("start_time", Now - 3 * Day, "end_time", Now + 3 * Day, "prize_time", Now + 4 * Day),
+                "set", JsonTree.Create("start_time", Now - 3 * Span.Day, "end_time", Now + 3 * Span.Day, "prize_time", Now + 4 * Span.Day),
                 "card", card, "score", 240, "alliance_score", 2160, "rank", 4,
                 "reward", JsonTree.Create("1", 1 + 2 * card, "2", 1, "3", card),
                 "task", JsonTree.Create("1", JsonTree.Create("val", 5, "num", 1), "2", JsonTree.Create("val", 26000),
@@ -45,7 +43,8 @@ sealed class PassSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             [pass.Place] = JsonTree.Create(
-                "activity", JsonTree.Create("start_time", Now - 3 * Day, "reward_time", Now + 4 * Day, "end_time", Now + 6 * Day),
+                "activity", JsonTree.Create(
+                    "start_time", Now - 3 * Span.Day, "reward_time", Now + 4 * Span.Day, "end_time", Now + 6 * Span.Day),
                 "can_buy", card, "score", 320, "ab_state", plan, "abtype", 1, "paynum", 94,
                 "task", JsonTree.Create(
                     "1", plan == 0 && pass.HasPlans ? new JsonTree() : JsonTree.Create("1", card, "2", card), "2", JsonTree.Create("1", 1)),

@@ -8,7 +8,6 @@ public sealed class UIComeBackActivity : XUI
     internal const string Screen = "ComeBackActivityUI";
 
     const string Login = "Login", Dots = "comeBackActivity", Return = "playerReturnTask";
-    const int Day = 24 * 60 * 60;
 
     static readonly HubTab[] s_tabs =
     [

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The levels with their rewards, and the chest of the week.</remarks>
 public sealed partial class UIBattleSeason
 {
-    const int Day = 24 * 60 * 60, LevelsInView = 4;
+    const int LevelsInView = 4;
 
     static JsonTree Levels => ZemActivityController.GetBattlePassLvRewardCfg();
 
@@ -134,7 +134,7 @@ public sealed partial class UIBattleSeason
     /// <summary>Packs for those who have a pass already.</summary>
     void UpdateLevelGiftBtn()
     {
-        var since = m_data.GetInt("times.start_time") + ConfigManager.rules.GetInt("battle_pass_exp_gift") * Day;
+        var since = m_data.GetInt("times.start_time") + ConfigManager.rules.GetInt("battle_pass_exp_gift") * Span.Day;
         Offer("LevelGiftBtn", m_data.GetInt("pay") > 0 && Now >= since ? m_data.GetString("times.e_pack") : "", "pass_exp_desc3");
         Offer("UpgradeGiftBtn", m_data.GetString("u_buy"), "gamePassPack_up");
         xSubObject("TopBtns").LayRow(Pivot.Right);

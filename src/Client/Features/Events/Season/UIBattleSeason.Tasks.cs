@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The tasks of two days and of the week.</remarks>
@@ -19,7 +17,7 @@ public sealed partial class UIBattleSeason
         public string Type => Day > 0 ? Daily : Weekly;
 
         public int Deadline => Math.Min(m_data.GetInt("times.end_time"),
-            Day > 0 ? TimeMgr.instance.GetNextDayStartTimeStamp() + (Day - 1) * UIBattleSeason.Day : m_data.GetInt("times.week_end"));
+            Day > 0 ? TimeMgr.instance.GetNextDayStartTimeStamp() + (Day - 1) * Span.Day : m_data.GetInt("times.week_end"));
     }
 
     string TaskTab => xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? Daily;
@@ -129,7 +127,7 @@ public sealed partial class UIBattleSeason
             }));
             return;
         }
-        TaskManager.Lead(DeedNumbers.Season.DeedOf(int.Parse(type, CultureInfo.InvariantCulture)), CloseUI);
+        TaskManager.Lead(DeedNumbers.Season.DeedOf(int.Parse(type)), CloseUI);
     }
 
     void UpdateTaskOnceReceiveBtn()

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Star watching in the middle of the event: something waits in each tab.</summary>
 sealed class StarSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["WatchStarUI"] = static () => Show("WatchStarFestival"),
@@ -44,7 +42,7 @@ sealed class StarSamples : ISamples
               }
             }
             """)!;
-        view["end_time"] = Now + 3 * Day;
+        view["end_time"] = Now + 3 * Span.Day;
         change?.Invoke(view);
         UIMgr.instance.ShowUI("WatchStarUI", JsonTree.Create("tabName", tab, "data", view));
     }

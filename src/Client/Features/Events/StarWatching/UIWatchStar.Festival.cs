@@ -5,7 +5,6 @@ namespace Crownmere;
 /// <remarks>The lamp, which is rubbed for energy and coins, and the counter that takes the coins.</remarks>
 public sealed partial class UIWatchStar
 {
-    const int Hour = 60 * 60;
     const float RubSeconds = 2;
 
     /// <summary>What a rub changes.</summary>
@@ -23,7 +22,7 @@ public sealed partial class UIWatchStar
     {
         var view = Content(FirstTab);
         ShowTime(view);
-        ShowRule("starGaRuleDesc", ConfigManager.rules.GetInt("lamp_cd") / Hour);
+        ShowRule("starGaRuleDesc", ConfigManager.rules.GetInt("lamp_cd") / Span.Hour);
         view.GetWidget<Label>("Num").SetText(XUtil.ToFormatString(data.GetInt("star_money"), 1));
         view.GetWidget<UIToggleEx>("Toggle").SetTab(m_watchStarFestivalToggleTab, true);
     }

@@ -31,19 +31,18 @@ sealed class ThemeSamples : ISamples
         UIThemeActivities.Show();
         Later(hub =>
         {
-            const int Day = 24 * 60 * 60;
             var parts = new JsonTree();
             foreach (var (type, row) in ConfigManager.GetRow("theme", theme + ".parts").Rows)
             {
                 var part = ConfigManager.GetRow("theme_part", type).Clone();
                 part.Merge(row);
                 part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"),
-                    "start_time", Now - Day, "end_time", Now + 2 * Day));
+                    "start_time", Now - Span.Day, "end_time", Now + 2 * Span.Day));
                 if (part.ContainsKey("task.1.condition"))
                     part.SetInt("task.1.fn", 2);
                 parts[type] = part;
             }
-            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Day, "reward_time", Now + 6 * Day,
+            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Span.Day, "reward_time", Now + 6 * Span.Day,
                 "theme_data", parts));
             hub.ToggleOnClick(tab);
         });

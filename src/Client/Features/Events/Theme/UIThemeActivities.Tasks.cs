@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The tasks of a theme, a tab for each kind of deed.</remarks>
@@ -19,7 +17,7 @@ public sealed partial class UIThemeActivities
     void UpdateTaskList(JsonTree part, string taskId, bool isTaskEnd)
     {
         var tasks = part.GetTree("task");
-        IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id, CultureInfo.InvariantCulture))
+        IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id))
             : tasks.GetKeys();
         var list = xWidget<XList>("ActivitiesList");
         list.Fill(order.OrderBy(id => tasks.GetInt(id + ".fn") == IsTaken),

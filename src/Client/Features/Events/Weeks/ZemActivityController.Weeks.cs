@@ -40,7 +40,7 @@ public sealed partial class ZemActivityController
         // The button on the main screen may have no room, so the calendar's row tells of it too.
         public IEnumerable<EventDot> Dots =>
             new[] { (UIWeekBoxReward.WEEK_CALL, "2"), (UIWeekBoxReward.WEEK_WABAO, "1") }.SelectMany(static week =>
-            new[] { "week_activity.", ActivityController.Node }.Select(node =>
-                new EventDot(node + week.Item1, week.Item1, PlaceOf(week.Item1)!, () => HasWeeklyBox(week.Item1, week.Item2))));
+                new[] { "week_activity.", ActivityController.Node }.Select(node =>
+                    new EventDot(node + week.Item1, week.Item1, PlaceOf(week.Item1)!, () => HasWeeklyBox(week.Item1, week.Item2))));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What one step of the growth plan brings: the gift for everybody, and those of the plan.</summary>
@@ -33,7 +31,7 @@ public sealed class UIGrowthPlanRewards : XUI
         var isTaken = Player.GetInt($"{ZemActivityController.GrowthPlan}.freeStatus.list.{index}") == 1;
         xLabel("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
         foreach (var (item, count) in row.GetTree("free_reward"))
-            xWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+            xWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count));
         xSubObject("freeTaken").SetActive(isTaken);
         XListEx.UpdateReward(xWidget<XList>("gifts"), row.GetSubJsonTree("reward"));
         var button = xButton("freeBtn");

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UIInvestmentsInfo : XUI
 {
     const string Screen = "InvestmentsInfoUI";
-    const int Day = 24 * 60 * 60;
 
     /// <summary>The fund's row, with its number as "index".</summary>
     JsonTree m_data = JsonTree.Empty;
@@ -67,7 +66,7 @@ public sealed class UIInvestmentsInfo : XUI
         ShowAmounts(fund.GetInt("principal"), "");
         var left = fund.GetInt("expire") - Now;
         xWidget<XCountdown>("left").StartCountdown(Math.Max(0, left), CloseUI);
-        xWidget<XProgressSlideBar>("term").StartProgress(left, m_data.GetInt("day") * Day, false);
+        xWidget<XProgressSlideBar>("term").StartProgress(left, m_data.GetInt("day") * Span.Day, false);
         button.SetListener(_ => TakeOut(fund.GetInt("principal")));
     }
 

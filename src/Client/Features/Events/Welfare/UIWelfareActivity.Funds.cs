@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The growth plan, and the funds.</remarks>
@@ -54,7 +52,7 @@ public sealed partial class UIWelfareActivity
     {
         var isReached = City.castleLevel >= row.GetInt("maincity");
         foreach (var (item, count) in row.GetTree("free_reward"))
-            cell.GetWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+            cell.GetWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count));
         cell.GetWidget<Label>("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
         RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree("reward"));
 
@@ -76,7 +74,7 @@ public sealed partial class UIWelfareActivity
                 ZemActivityController.GetGrowthPlanReward(index, isFreeLeft, true, WhileOpen(_ => RefreshView()));
             }
             else
-                UIGrowthPlanRewards.Show(int.Parse(index, CultureInfo.InvariantCulture));
+                UIGrowthPlanRewards.Show(int.Parse(index));
         });
     }
 
@@ -85,7 +83,7 @@ public sealed partial class UIWelfareActivity
         var (fund, mayUseAll) = (view.GetSubJsonTree("fund"), view.GetInt("unlock") == 1);
         var funds = ConfigManager.GetTable("founds");
         xWidget<XList>("fundList").Fill(funds.GetKeys(), (cell, id) =>
-            UpdateInvestmentsItem(cell, funds.GetSubJsonTree(id)!, fund, mayUseAll, int.Parse(id, CultureInfo.InvariantCulture)));
+            UpdateInvestmentsItem(cell, funds.GetSubJsonTree(id)!, fund, mayUseAll, int.Parse(id)));
         xWidget<ScrollView>("fundList").ResetPosition();
     }
 

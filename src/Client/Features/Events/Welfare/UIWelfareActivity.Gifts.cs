@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Gifts for VIP levels, cards that bring something each day, chests, and the gift for an address.</remarks>
@@ -13,7 +11,7 @@ public sealed partial class UIWelfareActivity
     void UpdateVipInfo(JsonTree view)
     {
         var levels = view.GetTree("list").GetKeys()
-            .Select(level => (Level: int.Parse(level, CultureInfo.InvariantCulture), State: view.GetInt($"list.{level}.fn")))
+            .Select(level => (Level: int.Parse(level), State: view.GetInt($"list.{level}.fn")))
             .OrderBy(static gift => gift.State == Waiting ? -1 : gift.State).ThenBy(static gift => gift.Level);
         xLabel("yourVip").SetText(Localization.Get("welfare_your_vip", Lord.vip_level));
         var list = xWidget<XList>("vipList");
@@ -47,7 +45,7 @@ public sealed partial class UIWelfareActivity
         var cards = view.GetTree("month_card_list");
         var order = cards.GetKeys().Where(static id => ConfigManager.GetConfig("payment_pc_h5", id) is not null)
             .OrderBy(id => cards.GetInt(id + ".is_get")).ThenBy(id => cards.GetInt(id + ".can_buy"))
-            .ThenBy(static id => int.Parse(id, CultureInfo.InvariantCulture));
+            .ThenBy(static id => int.Parse(id));
         var list = xWidget<XList>("cardList");
         var wanted = viewData?.GetString("extPara.monthCardId") ?? "";
         list.Fill(order, (cell, id) =>

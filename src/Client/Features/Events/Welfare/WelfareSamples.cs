@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A lord who comes nearly every day, buys now and then, and has found most of what there is.</summary>
 sealed class WelfareSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public string[] OnlyHere => ["LoginInsUI"];
 
     public Dictionary<string, Action> Screens => new()
@@ -26,7 +24,7 @@ sealed class WelfareSamples : ISamples
         ["WelfareActivityUI address"] = static () => Show(UIWelfareActivity.WelfareActivityConst.BindMail),
         ["GrowthPlanRewardsUI"] = static () => UIGrowthPlanRewards.Show(3),
         ["InvestmentsInfoUI"] = static () => ShowFund(null),
-        ["InvestmentsInfoUI running"] = static () => ShowFund(JsonTree.Create("id", 2, "principal", 1500, "expire", Now + Day)),
+        ["InvestmentsInfoUI running"] = static () => ShowFund(JsonTree.Create("id", 2, "principal", 1500, "expire", Now + Span.Day)),
         ["GiftCodeUI"] = static () => ShowCode(2),
         ["GiftCodeUI subscribed"] = static () => ShowCode(1),
         ["LoginInsUI"] = static () =>
@@ -49,7 +47,7 @@ sealed class WelfareSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             [ZemActivityController.GrowthPlan] = JsonTree.Create("canGetFree", canGetFree, "payment", isBought,
-                "buy_time", Now - TimeMgr.instance.LoginTime + 9 * Day,
+                "buy_time", Now - TimeMgr.instance.LoginTime + 9 * Span.Day,
                 "status", JsonTree.Create("list", new JsonTree()), "freeStatus", JsonTree.Create("list", JsonTree.Create("1", 1))),
         });
         Show(UIWelfareActivity.WelfareActivityConst.GrowthPlanGift);

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A cup on its third day: half of the first stage is played, and the player has bet on a few matches.</summary>
 sealed class CupSamples : ISamples
 {
-    const int Hour = 60 * 60;
-
     static readonly string[] s_lords = ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"];
 
     public Dictionary<string, Action> Screens => new()
@@ -72,7 +70,7 @@ sealed class CupSamples : ISamples
             var before = number == CupRules.Third ? [] : CupRules.Before(number);
             var (a, b) = i < 16 ? (teams[i * 3], teams[i * 3 + 1])
                 : (winners.GetValueOrDefault(before.FirstOrDefault(), ""), winners.GetValueOrDefault(before.LastOrDefault(), ""));
-            var (start, isOver) = (Now + (i - 9) * 4 * Hour + Hour, i < 9);
+            var (start, isOver) = (Now + (i - 9) * 4 * Span.Hour + Span.Hour, i < 9);
             if (isOver)
                 winners[number] = i % 3 == 0 ? a : b;
             var isReady = a != "" && b != "";
@@ -96,7 +94,7 @@ sealed class CupSamples : ISamples
                 .ConvertAll(id => JsonTree.Create(
                 "id", id, "target", boxes.GetInt(id + ".target"), "claimed", id == "1" ? 1 : 0, "can_claim", id is "2" or "3" ? 1 : 0))),
             [WorldCupActivityController.Shots] = JsonTree.Create("remain", 3, "max_remain", 5, "buy_num", 2, "can_buy_num", 8,
-                "next_recover_time", Now + Hour, "next_buy_price", 20, "pay_prices", prices, "times", JsonTree.Create("fn", 1)),
+                "next_recover_time", Now + Span.Hour, "next_buy_price", 20, "pay_prices", prices, "times", JsonTree.Create("fn", 1)),
         });
     }
 }

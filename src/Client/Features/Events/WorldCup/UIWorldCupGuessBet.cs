@@ -7,7 +7,7 @@ public sealed class UIWorldCupGuessBet : XUI
 {
     const string CONFIRM_NOT_TIP_FLAG = "world_cup_guess_bet_confirm_not_tip", Closed = "World_Cup_predictions_26";
 
-    const int NOT_TIP_ACTIVE_SECONDS = 24 * 60 * 60;
+    const int NOT_TIP_ACTIVE_SECONDS = Span.Day;
 
     static readonly Color s_lost = new(0.9f, 0.27f, 0.27f);
 
@@ -202,7 +202,7 @@ public sealed class UIWorldCupGuessBet : XUI
 
     void OnClickDoBet()
     {
-        var amount = int.TryParse(Amount.Text, CultureInfo.InvariantCulture, out var typed) ? typed : 0;
+        var amount = int.TryParse(Amount.Text, out var typed) ? typed : 0;
         if (m_match is null)
             return;
         if (HasBet && IsOver)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What heroes wear.</remarks>
@@ -46,8 +44,8 @@ public sealed partial class HeroController
         for (var place = 1; place <= HeroGear.Places; place++)
         {
             var worn = GetHeroEquip(hero, place);
-            var isBetter = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"),
-                place)) > ZemItemController.GetEquipStrength(worn);
+            var best = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"), place));
+            var isBetter = best > ZemItemController.GetEquipStrength(worn);
             Guide.SetHandleState($"hero.{id}.equip.{place}", isBetter);
             Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, spare.Exp));
         }
@@ -76,7 +74,7 @@ public sealed partial class HeroController
         var piece = equip.Clone();
         piece["num"] = 1;
         Dress("militarySet", JsonTree.Create("hero_idu", hero_idu, "position", position, "hero_equip_id", equip.GetString("unid")),
-            (worn, _) => worn[Place + position.ToString(CultureInfo.InvariantCulture)] = piece, cb);
+            (worn, _) => worn[Place + position] = piece, cb);
     }
 
     /// <summary>Lets a hero wear the best that there is for him.</summary>
@@ -88,8 +86,7 @@ public sealed partial class HeroController
         });
 
     public void DelEquip(string hero_idu, int postion, UIEventCallback? cb) => // sic
-        Dress("militaryDel", JsonTree.Create("hero_idu", hero_idu, "position", postion),
-            (worn, _) => worn.Remove(Place + postion.ToString(CultureInfo.InvariantCulture)), cb);
+        Dress("militaryDel", JsonTree.Create("hero_idu", hero_idu, "position", postion), (worn, _) => worn.Remove(Place + postion), cb);
 
     public void DelAllEquip(string hero_idu, UIEventCallback? cb) =>
         Dress("militaryDelAll", JsonTree.Create("hero_idu", hero_idu), static (worn, _) => worn.Clear(), cb);

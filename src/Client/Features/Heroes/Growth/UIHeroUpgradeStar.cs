@@ -72,8 +72,8 @@ public sealed class UIHeroUpgradeStar : UIOverHero
             else
                 UpdateUI();
             UIHeroUpgradeStarSuccess.Show(hero_Id, hero.GetInt("star"), isLast && Heroes.HeroCanUpQuality(hero, false) ? OpenBreach : null);
-            Heroes.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star,
-                JsonTree.Create("isShow", true)));
+            Heroes.NextFrame(static _ =>
+                GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star, JsonTree.Create("isShow", true)));
         });
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Where an item for heroes comes from: it is made of others, or levels of the campaign yield it.</summary>
@@ -10,7 +8,7 @@ static class MilitaryItem
     public static JsonTree Materials(string id) => Recipe(id).GetTree("need_item");
 
     /// <summary>Ways are numbers or levels; who makes something himself needs no level.</summary>
-    public static bool IsMade(string id) => int.TryParse(Ways(id).GetString("0"), CultureInfo.InvariantCulture, out _);
+    public static bool IsMade(string id) => int.TryParse(Ways(id).GetString("0"), out _);
 
     public static void ShowHead(GameObject screen, string id)
     {

@@ -29,8 +29,8 @@ public sealed class UIHeroReset : XUI
         base.OnStart();
         xLabel("btn_reset_label").SetInt(Cost);
         xButton("btn_reset").SetListener(_ => Reset());
-        xButton("btn_tips").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("hero_reset_rule1"),
-            "word_ruleDescription"));
+        xButton("btn_tips").SetListener(static _ =>
+            UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("hero_reset_rule1"), "word_ruleDescription"));
         GuideActionManager.AddClickRect("btn_reset", xSubObject("btn_reset"));
         GuideActionManager.AddClickRect("Close", xSubObject("Close"));
     }

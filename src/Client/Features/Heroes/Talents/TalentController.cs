@@ -116,7 +116,7 @@ public abstract partial class TalentController : XActorBehaviour
 
     /// <summary>Whether the kingdom is old enough for a place.</summary>
     public bool IsServerTimeEnough(string slot) => Servers.GetServerStartTime(Lord.k) is > 0 and var start
-        && Now - start > (long)LimitDaysUnlockTalentSlot(slot) * TimeMgr.SecondsInDay;
+        && Now - start > (long)LimitDaysUnlockTalentSlot(slot) * Span.Day;
 
     /// <summary>Somebody's places, from "1".</summary>
     public IEnumerable<string> SlotsOf(string heroId) => Enumerable.Range(1, HeroSlotNums(heroId)).Select(static slot => $"{slot}");

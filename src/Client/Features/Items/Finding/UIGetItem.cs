@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Where a missing item can be had; a tap on a place leads there.</summary>
@@ -64,7 +62,7 @@ public sealed class UIGetItem : XUI
     /// <summary>A way is a number that the bag knows, or a level of the campaign.</summary>
     void ShowWay(GameObject row, string way)
     {
-        var isLevel = !int.TryParse(way, CultureInfo.InvariantCulture, out _);
+        var isLevel = !int.TryParse(way, out _);
         row.GetWidget<Label>("name").SetText(isLevel
             ? $"{Localization.Get("barrier_name_" + way)}  {MilitaryItem.NameLevel(way)}"
             : Localization.Get("get_way_" + way));

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class UIUseSpeedItem
 {
     /// <summary>Items up to this size are always offered; larger ones only as far as the rest of the work is worth them.</summary>
-    const int AlwaysOffered = 3600;
+    const int AlwaysOffered = Span.Hour;
 
     /// <summary>Minutes: an item may be as large as the first of these that is longer than the rest of the work.</summary>
     static readonly int[] effType = [1, 3, 5, 15, 30, 60, 180, 480, 900, 1440, 4320, 10080, 43200];

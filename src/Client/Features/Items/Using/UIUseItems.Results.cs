@@ -68,8 +68,8 @@ public sealed partial class UIUseItems
     {
         var well = City.GetBuildByIdu(Church) ?? JsonTree.Empty;
         var effect = ZemCityController.GetBuildingCfg(well.GetString("build_id"), well.GetInt("build_lv"))?.GetSubJsonTree("effect");
-        return ChurchRules.Flask(effect
-            ?? JsonTree.Empty, Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD), m_itemCfg.GetInt("item_time"));
+        var haste = Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD);
+        return ChurchRules.Flask(effect ?? JsonTree.Empty, haste, m_itemCfg.GetInt("item_time"));
     }
 
     /// <summary>Much water at once is a decision.</summary>

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The ancient realm on the fifth day of its season.</summary>
 sealed class AncientSamples : ISamples
 {
-    const int Day = 24 * 60 * 60, Realm = 90;
+    const int Realm = 90;
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -32,7 +32,7 @@ sealed class AncientSamples : ISamples
     {
         Player.UpdatePropertySet(new() { ["ancientView.start_time"] = 0, ["ancientView.ancient_kid"] = 0, ["ancient_trailer"] = 1 });
         if (ServerListController.GetServerInfo(Lord.k) is { } kingdom)
-            kingdom["ancient_notice"] = JsonTree.Create("st", Now - Day, "et", Now + 4 * Day, "day", 2.5f);
+            kingdom["ancient_notice"] = JsonTree.Create("st", Now - Span.Day, "et", Now + 4 * Span.Day, "day", 2.5f);
         open();
     }
 
@@ -51,11 +51,11 @@ sealed class AncientSamples : ISamples
         {
             ["ancient_trailer"] = 0,
             ["ancientView"] = JsonTree.Create(
-                "start_time", Now - 4 * Day, "end_time", Now + 6 * Day, "ancient_kid", Realm, "kid", Lord.k, "kids", kids,
-                "rank_start_time", Now - 4 * Day, "rank_end_time", Now + 5 * Day, "history_time_list", JsonTree.Create(
-                    "1", JsonTree.Create("start_time", Now - 60 * Day, "end_time", Now - 50 * Day),
-                    "2", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 6 * Day)),
-                "honorView", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 5 * Day, "person_honor", 1240,
+                "start_time", Now - 4 * Span.Day, "end_time", Now + 6 * Span.Day, "ancient_kid", Realm, "kid", Lord.k, "kids", kids,
+                "rank_start_time", Now - 4 * Span.Day, "rank_end_time", Now + 5 * Span.Day, "history_time_list", JsonTree.Create(
+                    "1", JsonTree.Create("start_time", Now - 60 * Span.Day, "end_time", Now - 50 * Span.Day),
+                    "2", JsonTree.Create("start_time", Now - 4 * Span.Day, "end_time", Now + 6 * Span.Day)),
+                "honorView", JsonTree.Create("start_time", Now - 4 * Span.Day, "end_time", Now + 5 * Span.Day, "person_honor", 1240,
                     "task_list", JsonTree.Create("101", JsonTree.Create("num", 34, "fn", 1), "102", JsonTree.Create("num", 34))),
                 "eventsView", new JsonTree(), "donateView", Gifts(2)),
         });
@@ -63,7 +63,7 @@ sealed class AncientSamples : ISamples
     }
 
     static JsonTree Gifts(int stage) => JsonTree.Create(
-        "state", stage, "value", 18400, "stateEndTime", Now + Day, "donateNum", 14,
+        "state", stage, "value", 18400, "stateEndTime", Now + Span.Day, "donateNum", 14,
         "ghost", 23, "DV_HE", 4, "DV_S", 4, "DV_HA", 9, "DV_FO", 6, "DV_TO", 1, "DV_BL", 0,
         "territoryColor", new List<JsonTree> { JsonTree.Create("k", "2", "v", "3"), JsonTree.Create("k", "5", "v", "58") });
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The stores of the ancient realm in its first season.</summary>
 sealed class AncientStoreSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["AncientStoreUI"] = static () =>
@@ -23,8 +21,9 @@ sealed class AncientStoreSamples : ISamples
     {
         Player.SetInt("bagView.item_list.ACOIN", 830, true);
         Player.SetInt("bagView.item_list.BC", 1250, true);
-        Player.SetSubJsonTree("ancientView", JsonTree.Create("ancient_kid", 90, "start_time", Now - 2 * Day, "end_time", Now + 5 * Day,
-            "activity_num", 1, "ancient_store", JsonTree.Create("1", 4, "5", 8), "honorStoreView", JsonTree.Create(
+        Player.SetSubJsonTree("ancientView", JsonTree.Create("ancient_kid", 90, "start_time", Now - 2 * Span.Day,
+            "end_time", Now + 5 * Span.Day, "activity_num", 1, "ancient_store", JsonTree.Create("1", 4, "5", 8),
+            "honorStoreView", JsonTree.Create(
                 "config", ConfigManager.GetConfig("ancient_honor_store"), "honor_store", JsonTree.Create("2", 6, "3", 1),
                 "honor_pack_num", 2)), false);
     }

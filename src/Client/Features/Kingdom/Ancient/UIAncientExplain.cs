@@ -75,7 +75,7 @@ public sealed class UIAncientExplain : XUI
         xSubObject("ContainerActivitying").SetActive(true);
         xLabel("label_time_des").SetText(Localization.Get("desc_ban_immigrate", (int)days));
         // The server reckons the border in single precision too.
-        var ban = (int)(start + days * TimeMgr.SecondsInDay);
+        var ban = (int)(start + days * Span.Day);
         if (ban < Now)
             Count("countdown_immigrate", 0, $"{Tints.Worse}{Localization.Get("ban_immigrate")}[-]");
         else

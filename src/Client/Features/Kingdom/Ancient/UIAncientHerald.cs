@@ -6,7 +6,7 @@ public sealed class UIAncientHerald : XUI
     const string Screen = "AncientHeraldUI";
 
     /// <summary>Longer than a season is announced, and shorter than till the next one.</summary>
-    const int QuietFor = 14 * 24 * 60 * 60;
+    const int QuietFor = 14 * Span.Day;
 
     public UIAncientHerald() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

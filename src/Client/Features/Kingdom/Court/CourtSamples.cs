@@ -103,7 +103,7 @@ sealed class CourtSamples : ISamples
 
     static void Vote(Action show, bool hasVoted = true)
     {
-        var first = Now / 3600 * 3600 + 180_000;
+        var first = Now / Span.Hour * Span.Hour + 180_000;
         Player.UpdatePropertySet(new()
         {
             ["wonderVote"] = JsonTree.Create("start_time", first + 43200, "end_time", Now + 93_000,

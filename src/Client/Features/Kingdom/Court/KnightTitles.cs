@@ -16,9 +16,11 @@ public abstract class KnightTitles : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("tarotKnightsDesc",
-            ConfigManager.rules.GetInt("empire_title_cd") / 60, ConfigManager.rules.GetInt("empire_title_castle_limit")),
-                "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ =>
+        {
+            var (rest, castle) = (ConfigManager.rules.GetInt("empire_title_cd"), ConfigManager.rules.GetInt("empire_title_castle_limit"));
+            UIRule.Show(-1, Localization.Get("tarotKnightsDesc", rest / Span.Minute, castle), "word_ruleDescription");
+        });
     }
 
     protected void ShowTitles(JsonTree view)

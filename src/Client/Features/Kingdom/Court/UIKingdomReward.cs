@@ -7,8 +7,8 @@ public sealed class UIKingdomReward : XUI
     /// <param name="Name">What the names of the gifts are called before their numbers.</param>
     internal sealed record Family(string Table, int Type, string Name);
 
-    internal static readonly Family OfKingdom = new("tolvar_kingdom_reward", 1, "salary_name_"), OfRealm = new("ancient_holy_reward", 2,
-        "holy_reward_name_");
+    internal static readonly Family OfKingdom = new("tolvar_kingdom_reward", 1, "salary_name_"),
+        OfRealm = new("ancient_holy_reward", 2, "holy_reward_name_");
 
     JsonTree? data;
     bool isEdit, isKingdomReward;
@@ -53,8 +53,8 @@ public sealed class UIKingdomReward : XUI
         var left = gift.Row.GetInt("num") - receivers.Count;
         var hasIt = receivers.Exists(lord => lord.GetString("uid") == uid);
         row.Name = gift.Id;
-        row.GetWidget<Sprite>("Icon").SetSpriteName(isKingdomReward ? "kingdom_reward_icon_" + gift.Id : gift.Row.GetString("icon"), 72,
-            72);
+        var icon = isKingdomReward ? "kingdom_reward_icon_" + gift.Id : gift.Row.GetString("icon");
+        row.GetWidget<Sprite>("Icon").SetSpriteName(icon, 72, 72);
         row.GetWidget<Label>("Name").SetTextKey(Gifts.Name + gift.Id);
         row.GetWidget<Label>("Desc").SetTextKey(gift.Row.GetString("describe_key"));
         row.GetWidget<Label>("Info").SetText(Localization.Get("court_gift_left", left));

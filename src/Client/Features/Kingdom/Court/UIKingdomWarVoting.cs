@@ -16,8 +16,9 @@ public sealed class UIKingdomWarVoting : WarVoting
             UIMgr.instance.ShowMessage("voteOver");
             return;
         }
-        UpdateTopInfo(GlobalManager.SELF_IN_ANCIENT ? ("holyBattleTime", "hbTimeVote", "hbTimeVoteDesc") : ("wangChengBattle",
-            "voteNextTime", "voteDesc"));
+        UpdateTopInfo(GlobalManager.SELF_IN_ANCIENT
+            ? ("holyBattleTime", "hbTimeVote", "hbTimeVoteDesc")
+            : ("wangChengBattle", "voteNextTime", "voteDesc"));
         UpdateList();
     }
 

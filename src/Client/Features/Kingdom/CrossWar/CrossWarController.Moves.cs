@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The way into an enemy's land and home, and how its tasks are explained.</remarks>
@@ -76,7 +74,7 @@ public sealed partial class CrossWarController
     /// <summary>Levels that follow each other and bring the same, as "3-5".</summary>
     static IEnumerable<(string Levels, string Points)> Runs(JsonTree score)
     {
-        var levels = score.GetKeys().ConvertAll(static key => int.Parse(key, CultureInfo.InvariantCulture));
+        var levels = score.GetKeys().ConvertAll(static key => int.Parse(key));
         for (int first = 0, next; first < levels.Count; first = next)
         {
             var points = score.GetString($"{levels[first]}");

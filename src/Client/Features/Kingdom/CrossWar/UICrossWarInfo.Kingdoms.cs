@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The kingdoms that fight, and how they stand.</remarks>
@@ -85,6 +83,6 @@ public sealed partial class UICrossWarInfo
     static void Go(int slot)
     {
         if (CrossWarController.GetCrossWarKingdomList().ElementAtOrDefault(slot - 1) is { } k)
-            CrossWar.WayTo(int.Parse(k, CultureInfo.InvariantCulture))?.Invoke();
+            CrossWar.WayTo(int.Parse(k))?.Invoke();
     }
 }

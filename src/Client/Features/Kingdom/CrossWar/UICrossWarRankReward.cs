@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What a place among the lords at war brings, in this war and in the whole world.</summary>
@@ -50,7 +48,7 @@ public sealed class UICrossWarRankReward : XUI
         {
             if (range.Value is not JsonTree prize)
                 return;
-            var number = int.Parse(range.Key, CultureInfo.InvariantCulture);
+            var number = int.Parse(range.Key);
             var (from, to) = (prize.GetInt("rank_min"), prize.GetInt("rank_max"));
             PlaceMark.Show(row, "st", "st_lbl", number, number <= Medals, from == to ? $"{from}" : $"{from}-{to}");
             RewardRow.Wrap(row, "RewardsList", prize.GetSubJsonTree("reward"));

@@ -5,8 +5,6 @@ sealed class EmpireSamples : ISamples
 {
     const string Capital = "300", Fortress = "302";
 
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["EmpireRuinUI"] = static () => During(2, static () => UIMgr.instance.ShowUI("EmpireRuinUI")),
@@ -33,9 +31,9 @@ sealed class EmpireSamples : ISamples
     /// <param name="day">Days since the war began; below 0 before it.</param>
     static void During(float day, Action show)
     {
-        var start = Now - (int)(day * Day);
-        Player.SetObject("empireView", JsonTree.Create("pre_time", start - Day, "start_time", start, "end_time", start + 5 * Day,
-            "notice_time", start - 3 * Day, "bound", 2, "empire_id", "1",
+        var start = Now - (int)(day * Span.Day);
+        Player.SetObject("empireView", JsonTree.Create("pre_time", start - Span.Day, "start_time", start, "end_time", start + 5 * Span.Day,
+            "notice_time", start - 3 * Span.Day, "bound", 2, "empire_id", "1",
             "pos", JsonTree.Create("k", 91, "x", 262, "y", 518), "kids", new List<string> { "1", "2", "3", "4", "5" }), false);
         show();
     }
@@ -45,16 +43,16 @@ sealed class EmpireSamples : ISamples
         var place = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4);
         var detail = place.Clone();
         detail.Merge(JsonTree.Create("tp", (int)MAP_TP.WONDER, "mapWonderDetail", JsonTree.Create(
-            "id", id, "type", WorldController.GetWonderCfg(id)!.GetInt("type"), "state", isContested ? 1 : 0, "pkEndTime", Now + 3 * Day,
-            "nextOpenTime", Now + 4 * Day, "kid", Lord.k, "gid", "106", "gSName", "EMB", "gFName", "Emberforge", "gImg", "BAN6",
-            "name", holder)));
+            "id", id, "type", WorldController.GetWonderCfg(id)!.GetInt("type"), "state", isContested ? 1 : 0,
+            "pkEndTime", Now + 3 * Span.Day, "nextOpenTime", Now + 4 * Span.Day, "kid", Lord.k, "gid", "106", "gSName", "EMB",
+            "gFName", "Emberforge", "gImg", "BAN6", "name", holder)));
         place["detail"] = detail;
         CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("EmpireWonderUI", place));
     }
 
     static void Detail(string id, int status) => UIMgr.instance.ShowUI("EmpireWonderDetailUI", JsonTree.Create("wonderId", id, "curKid", 91,
         "data", JsonTree.Create("name", "Jessamy", "head", "H8", "gSName", "EMB", "gName", "Emberforge", "gImg", "BAN6", "status", status,
-            "k", 91, "x", 262, "y", 518, "pkEndTime", Now + 3 * Day, "nextOpenTime", Now + 4 * Day)));
+            "k", 91, "x", 262, "y", 518, "pkEndTime", Now + 3 * Span.Day, "nextOpenTime", Now + 4 * Span.Day)));
 
     static void Titles(string kid)
     {

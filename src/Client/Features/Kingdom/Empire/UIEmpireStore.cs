@@ -6,7 +6,7 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
     const string Exploits = "MilitaryExploit";
 
     /// <summary>So long before all begins anew the store warns of it.</summary>
-    const int Warning = 3 * 24 * 60 * 60;
+    const int Warning = 3 * Span.Day;
 
     /// <summary>What each store takes, its table, and the column with its prices.</summary>
     static readonly Dictionary<string, (string Coin, string Table, string Price)> s_stores = new()

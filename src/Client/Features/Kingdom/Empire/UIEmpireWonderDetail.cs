@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIEmpireWonderDetail : WonderPage
 {
-    const int LeastContent = 120, Minute = 60;
+    const int LeastContent = 120;
 
     /// <summary>The first kingdom of an empire beyond the first one.</summary>
     const int LastOfFirst = 999;
@@ -57,7 +57,7 @@ public sealed class UIEmpireWonderDetail : WonderPage
         if (IsCapital)
             ZemActivityController.EmpireStageRewardView(null);
 
-        var points = Row.GetFloat("score") * Minute;
+        var points = Row.GetFloat("score") * Span.Minute;
         xSubObject("points").SetActive(points >= 1);
         xLabel("CapturePoints").SetText(Localization.Get("Reward_Per_Min", points));
         xWidget<XWonderEffects>("Effects").Show(Id, Type, m_data);

@@ -9,8 +9,6 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     /// <summary>The main wonder of every kingdom.</summary>
     protected const string Throne = "100";
 
-    const int Day = 24 * 60 * 60;
-
     static readonly string[] s_buttons = ["DetailBtn2", "DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn", "GarrisonDetailBtn"];
 
     protected override MAP_TP Kind => MAP_TP.WONDER;
@@ -68,7 +66,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     /// <summary>In newer kingdoms nobody sees yet what opens in many days.</summary>
     protected static bool IsHidden(JsonTree data) => Player.GetInt("k") >= WorldController.WonderHideSever
         && data.GetInt("info.type") == (int)WonderType.Small && data.GetInt64("info.nextOpenTime") is > 0 and var next
-        && next - Now >= WorldController.WonderHideDay * Day;
+        && next - Now >= WorldController.WonderHideDay * Span.Day;
 
     /// <summary>Opens the page with all about the wonder.</summary>
     protected virtual void ShowDetails(int k, int id) => UIWonderDetail.Show(k, id);

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What the lords of the main wonder, of the holy city and of the temples may do.</remarks>
 public sealed partial class UIWonderDetail
 {
-    const int King = 1, FirstKnight = 38, Day = 24 * 60 * 60;
+    const int King = 1, FirstKnight = 38;
 
     void ShowDuties()
     {
@@ -59,7 +59,7 @@ public sealed partial class UIWonderDetail
 
     /// <summary>Young kingdoms have no knights yet.</summary>
     internal static bool HasKnights => TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) + 1
-        >= ConfigManager.rules.GetInt("empire_protect_time") / Day;
+        >= ConfigManager.rules.GetInt("empire_protect_time") / Span.Day;
 
     internal static void IfGrown(Action open)
     {

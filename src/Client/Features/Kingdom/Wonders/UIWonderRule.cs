@@ -27,8 +27,8 @@ public sealed class UIWonderRule : WonderRuleScreen
         xWidget<XList>("KingdomInfoList").Fill(ConfigManager.GetRow("tolvar_wonder", row).Values.OfType<JsonTree>(),
             static (line, phase) =>
             {
-                line.GetWidget<Label>("Lbl1").SetText(Localization.Get(phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165",
-                    phase.GetInt("time_max") / 3600));
+                var text = phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165";
+                line.GetWidget<Label>("Lbl1").SetText(Localization.Get(text, phase.GetInt("time_max") / Span.Hour));
                 line.GetWidget<Label>("Lbl2").SetText(Localization.Get("company_free_time", phase.GetInt("time") / 60));
             });
         if (isThrone)

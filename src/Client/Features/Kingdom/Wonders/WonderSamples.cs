@@ -70,7 +70,7 @@ sealed class WonderSamples : ISamples
         var (names, tags) = ((string[])["Osbern", "Thyra", "Osbern", "Leonora"], (string[])["TID", "EMB", "", "FAR"]);
         UIMgr.instance.ShowUI("WonderKingsUI", JsonTree.Create("k", Lord.k,
             "ps", JsonTree.Create("list", names.Select((name, i) => JsonTree.Create(
-            "bound", i + 1, "kid", name == "Leonora" ? 3 : Lord.k, "name", name, "g_s_name", tags[i], "t", Now - (5 - i) * 604800,
+            "bound", i + 1, "kid", name == "Leonora" ? 3 : Lord.k, "name", name, "g_s_name", tags[i], "t", Now - (5 - i) * Span.Week,
             "head", $"H{i + 2}",
             "uid", $"GU_2_{541 + i}")).ToList())));
     }

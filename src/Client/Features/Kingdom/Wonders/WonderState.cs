@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>Whether lords fight for a wonder, and how long that lasts. All screens of wonders say it alike.</summary>
 public readonly record struct WonderState(WonderState.Phase Now, int Left)
 {
-    /// <summary>A peace before the first contest that lasts longer than this isn't counted.</summary>
-    const int Week = 7 * 24 * 60 * 60;
-
     /// <summary>Some bridges are open for the lords of one kingdom only.</summary>
     public enum Phase { Peace, NotOpen, Contest, OwnBridge, OthersBridge }
 
@@ -34,7 +31,7 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
                 2 => new(Phase.OthersBridge, Seconds(WorldMap.GetBridgeSemiOpenStateEndTime(id, bridgeEnd))),
                 _ => new(Phase.Contest, Seconds(end)),
             };
-        var isFar = next - now >= row.GetInt("wonder_time", Week) && row.GetEnum<WonderType>("type") is var type
+        var isFar = next - now >= row.GetInt("wonder_time", Span.Week) && row.GetEnum<WonderType>("type") is var type
             && (type is WonderType.EmpireCapital or WonderType.EmpireFortress || isNew && type == WonderType.Big);
         return new(isFar ? Phase.NotOpen : Phase.Peace, Seconds(next));
 

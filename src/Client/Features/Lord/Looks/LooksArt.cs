@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
@@ -34,7 +33,7 @@ sealed class LooksArt : IRecipes
             ? new(Face, Face, margin: 16, (canvas, box) => Frame(canvas, box, s_frames[id])) : null);
     }
 
-    static int Number(Match match) => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
+    static int Number(Match match) => int.Parse(match.Groups[1].Value);
 
     /// <summary>A ribbon whose ends hang behind it, with a seal at the left.</summary>
     static void Title(SKCanvas canvas, SKRect box, int id)

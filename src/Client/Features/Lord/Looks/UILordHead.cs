@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The faces that belong to no hero, which can be bought, and a look at all frames.</summary>
@@ -80,7 +78,7 @@ public sealed class UILordHead : XUI
         xLabel("cost").SetInt(price);
     }
 
-    void Buy() => Lord.BuyLordHead(int.Parse(m_avatar, CultureInfo.InvariantCulture), WhileOpen(_ =>
+    void Buy() => Lord.BuyLordHead(int.Parse(m_avatar), WhileOpen(_ =>
     {
         UIMgr.instance.ShowMessage("Maincity_352");
         Lord.SetLordAvatar(m_avatar);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The lord's stable: what each mount gives, which one he rides, and what the next one costs.</summary>
@@ -147,7 +145,7 @@ public sealed class UIMount : XUI
         var owned = Bag.GetItemCount(item);
         xWidget<XZemViewBox>("vb").SetItem(item, needed);
         xLabel("name").SetText(ZemItemController.GetItemName(item));
-        xLabel("ownLbl").SetText(string.Create(CultureInfo.InvariantCulture, $"{(owned < needed ? Tints.Worse : "")}{owned}/{needed}"));
+        xLabel("ownLbl").SetText($"{(owned < needed ? Tints.Worse : "")}{owned}/{needed}");
         xSubObject("upgradeBtn").SetPossible(owned >= needed);
         xSubObject("exchangeBtn").SetPossible(owned >= needed);
         xSubObject("add").SetActive(isSpecial ? owned <= needed : owned < needed);

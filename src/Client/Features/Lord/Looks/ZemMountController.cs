@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The lord's mounts: one line of them that he raises grade by grade, and special ones that he trades for. He rides one.</summary>
@@ -108,7 +106,7 @@ public sealed class ZemMountController : XActorBehaviour
             return;
         var (grade, line) = (own.GetInt("grade"), Rows("normal"));
         foreach (var (_, row) in line)
-            Guide.SetHandleState(string.Create(CultureInfo.InvariantCulture, $"{NormalDot}.{row.GetInt("grade")}"),
+            Guide.SetHandleState($"{NormalDot}.{row.GetInt("grade")}",
                 row.GetInt("grade") == grade
                 && row.GetSubJsonTree("advance") is { Count: > 0 } price && Bag.HasAll(price)
                 && line.Exists(next => next.Row.GetInt("grade") == grade + 1));

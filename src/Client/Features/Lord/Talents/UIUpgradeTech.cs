@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Raises one talent by a level or as far as the points go, or opens it.</summary>
@@ -89,7 +87,7 @@ public sealed class UIUpgradeTech : XUI
     static JsonTree? Present(string id) => ConfigManager.GetConfig("tolvar_genius")?.Values.OfType<JsonTree>()
         .Select(branch => Row(branch.GetSubJsonTree(id), LevelOf(id))).FirstOrDefault(static row => row is not null);
 
-    static JsonTree? Row(JsonTree? rows, int level) => rows?.GetSubJsonTree(level.ToString(CultureInfo.InvariantCulture));
+    static JsonTree? Row(JsonTree? rows, int level) => rows?.GetSubJsonTree(level.ToString());
 
     void UpdataInfo()
     {

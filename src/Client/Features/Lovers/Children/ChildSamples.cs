@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A house full of children, of whom some are grown, and the couples among them.</summary>
 sealed class ChildSamples : ISamples
 {
-    const int Hour = 3600;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["LoverChildUI"] = static () => Choose(2),
@@ -59,7 +57,7 @@ sealed class ChildSamples : ISamples
 
     static JsonTree Partner() => JsonTree.Create("OffspringId", "GU_2_520_9", "OffspringName", "Imogen", "OffspringType", "Knight_2",
         "model", "g7", "Gender", 2, "Level", 34, "Qual", 3, "o_p", "ARMY3", "o_s", "ATK", "parentName", "Tancred",
-        "MarriageTime", Now - Hour / 2, "w_e_t", Now + Hour / 2);
+        "MarriageTime", Now - Span.Hour / 2, "w_e_t", Now + Span.Hour / 2);
 
     static JsonTree Couple()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -26,7 +24,7 @@ static class MarriageWish
     {
         soldiers.Offer(LoverController.childSoldierType, wish.GetString("type"), type =>
         {
-            wish["type"] = int.Parse(type, CultureInfo.InvariantCulture);
+            wish["type"] = int.Parse(type);
             if (!Array.Exists(LoverController.GetChildSkillBuffType(wish.GetInt("type")), buff => buff.Key == wish.GetString("buff")))
                 wish["buff"] = 0;
             OfferAttributes();
@@ -37,7 +35,7 @@ static class MarriageWish
         void OfferAttributes() =>
             attributes.Offer(LoverController.GetChildSkillBuffType(wish.GetInt("type")), wish.GetString("buff"), buff =>
             {
-                wish["buff"] = int.Parse(buff, CultureInfo.InvariantCulture);
+                wish["buff"] = int.Parse(buff);
                 changed();
             });
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The things of which the player pays one for a proposal. Its layout is the part "price_choice".</summary>
@@ -12,8 +10,7 @@ public sealed class PriceChoice : XUIBehaviour
     UIToggleEx Tabs => GetComponent<UIToggleEx>()!;
 
     /// <summary>What is chosen.</summary>
-    public string Item => itemJst.GetKeys().ElementAtOrDefault(
-        int.Parse(Tabs.currentTab?.gameObject.Name ?? "0", CultureInfo.InvariantCulture)) ?? "";
+    public string Item => itemJst.GetKeys().ElementAtOrDefault(int.Parse(Tabs.currentTab?.gameObject.Name ?? "0")) ?? "";
 
     /// <param name="child">Whose age or title sets the price.</param>
     public void Show(JsonTree child)

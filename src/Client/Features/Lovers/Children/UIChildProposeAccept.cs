@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Chooses a knight of the player's, who proposes to another lord or marries a certain child of his.</summary>
@@ -61,7 +59,7 @@ public sealed class UIChildProposeAccept : XUI
 
     void UpdateSelected()
     {
-        var chosen = int.Parse(Knights.currentTab?.gameObject.Name ?? "0", CultureInfo.InvariantCulture);
+        var chosen = int.Parse(Knights.currentTab?.gameObject.Name ?? "0");
         if (childsList.ElementAtOrDefault(chosen) is not { } child)
             return;
         childId = child.GetString("OffspringId");

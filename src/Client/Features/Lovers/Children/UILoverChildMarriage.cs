@@ -163,7 +163,7 @@ public sealed class UILoverChildMarriage : ChildScreen
 
     void Choose(string tab)
     {
-        selectIndex = int.Parse(tab, CultureInfo.InvariantCulture);
+        selectIndex = int.Parse(tab);
         lastOffspringId = childsList[selectIndex].GetString("OffspringId");
         UpdateSelected();
     }

@@ -79,9 +79,13 @@ sealed class StreetArt : IRecipes
     /// <summary>The land behind the town, with the roofs of its other quarters.</summary>
     static void Hills(SKCanvas canvas, SKRect area)
     {
-        foreach (var (top, roll, length,
-            color) in (ReadOnlySpan<(float, float, float, SKColor)>)[(70, 30, 210, Palette.Slate.Mix(Palette.Sky, .5f).Tone(.45f)),
-            (130, 24, 150, Palette.Forest.Mix(Palette.Sky, .4f).Tone(.3f)), (190, 16, 190, Palette.Meadow.Tone(.2f))])
+        ReadOnlySpan<(float, float, float, SKColor)> hills =
+        [
+            (70, 30, 210, Palette.Slate.Mix(Palette.Sky, .5f).Tone(.45f)),
+            (130, 24, 150, Palette.Forest.Mix(Palette.Sky, .4f).Tone(.3f)),
+            (190, 16, 190, Palette.Meadow.Tone(.2f)),
+        ];
+        foreach (var (top, roll, length, color) in hills)
         {
             using var hill = Rolling(area, x => top + roll * MathF.Sin(x / length + top) + roll * .3f * MathF.Sin(x / 47 + top));
             canvas.Fill(hill, color.Tone(.15f), color.Tone(-.05f));

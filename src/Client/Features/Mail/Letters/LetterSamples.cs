@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A talk by letter, and letters to all.</summary>
 sealed class LetterSamples : ISamples
 {
-    const int Minute = 60;
-
     const string Friend = "GU_2_509";
 
     /// <summary>What two lords write, and how many minutes ago; the player writes every other letter.</summary>
@@ -32,7 +30,7 @@ sealed class LetterSamples : ISamples
         ["ReadLetterEmailUI staff"] = static () => UIReadLetterEmail.Show("staff", 1, Letter("staff", 3, "GmSuggest", "",
             Entry(Lord.uidk, 3000, "Could the geese in the yard be a little louder?"),
             Entry("GmSuggest", 1500, "A fine idea, my lord! We have bought a bigger goose."))),
-        ["ReadUnionMergeEmailUI"] = static () => UIReadLetterEmail.Show("offer", 1, JsonTree.Create("tp", 1, "date", Now - 50 * Minute,
+        ["ReadUnionMergeEmailUI"] = static () => UIReadLetterEmail.Show("offer", 1, JsonTree.Create("tp", 1, "date", Now - 50 * Span.Minute,
             "preview1", JsonTree.Create("key", "mail_title_combine_01"), "content", JsonTree.Create("key", "combine_appli_02"),
             "preview2", JsonTree.Create("key", "merger_line", "replace", new List<string> { "Watchers of the Gate", "Emberforge" }),
             "param", JsonTree.Create("type", "group_merge", "uidk", Friend, "gid", "103", "eTime", Now + 150000,
@@ -69,5 +67,5 @@ sealed class LetterSamples : ISamples
     }
 
     static JsonTree Entry(string author, int ago, string text) =>
-        JsonTree.Create("sender", author, "uid", author, "date", Now - ago * Minute, "content", text, "head", "H9");
+        JsonTree.Create("sender", author, "uid", author, "date", Now - ago * Span.Minute, "content", text, "head", "H9");
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A report of every kind: the rows of the table "mail" that armies bring.</summary>
 sealed class ReportSamples : ISamples
 {
-    const int Reports = (int)EnumEmailType.BattleEmail, Hour = 3600;
+    const int Reports = (int)EnumEmailType.BattleEmail;
 
     static readonly string[] s_pages =
         ["battle", "robbed", "empty_city", "lair", "scout", "scouted_city", "nobody", "gathered", "transport", "wounded",
@@ -35,7 +35,7 @@ sealed class ReportSamples : ISamples
     static JsonTree Fill(string name)
     {
         var mail = ConfigManager.GetConfig("mail", name)!.Clone();
-        mail.Merge(JsonTree.Create("id", name, "date", Now - Hour, "fn", 1, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
+        mail.Merge(JsonTree.Create("id", name, "date", Now - Span.Hour, "fn", 1, "reward_fn", mail.ContainsKey("reward") ? 1 : 0));
         if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own)
             own["lord"] = Lord.lord.Clone();
         if (mail.GetStringList("preview1.replace") is [""])
@@ -53,7 +53,7 @@ sealed class ReportSamples : ISamples
             var mail = ConfigManager.GetConfig("mail", one.Item)!.Clone();
             if (mail.GetString("pos") == "")
                 mail["pos"] = Home;
-            mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Hour,
+            mail.Merge(JsonTree.Create("mid", $"{one.Item}{one.Index}", "time", Now - one.Index * Span.Hour,
                 "reward_fn", one.Index == 0 ? 1 : 0));
             return mail;
         }).ToList());

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The reports of many hunts, with what each has brought.</summary>
@@ -47,6 +45,6 @@ public sealed class UIMonsterCombineEmail : CombinedReports
 
     /// <summary>Numbers stand for themselves, other words are keys of texts.</summary>
     static string GetEmailName(JsonTree? line) => MailText.Line(line,
-        line?.GetStringList("replace").ConvertAll(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _) ? word
+        line?.GetStringList("replace").ConvertAll(static word => int.TryParse(word, out _) ? word
             : MailText.Word(word)) ?? []);
 }

@@ -76,8 +76,8 @@ public sealed partial class UIReadBattleEmail
         var lord = army.GetSubJsonTree("lord") ?? new();
         info.GetComponent<Sprite>().SetSpriteName(GetBattleBg(isMine));
         var formation = lord.GetInt("soldier_formation");
-        info.GetWidget<Label>("Camp").SetText(SideName(lord,
-            sideKey) + (formation > 0 ? "\n" + ZemCityController.GetFormationName(formation) : ""));
+        var order = formation > 0 ? "\n" + ZemCityController.GetFormationName(formation) : "";
+        info.GetWidget<Label>("Camp").SetText(SideName(lord, sideKey) + order);
         if (lord.GetString("uidk").Length > 0)
         {
             ShowLord(info, lord, "LordName");

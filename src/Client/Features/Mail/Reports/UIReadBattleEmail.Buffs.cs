@@ -7,7 +7,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIReadBattleEmail
 {
-    const int OfDefenderOnly = 3, Always = 1945413375, SecondsOfDay = 86400, DaysOfBuff = 360;
+    const int OfDefenderOnly = 3, Always = 1945413375, DaysOfBuff = 360;
 
     /// <summary>These come last, in this order.</summary>
     static readonly string[] s_last = ["29_atk_a", "29_def_a", "29_hp", "10_wt", "10_friendly_forces_limit"];
@@ -56,7 +56,7 @@ public sealed partial class UIReadBattleEmail
             .OrderBy(static key => BuffTypes.GetInt(key + ".sort")), .. s_last];
 
         bool IsOfThem(string key) => key.Split('_') is not [var first, _, ..]
-            || !int.TryParse(first, CultureInfo.InvariantCulture, out var kind) || kind is < 1 or > 5 || kinds.Contains(kind);
+            || !int.TryParse(first, out var kind) || kind is < 1 or > 5 || kinds.Contains(kind);
     }
 
     /// <summary>What a lair gives its own side.</summary>
@@ -105,7 +105,7 @@ public sealed partial class UIReadBattleEmail
             var end = buff.GetInt64("endTime");
             var source = buff.GetString("from_id") is { Length: > 0 } from ? from : "0";
             var days = ConfigManager.GetConfig("buff_from", source)?.GetInt("time_limit", DaysOfBuff) ?? DaysOfBuff;
-            if (end > time && end != Always && end < time + (long)days * SecondsOfDay)
+            if (end > time && end != Always && end < time + (long)days * Span.Day)
                 timeBuff.AddFloat($"{source}.{buff.GetString("effectId")}.{path}", buff.GetFloat("add"));
         }
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What a scout has seen, and who has sent one. What the report doesn't tell shows as "-".</remarks>
@@ -96,7 +94,7 @@ public sealed partial class UIReadBattleEmail
     static IEnumerable<(string, string)> Counts(JsonTree data, string key) =>
         (data.GetSubJsonTree(key) ?? data.GetTree(key + "_e"))
         .Select(static kind => (SoldierName(kind.Key),
-            kind.Value is null ? Unknown : XUtil.ToFormatString(Convert.ToInt64(kind.Value, CultureInfo.InvariantCulture), 1)));
+            kind.Value is null ? Unknown : XUtil.ToFormatString(Convert.ToInt64(kind.Value), 1)));
 
     static long MostOf(JsonTree data, string key) => Math.Max(data.GetInt64(key), data.GetInt64(key + "_e"));
 

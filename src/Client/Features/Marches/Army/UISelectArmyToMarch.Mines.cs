@@ -15,8 +15,7 @@ public sealed partial class UISelectArmyToMarch
     void RaiseInMines()
     {
         var barracks = MineArmies.BarracksOf(Player.GetSubJsonTree("maincity.building_list"));
-        m_army!.ShowFixed(MineArmies.Spread(Tables, barracks, Player.GetSubJsonTree("techView.tech"),
-            SoldiersInMines));
+        m_army!.ShowFixed(MineArmies.Spread(Tables, barracks, Player.GetSubJsonTree("techView.tech"), SoldiersInMines));
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
     }
 }

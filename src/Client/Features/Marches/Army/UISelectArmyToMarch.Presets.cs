@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Armies that the player keeps ready: heroes, soldiers and how they stand.</remarks>
@@ -33,7 +31,7 @@ public sealed partial class UISelectArmyToMarch
     void UpdateProfileList() =>
         xWidget<XList>("ProfileList").Fill(Enumerable.Range(1, 1 + VipLevels.Max(static level => PresetsFor(level.Value))), (row, preset) =>
         {
-            var vip = int.Parse(VipLevels.First(level => PresetsFor(level.Value) >= preset - 1).Key, CultureInfo.InvariantCulture);
+            var vip = int.Parse(VipLevels.First(level => PresetsFor(level.Value) >= preset - 1).Key);
             var isOpen = Lord.vip_level >= vip;
             var isEmpty = HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty();
             row.Name = $"{preset}";

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Chooses who leads an army, from the heroes who are at home.</summary>
@@ -134,7 +132,7 @@ public sealed class UISelectHeroToPlay : XUI
         cell.GetWidget<Label>("SoldierLimit").SetText($"+{XUtil.ToFormatString(GetSoldierNum(hero), 1)}");
         // What he does for the whole army has no icon.
         var skills = HeroController.GetLegionEffects(hero)
-            .GroupBy(static effect => int.Parse(effect.Key.Split('_')[0], CultureInfo.InvariantCulture))
+            .GroupBy(static effect => int.Parse(effect.Key.Split('_')[0]))
             .Where(static effects => effects.Key <= KindsOfSoldiers).Take(2).ToList();
         cell.GetElement("soldierType").SetActive(skills.Count > 0);
         cell.GetWidget<XList>("soldierType").Fill(skills, static (icon, effects) =>

@@ -54,7 +54,7 @@ public sealed class UIAutoCollect : XUI
 
     protected override void Refresh() => Gathering.ReqAutoView(WhileOpen(ShowAll));
 
-    static string Hours(JsonTree choice) => Localization.Get("Maincity_8", choice.GetInt("data.item_time") / 3600);
+    static string Hours(JsonTree choice) => Localization.Get("Maincity_8", choice.GetInt("data.item_time") / Span.Hour);
 
     void ShowAll(JsonTree reply)
     {

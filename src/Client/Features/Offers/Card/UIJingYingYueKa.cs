@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIJingYingYueKa : XUI
 {
     const string paymentId = ZemShopController.PAYMENT_VIP_PASS_ID, Path = "ViewAccumulateReward.month_card_list." + paymentId;
-    const int FirstCard = 4, EliteCard = 5, Day = 24 * 60 * 60;
+    const int FirstCard = 4, EliteCard = 5;
 
     static JsonTree Pack => ConfigManager.GetRow("payment_pc_h5", paymentId);
 
@@ -73,9 +73,9 @@ public sealed class UIJingYingYueKa : XUI
             step++;
         var gift = gifts.GetSubJsonTree($"{step}.reward");
         var paid = Card.GetInt("last_buy_time");
-        var isMissed = !IsOn && paid > 0 && (Now - paid) / Day >= rules.GetInt("month_extra") && CheckHaveReward(gift);
+        var isMissed = !IsOn && paid > 0 && (Now - paid) / Span.Day >= rules.GetInt("month_extra") && CheckHaveReward(gift);
         if (!isMissed)
-            gift = update > Now && (update - Now) / Day < rules.GetInt("month_show") ? Growth(steps, Card.GetInt("ext_index")) : null;
+            gift = update > Now && (update - Now) / Span.Day < rules.GetInt("month_show") ? Growth(steps, Card.GetInt("ext_index")) : null;
         xSubObject("extraReward").SetActive(CheckHaveReward(gift));
         xSubObject("grows").SetActive(!CheckHaveReward(gift));
         xSubObject("extraTips").SetActive(isMissed);

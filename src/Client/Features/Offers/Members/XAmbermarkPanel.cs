@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -50,8 +48,7 @@ public sealed class XAmbermarkPanel : XUIBehaviour
 
     /// <summary>Things that are each followed by how many.</summary>
     internal static List<(string Item, int Count)> Pairs(List<string> list) =>
-        [.. list.Chunk(2).Where(static pair => pair.Length == 2)
-            .Select(static pair => (pair[0], int.Parse(pair[1], CultureInfo.InvariantCulture)))];
+        [.. list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], int.Parse(pair[1])))];
 
     void Show(string part, bool isLocked)
     {

@@ -46,8 +46,10 @@ public sealed class UIStoredValueFeedback : XUI
         xWidget<XList>("sliderList").Fill(gifts, (mark, gift) =>
             mark.GetWidget<Label>("num").SetText(XUtil.ToFormatString(gift.Gift.GetInt("target"), 1)));
         for (var i = 0; i < gifts.Count; i++)
-            xWidget<XList>("sliderList")[i].gameObject.LocalPosition = new((gifts[i].Gift.GetInt("target") / (float)most - .5f) * width, 0,
-                0);
+        {
+            var share = gifts[i].Gift.GetInt("target") / (float)most;
+            xWidget<XList>("sliderList")[i].gameObject.LocalPosition = new((share - .5f) * width, 0, 0);
+        }
         bar.Value = Math.Clamp(Bought / (float)most, 0, 1);
         var next = gifts.Select(static gift => gift.Gift.GetInt("target")).FirstOrDefault(target => target > Bought);
         xLabel("progress").SetText(Localization.Get("nowPa", XUtil.ToFormatString(Bought, 1)));

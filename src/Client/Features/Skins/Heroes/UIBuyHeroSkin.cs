@@ -17,9 +17,9 @@ public sealed class UIBuyHeroSkin : SourceDialog
     /// <param name="cb">Told when a box of stones was opened.</param>
     public static void ShowBuySkinStone(string itemId, int needNum, XCallbackFunc? cb) =>
         ZemShopController.GetPaymentDailyByType("skin_stone", info =>
-        UIMgr.instance.ShowUI("BuyHeroSkinUI",
-            JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum, "paymentId", info.GetString("pay_id"),
-                "cb", cb)));
+            UIMgr.instance.ShowUI("BuyHeroSkinUI",
+                JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum, "paymentId", info.GetString("pay_id"),
+                    "cb", cb)));
 
     public override void OnStart()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A hero's clothes: he tries them on above, while the player reads what they do, gets them and makes them finer.</summary>
@@ -81,7 +79,7 @@ public sealed class UIHeroSkin : UIOverHero
         m_hero_id = ps.GetString("heroId");
         var wanted = ps.GetInt("cate_id", -1);
         Select(wanted < 0 ? Math.Max(0, Hero.GetInt("skin_id")) : wanted);
-        Strip.Init(name => Select(int.Parse(name, CultureInfo.InvariantCulture)), toggleType: UICenterXListExtend.ToggleType.Imprint);
+        Strip.Init(name => Select(int.Parse(name)), toggleType: UICenterXListExtend.ToggleType.Imprint);
         Strip.CenterTo($"{m_select_cate_id}", true);
     }
 

@@ -112,10 +112,10 @@ public sealed class UIMysteryBidding : XUI
 
     void ShowResult()
     {
-        if (Now >= m_data.GetInt("end_time"))
+        var left = m_data.GetInt("end_time") - Now;
+        if (left <= 0)
             UIMysteryBiddingResult.Show();
         else
-            UIMgr.instance.ShowMessage(Localization.Get("bidEventTime") + " " + XCountdown.GetTimeString(XCountdown.MODE.H_M_S,
-                m_data.GetInt("end_time") - Now));
+            UIMgr.instance.ShowMessage($"{Localization.Get("bidEventTime")} {XCountdown.GetTimeString(XCountdown.MODE.H_M_S, left)}");
     }
 }

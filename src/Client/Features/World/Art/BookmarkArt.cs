@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
@@ -35,7 +34,7 @@ sealed class BookmarkArt : IRecipes
             });
         foreach (var (i, (cloth, sign)) in s_flags.Index())
         {
-            var number = (i + 1).ToString(CultureInfo.InvariantCulture);
+            var number = (i + 1).ToString();
             book.Add("mapFlag_" + number, new SpriteRecipe(Width, Height, margin: 3,
                 (canvas, box) => Flag(canvas, box, cloth, Palette.Snow, sign)));
             book.Add("kingdomFlag_" + number, new SpriteRecipe(Width, Height, margin: 3,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -56,7 +55,7 @@ sealed class GroundArt : IRecipes
     {
         book.Add(Meadow, Repeating(4, 8, PaintMeadow));
         foreach (var tile in GroundTile.All)
-            book.AddLater(tile.Id.ToString(CultureInfo.InvariantCulture), () => RecipeOf(tile));
+            book.AddLater(tile.Id.ToString(), () => RecipeOf(tile));
     }
 
     static SpriteRecipe RecipeOf(GroundTile tile) => tile.Cover switch

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -51,7 +50,7 @@ sealed class GrowthArt : IRecipes
         for (var id = kind.First; id < kind.First + kind.Count; id++)
         {
             var (seed, room) = (id, BoxOf(id));
-            book.Add(id.ToString(CultureInfo.InvariantCulture), new(room.Width, room.Height, margin: 1, (canvas, box) =>
+            book.Add(id.ToString(), new(room.Width, room.Height, margin: 1, (canvas, box) =>
             {
                 canvas.Save();
                 canvas.Translate(box.Left - room.Left, box.Top - room.Top);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Crownmere.Engine.Figures;
 using Material.Icons;
 using SkiaSharp;
@@ -112,5 +111,5 @@ sealed class MapThingArt : IRecipes
             });
     }
 
-    static string Name(int tile) => tile.ToString(CultureInfo.InvariantCulture);
+    static string Name(int tile) => tile.ToString();
 }

@@ -33,6 +33,6 @@ sealed class GlobeSamples : ISamples
         return JsonTree.Create("kid", kid, "id", "100", "map_id", 1, "new_map", 1, "cross_zone", 1 + kid / 30, "kid_type", 1 + kid % 4,
             "name", s_kings[kid % s_kings.Length], "gSName", alliance[0], "gFName", alliance[^1],
             "gImg", alliance[0] == "" ? "" : $"BAN{1 + kid % 6}", "start_time", Now - 9_000_000 / kid,
-            "proEndTime", Now + 86_400 * (kid % 3), "gCountryCode", kid % 3 == 0 ? "IE" : "");
+            "proEndTime", Now + Span.Day * (kid % 3), "gCountryCode", kid % 3 == 0 ? "IE" : "");
     }
 }

@@ -5,7 +5,7 @@ public sealed class UIEarthWorld : XUI
 {
     const string Name = "EarthWorldUI", WorldMapUI = "WorldMapUI", MiniMap = "MiniWorldUI";
 
-    const int TestKingdom = 1, OwnText = -1, Minute = 60;
+    const int TestKingdom = 1, OwnText = -1;
 
     /// <summary>How near and how far the camera goes.</summary>
     static readonly Vector3 s_near = new(0, 0, -12), s_far = new(0, 0, -25.3f);
@@ -37,7 +37,7 @@ public sealed class UIEarthWorld : XUI
         xButton("SearchBtn").SetListener(_ => UIEarthSearch.Show(SearchKingdom));
         xButton("Close").SetListener(_ => CloseView());
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("Maincity_400",
-            ConfigManager.rules.GetInt("immigrant_kingdom_max"), ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Minute),
+            ConfigManager.rules.GetInt("immigrant_kingdom_max"), ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Span.Minute),
             "word_ruleDescription"));
         xButton("btn_kingdomList").SetListener(_ => UIKingdomList.Show(kid =>
         {

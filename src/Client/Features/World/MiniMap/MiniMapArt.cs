@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using Material.Icons;
 using SkiaSharp;
@@ -70,7 +69,7 @@ sealed class MiniMapArt : IRecipes
         book.Add("minimap_view", new SpriteRecipe(54, 64, margin: 3, static (canvas, box) => PaintFrame(canvas, box)));
     }
 
-    static int Number(Match name, int group) => int.Parse(name.Groups[group].Value, CultureInfo.InvariantCulture);
+    static int Number(Match name, int group) => int.Parse(name.Groups[group].Value);
 
     static void Paint(SKCanvas canvas, SKRect box, WorldLand land, int island)
     {

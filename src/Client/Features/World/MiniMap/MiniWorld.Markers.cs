@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What stands on the mini map: wonders, bases and mines, allies, flags and battles, and when the wonders open.</remarks>
@@ -9,7 +7,7 @@ public sealed partial class MiniWorld
 
     const string Throne = "100", Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
 
-    const int Smoke = 1, DefaultWonderTime = 604800, Day = 86400;
+    const int Smoke = 1, DefaultWonderTime = Span.Week;
 
     /// <summary>How high wonders stand; all others are as small as temples.</summary>
     static readonly Dictionary<WonderType, int> s_wonders = new()
@@ -80,7 +78,7 @@ public sealed partial class MiniWorld
     /// <summary>In later kingdoms nobody sees the small wonders that open in many days.</summary>
     bool HideWonder(string wonderId) => Kingdom >= WorldController.WonderHideSever
         && Wonders.GetEnum<WonderType>(wonderId + ".type") == WonderType.Small
-        && (Data.GetInt($"wonderOpenTime.{wonderId}") - Now) / Day >= WorldController.WonderHideDay;
+        && (Data.GetInt($"wonderOpenTime.{wonderId}") - Now) / Span.Day >= WorldController.WonderHideDay;
 
     void UpdateWonderWarTip()
     {
@@ -134,7 +132,7 @@ public sealed partial class MiniWorld
     internal static IEnumerable<List<int>> Places(JsonTree people, string post)
     {
         for (var i = 0; people.GetObject($"{post}.{i}") is not null; i++)
-            yield return people.GetStringList($"{post}.{i}").ConvertAll(static part => int.Parse(part, CultureInfo.InvariantCulture));
+            yield return people.GetStringList($"{post}.{i}").ConvertAll(static part => int.Parse(part));
     }
 
     void UpdateUnionBuild()
@@ -216,7 +214,7 @@ public sealed partial class MiniWorld
     {
         foreach (var mark in xSubObject("battleSp").Children.ToList())
         {
-            var key = ulong.Parse(mark.Name, CultureInfo.InvariantCulture);
+            var key = ulong.Parse(mark.Name);
             if (WorldMap.battleInfo.GetValueOrDefault(key)?.GetInt("et") > Now)
                 continue;
             WorldMap.battleInfo.Remove(key);

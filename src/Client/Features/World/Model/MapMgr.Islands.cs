@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -72,7 +71,7 @@ public sealed partial class MapMgr
         {
             foreach (var (id, bridge) in ConfigManager.GetTable("ancient_wonder_coordinate").Rows)
                 if (bridge.GetInt("type") == (int)WonderType.CheckPoint && bridge.GetInt("bridge_number") >= 1)
-                    bridgeMap[int.Parse(id, CultureInfo.InvariantCulture)] = bridge.GetInt("bridge_number") - 1;
+                    bridgeMap[int.Parse(id)] = bridge.GetInt("bridge_number") - 1;
         }
         else if (!GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map)
         {

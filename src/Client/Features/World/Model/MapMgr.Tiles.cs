@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The pictures of land and buildings. Their names are their numbers.</remarks>
@@ -41,7 +39,7 @@ public sealed partial class MapMgr
         foreach (var set in m_tilesets)
             foreach (var (place, properties) in set.GetTree("tileproperties").Rows)
                 if (properties.GetString("BuildType") == buildType)
-                    return set.GetInt("firstgid") + int.Parse(place, CultureInfo.InvariantCulture);
+                    return set.GetInt("firstgid") + int.Parse(place);
         return 0;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere;
@@ -39,7 +38,7 @@ public sealed partial class WorldController
     public static void GetMapGridKXY(ulong key, out int k, out int x, out int y) => (k, x, y) = MapCells.Place(key);
 
     /// <summary>Names a cell's things on the screen, which stay when another kingdom comes into view.</summary>
-    public static string GetMapGridKeyString(int k, int x, int y) => GetMapGridKey(0, x, y).ToString(CultureInfo.InvariantCulture);
+    public static string GetMapGridKeyString(int k, int x, int y) => GetMapGridKey(0, x, y).ToString();
 
     /// <summary>Asks for the cells around a place, now or as soon as the last question is old enough.</summary>
     /// <param name="k">The kingdom.</param>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Finds the nearest field, monster or lair of a kind: among what the map knows already, or else by the server.</remarks>
@@ -122,7 +120,7 @@ public sealed partial class WorldController
                 Player.UpdatePropertySet(new() { ["cur_monster_id"] = reply.GetStringList("npc_ids") });
             foreach (var (place, battle) in reply.GetTree("mini_map_fire_list").Rows)
                 if (Array.ConvertAll(place.Split('_'),
-                    static part => int.Parse(part, CultureInfo.InvariantCulture)) is [var kid, var x, var y])
+                    static part => int.Parse(part)) is [var kid, var x, var y])
                     battleInfo[GetMapGridKey(kid, x, y)] = JsonTree.Create("et", battle.GetInt("et"),
                         "tp", battle.GetInt("tp", AllianceFlag));
             cb?.Invoke();

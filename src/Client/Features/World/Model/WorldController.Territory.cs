@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Whose land each cell is, and what an alliance may build where.</remarks>
@@ -142,7 +140,7 @@ public sealed partial class WorldController
             land.flagId = land.info.MinBy(static claim => claim.Value.time).Key;
     }
 
-    static string FlagId(JsonTree cell) => Key(cell).ToString(CultureInfo.InvariantCulture);
+    static string FlagId(JsonTree cell) => Key(cell).ToString();
 
     static int FlagSize(JsonTree cell)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -74,7 +72,7 @@ public sealed partial class WorldController : XActorBehaviour
         if (skin == "" || type == enItemType.CastleSkin && !OtherManager.ShowCastleSkin || skin.Split('_') is not [var id, var end])
             return false;
         skin_id = id;
-        if (int.TryParse(end, CultureInfo.InvariantCulture, out var time))
+        if (int.TryParse(end, out var time))
             return end == ForEver || XDateEx.UnixTimeStampToDateTime(time) > GlobalManager.serverUTCTime;
         GlobalManager.LogError("error data:" + skin);
         return false;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -56,16 +54,14 @@ public sealed partial class XMapBlock : Component
             bg.gameObject.SetActive(!GroundArt.IsMeadow(ground));
         }
         meadow.Show(GroundArt.Meadow, x, y);
-        bg.Show(Text(ground), x, y);
+        bg.Show($"{ground}", x, y);
 
         var growth = itemInfo is null ? MapMgr.instance.GetTileID(GrowthLayer, x, y) : 0;
         res.gameObject.SetActive(growth != 0);
         if (growth == 0 || growth == resTileID)
             return;
         resTileID = growth;
-        res.SetSpriteNameAndAdjust(Text(growth));
+        res.SetSpriteNameAndAdjust($"{growth}");
         res.gameObject.LocalPosition = new(GrowthArt.CornerOf(growth), 0);
     }
-
-    static string Text(int tile) => tile.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -180,5 +178,5 @@ public sealed partial class XMapScroller
         return Math.Abs(x - centerX) <= realOneScreenMapHalfWidth && Math.Abs(y - centerY) <= realOneScreenMapHalfHeight;
     }
 
-    static string NameOf(ulong key) => key.ToString(CultureInfo.InvariantCulture);
+    static string NameOf(ulong key) => key.ToString();
 }

@@ -5,8 +5,6 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIWorldResourcesMine
 {
-    const int SecondsInHour = 3600;
-
     /// <summary>Those who gather in an alliance's mine take all that it has.</summary>
     bool hasChargeFull => Gatherers.Count > 0 && Gatherers.Sum(static one => one.GetInt("collectNum")) >= MaxNum;
 
@@ -58,7 +56,7 @@ public sealed partial class UIWorldResourcesMine
     {
         if (Field != ResType.MINE_SPAR)
             return IsOwnMarch && Speed > 0
-                ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * SecondsInHour), 1)}/H" : "";
+                ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * Span.Hour), 1)}/H" : "";
         var speed = (int)Speed;
         if (!IsOwnMarch)
         {
@@ -77,8 +75,8 @@ public sealed partial class UIWorldResourcesMine
         var isActive = detail.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_ACTIVITY;
         xLabel("label_state").SetText(isActive ? $"{Localization.Get("word_gatheredNum")}{detail.GetInt("memberNum")}"
             : Localization.Get("ask_36", Localization.Get("word_invalid")));
-        xLabel("union_name").SetText(SetUnionName(detail.GetString("gname"), detail.GetString("gSName"),
-            Cell!.GetString("info.buildId") != ""));
+        xLabel("union_name").SetText(
+            SetUnionName(detail.GetString("gname"), detail.GetString("gSName"), Cell!.GetString("info.buildId") != ""));
         xLabel("kingdom").SetText($"{Localization.Get("Maincity_290")}: {k}");
 
         var isLeaving = left > 0 && MapRelations.IsOwn(detail.GetString("createGid"))

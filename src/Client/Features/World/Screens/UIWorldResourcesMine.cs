@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A field on the world map, or the mine of an alliance: what is left of it, and who gathers there.</summary>
@@ -56,7 +54,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
     {
         var level = Cell!.GetInt("lv");
         var tile = MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, (int)Field, Cell.GetInt("lv"));
-        xSubObject("ResInfo").GetWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(tile.ToString(CultureInfo.InvariantCulture));
+        xSubObject("ResInfo").GetWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(tile.ToString());
         var key = Field == ResType.MINE_SPAR ? SparRow(level)?.GetString("name_key") ?? "" : $"res_point_{(int)Field}";
         var suffix = IsAlliances ? "" : " " + BuildingStars.Level(level);
         curName = Localization.Get(key) + suffix;

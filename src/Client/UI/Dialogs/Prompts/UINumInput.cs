@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Keys to type a whole number, next to the field that it is for. Limits are the caller's affair.</summary>
@@ -58,7 +56,7 @@ public sealed class UINumInput : XUI
 
     void Confirm()
     {
-        var number = int.Parse(Number.Text, CultureInfo.InvariantCulture);
+        var number = int.Parse(Number.Text);
         viewData!.GetUIEventCallback("cb")?.Invoke(JsonTree.Create("num", number));
         CloseUI();
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>One row: its boxes, and where each flies.</remarks>
@@ -61,7 +59,7 @@ public sealed partial class UITaskReward
     }
 
     static List<(string Id, long Count)> Counts(JsonTree msg, string key) => [.. msg.GetTree(key)
-        .Select(static one => (one.Key, Convert.ToInt64(one.Value, CultureInfo.InvariantCulture)))];
+        .Select(static one => (one.Key, Convert.ToInt64(one.Value)))];
 
     /// <summary>Lets a box shrink on its way to a place of the world, where it is gone. Without a place it stays.</summary>
     static void Fly(XZemViewBox box, Vector3? target, StdCallbackFunc? arrived)

@@ -182,7 +182,7 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
         if (item.GetInt("type") is not (>= 306 and <= 308))
             return false;
         if (item.GetInt("item_time") is var seconds and not 0)
-            SetTMLblText(seconds / 3600 + Localization.Get("word_hour"));
+            SetTMLblText(seconds / Span.Hour + Localization.Get("word_hour"));
         return true;
     }
 
@@ -195,8 +195,7 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
 
     static string GetHourStr(int seconds, string dayWord)
     {
-        const int Hour = 3600, Day = 86400;
-        return seconds < Day ? Share(seconds, Hour) + "h" : Share(seconds / Hour * Hour, Day) + dayWord;
+        return seconds < Span.Day ? Share(seconds, Span.Hour) + "h" : Share(seconds / Span.Hour * Span.Hour, Span.Day) + dayWord;
 
         static string Share(int seconds, int unit) =>
             seconds % unit == 0 ? $"{seconds / unit}" : ((float)seconds / unit).ToString("F1", CultureInfo.CurrentCulture);

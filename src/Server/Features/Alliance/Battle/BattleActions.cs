@@ -79,7 +79,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         if (!int.TryParse(arguments, out var day) || day is < 1 or > 7)
             return "A week has days from 1 to 7.";
-        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * 60 * 60);
+        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * Span.Hour);
         foreach (var player in Server.Players.TakePresent())
         {
             BookOf(player)?.SetSubJsonTree(Today, new());
@@ -182,9 +182,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var steps = new JsonTree();
         var known = CityOf(player).Researched;
         foreach (var id in boxes.GetKeys())
-            if (BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))) is var key
-                && (key == "" || known.GetValueOrDefault(key) > 0))
+        {
+            var key = BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id)));
+            if (key == "" || known.GetValueOrDefault(key) > 0)
                 steps[id] = boxes.GetInt64(id + ".point");
+        }
         return [.. Steps.Waiting(steps, today.GetSubJsonTree(Boxes), today.GetInt64(Score))];
     }
 

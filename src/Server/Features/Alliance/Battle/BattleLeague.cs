@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -11,8 +9,6 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     internal const string Event = "UNION_BATTLE";
 
     internal const int Tiers = 3, Size = 4, RaidDay = 6;
-
-    const int Day = 24 * 60 * 60;
 
     /// <summary>The day of the season until which all is decided.</summary>
     const string Decided = "decided";
@@ -94,9 +90,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>What a lord of the server earns on a day of a week. Strong lords do more.</summary>
     internal long PointsOf(Player lord, int round, int day)
     {
-        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Day;
+        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
         return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"),
-            start, start + Day, Now);
+            start, start + Span.Day, Now);
     }
 
     /// <summary>The alliances of a tier, the best first: by the weeks that they have won, and then by their days.</summary>
@@ -116,7 +112,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         _ => (0, Rules.GetInt("league_match_diamond_up")),
     };
 
-    static string Name(int season) => season.ToString(CultureInfo.InvariantCulture);
+    static string Name(int season) => season.ToString();
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
@@ -144,7 +140,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     List<string> Order()
     {
         List<string> order = [];
-        if (m_seasons.All.MaxBy(static season => int.Parse(season.Id, CultureInfo.InvariantCulture)) is { } last)
+        if (m_seasons.All.MaxBy(static season => int.Parse(season.Id)) is { } last)
         {
             last = m_seasons.Take(last);
             Decide(last, BattleSeason.Weeks + 1, 1);
@@ -170,7 +166,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Counts the days before one as they ended. Whoever joins or leaves later changes nothing about them.</summary>
     void Decide(BattleSeason season, int week, int day)
     {
-        var first = int.Parse(season.Id, CultureInfo.InvariantCulture) * BattleSeason.Weeks;
+        var first = int.Parse(season.Id) * BattleSeason.Weeks;
         for (var past = 1; past <= Math.Min(week, BattleSeason.Weeks); past++)
             foreach (var duel in season.Duels(past))
                 for (var one = duel.Since; one <= RaidDay && (past < week || one < day); one++)

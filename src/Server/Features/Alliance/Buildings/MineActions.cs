@@ -7,7 +7,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 {
     const string Mine = "mine", Taken = "taken";
 
-    const int Hour = 60 * 60, First = (int)ResType.GR;
+    const int First = (int)ResType.GR;
 
     MarchActions Marches => Group<MarchActions>();
 
@@ -33,7 +33,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             return;
         }
         march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
-        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / perHour)));
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Span.Hour / perHour)));
         Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
     }
 
@@ -82,8 +82,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 
     /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
     bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT
-        && Group<Alliances>().Of(owner)?.Id == site.Builder && Group<Territories>().IsLandOf(owner, march.K, march.Target.X,
-            march.Target.Y);
+        && Group<Alliances>().Of(owner)?.Id == site.Builder
+        && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
 
     IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
         .Where(march => march.Notes.ContainsKey(Mine) && march.K == k && march.Target == place);

@@ -3,14 +3,12 @@ namespace Crownmere.Server;
 /// <summary>Lords of other alliances who burn a flag of the player's now and then, while he is there to defend it.</summary>
 public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
 {
-    const int Minute = 60;
-
     /// <summary>So long an alliance has its peace after a raid.</summary>
-    const int Rest = 2 * 24 * 60 * Minute;
+    const int Rest = 2 * Span.Day;
 
     const string Peace = "raided_until";
 
-    int ILife.Pause(Player player) => Server.Chance.Next(15 * Minute, 45 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(15 * Span.Minute, 45 * Span.Minute);
 
     void ILife.Act(Player player)
     {

@@ -3,13 +3,11 @@ namespace Crownmere.Server;
 /// <remarks>Alliances that the server's lords lead grow too, while somebody is there to see it.</remarks>
 public sealed partial class SiteActions : ILife
 {
-    const int Minute = 60;
-
     /// <summary>So long lords rest between two flags, which a note of their alliance says.</summary>
-    const int BetweenFlags = 90 * Minute;
+    const int BetweenFlags = 90 * Span.Minute;
 
     /// <summary>Nobody helps the others, who take their time.</summary>
-    const int BetweenOthers = 36 * 60 * Minute;
+    const int BetweenOthers = 36 * Span.Hour;
 
     const string Planted = "planted";
 
@@ -20,7 +18,7 @@ public sealed partial class SiteActions : ILife
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(10 * Minute, 30 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
 
     void ILife.Act(Player player)
     {

@@ -10,7 +10,7 @@ namespace Crownmere.Server;
 public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARMS_RACE")
 {
     const string Medal = "ARMS_MEDAL", Stage = "stage", Owed = "owed", Team = "team";
-    const int Notice = 21, Day = 24 * 60 * 60;
+    const int Notice = 21;
 
     /// <summary>The client lights its red dots before it asks.</summary>
     public override void Greet(Player player, JsonTree info)
@@ -113,7 +113,7 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         var starts = stages.GetKeys().ConvertAll(id =>
             (Id: id, Time: start + (long)TimeSpan.Parse(stages.GetString(id + ".start_time"), CultureInfo.InvariantCulture).TotalSeconds));
         var at = starts.FindLastIndex(stage => stage.Time <= Now);
-        return (starts[at].Id, stages.GetString(starts[at].Id + ".group"), at + 1 < starts.Count ? starts[at + 1].Time : start + Day);
+        return (starts[at].Id, stages.GetString(starts[at].Id + ".group"), at + 1 < starts.Count ? starts[at + 1].Time : start + Span.Day);
     }
 
     /// <summary>What was reached and not taken comes by mail at the end of the day.</summary>
@@ -157,7 +157,9 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         var team = TeamOf(player);
         var best = Server.Tables["arms_race_type"].GetInt64(team + ".best");
         return Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => TeamOf(lord) == team),
-            lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Today + ".score") ?? 0 : Contest.ScoreOf(lord, best, end - Day, end, now));
+            lord => lord.HasAccount
+                ? BookOf(lord)?.GetInt64(Today + ".score") ?? 0
+                : Contest.ScoreOf(lord, best, end - Span.Day, end, now));
     }
 
     static int PlaceOf(Player player, List<JsonTree> match) => match.FindIndex(row => row.GetString("uid") == player.Key) + 1;

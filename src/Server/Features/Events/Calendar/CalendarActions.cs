@@ -7,7 +7,7 @@ public sealed class EventShifts : Record;
 [Answers("AttackAction")]
 public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 {
-    const int DaysShown = 14, Day = 24 * 60 * 60;
+    const int DaysShown = 14;
 
     /// <summary>Events that come more rarely, such as wars and seasons, stay where they were moved: others are reckoned from them.</summary>
     const int MostDaysBetween = 14;
@@ -111,7 +111,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     {
         Bring(key);
         if (RoundOf(key) is { } round && round.DayAt(Now) == 1)
-            Hasten(key, round, 2 * Day);
+            Hasten(key, round, 2 * Span.Day);
     }
 
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
@@ -128,8 +128,11 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
 
     /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>
-    long WaitsUntil(Player player, string key) =>
-        Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && MoveActions.MovedAt(player) + Day is var end && end > Now ? end : 0;
+    long WaitsUntil(Player player, string key)
+    {
+        var end = MoveActions.MovedAt(player) + Span.Day;
+        return Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && end > Now ? end : 0;
+    }
 
     static bool IsIn(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key));
 
@@ -168,7 +171,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     List<Round> Rounds(Player player, string key)
     {
         var (rounds, since) = (new List<Round>(), SinceOf(player, key));
-        for (var round = At(key, since, Now); round?.Start < Now + DaysShown * Day; round = At(key, since, round.Gone))
+        for (var round = At(key, since, Now); round?.Start < Now + DaysShown * Span.Day; round = At(key, since, round.Gone))
             rounds.Add(round);
         return rounds;
     }
@@ -183,7 +186,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
             "exp_time", waits, "cross_k_locked", waits, "sort", row.GetInt("sort"),
             "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
-                "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Day, "now", Now,
+                "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Span.Day, "now", Now,
                 "status", round.Start <= Now ? 1 : 0)));
     }
 }

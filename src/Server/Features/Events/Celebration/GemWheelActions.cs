@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
 {
     const string View = "gemLotteryView", Book = "gem_wheel", Start = Book + ".start", Bought = Book + ".bought", Draws = Book + ".draws";
-    const int Day = 24 * 60 * 60, Days = 14;
+    const int Days = 14;
 
     List<JsonTree> Prizes => [.. Server.Tables["gem_wheel"].Values.OfType<JsonTree>()];
 
@@ -37,7 +37,7 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
     public JsonTree? gemLotteryView(Player player, JsonTree request)
     {
         var start = player.Notes.GetInt64(Start);
-        return JsonTree.Create("is_see", 1, "start_time", start, "end_time", start + Days * Day,
+        return JsonTree.Create("is_see", 1, "start_time", start, "end_time", start + Days * Span.Day,
             "divine_num", player.Notes.GetInt64(Bought), "divine_num_add", Price(player),
             "draw_num", player.Notes.GetInt(Draws), "max_draw_num", Rules.GetInt("gem_wheel_draws"),
             "config_list", Prizes.ConvertAll(static prize => JsonTree.Create("reward", prize["reward"], "extra", prize["extra"])));
@@ -55,7 +55,7 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
             "syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prizes[0].GetSubJsonTree("extra"))).ToList());
     }
 
-    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Day
+    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Span.Day
         && player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
 
     /// <summary>What the player must have bought in all before the wheel turns again.</summary>

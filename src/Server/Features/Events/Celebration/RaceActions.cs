@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class RaceActions(GameServer server) : ActionGroup(server)
 {
     const string View = "celebration", Paid = "race_paid", Prized = "race_prized", End = "reward_time", Shopping = "4";
-    const int Day = 24 * 60 * 60, DaysOfPrizes = 2, BestBuyer = 20000;
+    const int DaysOfPrizes = 2, BestBuyer = 20000;
 
     /// <summary>How many days each is run, what the client calls the number that counts, and what ranking rows call it.</summary>
     static readonly Dictionary<string, (int Days, string Value, string Column)> s_races = new()
@@ -22,8 +22,8 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
             return;
         var start = Server.Clock.DayOf(Now);
         foreach (var (race, (days, _, _)) in s_races)
-            player.Default($"{View}.{race}", JsonTree.Create(End, start + days * Day, "end_time", start + (days + DaysOfPrizes) * Day,
-                "status", JsonTree.Create("list", new JsonTree())));
+            player.Default($"{View}.{race}", JsonTree.Create(End, start + days * Span.Day,
+                "end_time", start + (days + DaysOfPrizes) * Span.Day, "status", JsonTree.Create("list", new JsonTree())));
     }
 
     /// <summary>What counts stands still when a race is over.</summary>
@@ -85,12 +85,12 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     List<JsonTree> Rank(Player player, string race)
     {
         var end = player.State.GetInt64($"{View}.{race}.{End}");
-        var (start, column) = (end - s_races[race].Days * Day, s_races[race].Column);
+        var (start, column) = (end - s_races[race].Days * Span.Day, s_races[race].Column);
         var rows = Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => Score(lord) > 0), Score);
         foreach (var row in rows)
         {
             row[column] = row["score"];
-            row["time"] = Math.Min(Now, end) - row.GetInt64("rank") * 3600;
+            row["time"] = Math.Min(Now, end) - row.GetInt64("rank") * Span.Hour;
             row["v_uid"] = Veil(row.GetString("name"));
         }
         return rows;

@@ -11,7 +11,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99;
 
     /// <summary>When the next lord thinks of the player, in seconds, and how many roses he brings at most.</summary>
-    const int Soonest = 30 * 60, Latest = 90 * 60, Bunch = 3;
+    const int Soonest = 30 * Span.Minute, Latest = 90 * Span.Minute, Bunch = 3;
 
     /// <summary>The rankings, with the rewards of each in the table "glamour_rank".</summary>
     static readonly (string Name, string What, bool IsWorld, string Prizes)[] s_ranks =
@@ -92,9 +92,13 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             return;
         book[Honoured] = 1;
         foreach (var (name, what, isWorld, prizes) in s_ranks)
-            if (book.GetInt64(what) > 0 && PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd))) is var place
-                && Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
+        {
+            if (book.GetInt64(what) < 1)
+                continue;
+            var place = PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd)));
+            if (Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
                 Group<MailActions>().Send(player, "charm_" + name, prize, $"{place}");
+        }
     }
 
     static JsonTree About(Round round) => JsonTree.Create("glamor_item", Rose,
@@ -138,7 +142,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
 
         long Roses(Player lord) => lord.HasAccount ? BookOf(lord)?.GetInt64(what) ?? 0
             : what == Got ? Contest.ScoreOf(lord, BestGot, start, end, now) + GiftsTo(lord, start)
-                : Contest.ScoreOf(lord, BestGiven, start - 3600, end, now);
+                : Contest.ScoreOf(lord, BestGiven, start - Span.Hour, end, now);
     }
 
     static long GiftsTo(Player lord, long start) =>

@@ -14,7 +14,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     const int Cells = 5, MostDigs = 100, MostWins = 12, VeteranHoes = 120, VeteranGems = 400;
 
     /// <summary>A neighbour finds a great treasure each time that so many seconds have passed.</summary>
-    const int Luck = 9 * 60 * 60;
+    const int Luck = 9 * Span.Hour;
 
     static readonly Dictionary<string, (string Place, string Prize, string Table, string Door)> s_grounds = new()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -8,7 +7,7 @@ public sealed partial class EasterActions : IMapCells, ITarget
 {
     const string Beast = "beast", Kind = "33";
 
-    const int Whole = 100, BestStrike = 15, Hours = 4 * 60 * 60;
+    const int Whole = 100, BestStrike = 15, Hours = 4 * Span.Hour;
 
     /// <summary>How far from the caller's city it stands, in steps.</summary>
     const int Near = 3, Far = 9;
@@ -26,7 +25,7 @@ public sealed partial class EasterActions : IMapCells, ITarget
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapNpcDetail = new()
     {
-        Id = Kind, Type = int.Parse(Kind, CultureInfo.InvariantCulture), Lv = cell.Lv, EndTime = $"{cell.Info.ET}", Hp = $"{cell.Info.Hp}",
+        Id = Kind, Type = int.Parse(Kind), Lv = cell.Lv, EndTime = $"{cell.Info.ET}", Hp = $"{cell.Info.Hp}",
     };
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order) =>

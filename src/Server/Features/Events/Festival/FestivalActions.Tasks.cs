@@ -8,7 +8,6 @@ public sealed partial class FestivalActions
     const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims",
         Counted = "counted";
     const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Shots = "7", Daily = "1";
-    const int SecondsOfDay = 24 * 60 * 60;
 
     /// <summary>What the tasks count: deeds, and what is done in the festival itself.</summary>
     static readonly string[] s_types = [Feeding, .. DeedNumbers.Festival.All.Select(static type => $"{type}"), Shots];
@@ -59,7 +58,7 @@ public sealed partial class FestivalActions
         if (Server.Clock.DayOf(book.GetInt64(DailyGift)) == today)
             throw new Refusal(Refusal.BadRequest);
         book[DailyGift] = Now;
-        var day = (today - Server.Clock.DayOf(RoundOf(player)!.Start)) / SecondsOfDay + 1;
+        var day = (today - Server.Clock.DayOf(RoundOf(player)!.Start)) / Span.Day + 1;
         var gift = Server.Tables["festival_daily_reward"].GetSubJsonTree($"{day}.reward");
         return JsonTree.Create(DailyGift, Now, "syncItem", player.Receive(gift));
     }

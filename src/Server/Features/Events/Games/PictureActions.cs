@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -103,7 +102,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     {
         var limit = Server.Tables.Row("theme_puzzle", id).GetInt64("star.1.max");
         var season = Group<ThemeActions>().Season(player);
-        var luck = season.Number * 10 + int.Parse(id, CultureInfo.InvariantCulture);
+        var luck = season.Number * 10 + int.Parse(id);
         var lords = Group<Contest>().Lords.Where(lord => !lord.HasAccount || TimeOf(lord, id) > 0);
         // The less time a lord took, the higher he stands.
         var ranking = Group<Contest>().Rank(lords, lord =>

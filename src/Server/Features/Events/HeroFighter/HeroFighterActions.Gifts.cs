@@ -10,10 +10,10 @@ public sealed partial class HeroFighterActions : ILife
     const int Given = 1, NotEnough = 2, TooLate = 3;
 
     /// <summary>When a lord of the server answers a wish, and when the next one has one, in seconds.</summary>
-    const int AnswerSoonest = 60, AnswerLatest = 300, WishSoonest = 2 * 60, WishLatest = 10 * 60;
+    const int AnswerSoonest = 60, AnswerLatest = 300, WishSoonest = 2 * Span.Minute, WishLatest = 10 * Span.Minute;
 
     /// <summary>So long nobody else asks for a card.</summary>
-    const int BetweenWishes = 20 * 60;
+    const int BetweenWishes = 20 * Span.Minute;
 
     int ILife.Pause(Player player) => Server.Chance.Next(WishSoonest, WishLatest);
 

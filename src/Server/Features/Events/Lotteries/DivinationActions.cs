@@ -14,7 +14,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         FreePack = "free_reward", Bought = "shop_data", Done = "daily_task", Taken = "daily_reward";
 
     const string AllTasks = "9999";
-    const int Day = 24 * 60 * 60, Pools = 9, VeteranStones = 600;
+    const int Pools = 9, VeteranStones = 600;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -40,8 +40,10 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (PlayOf(player) is { } book && Part(Part(book, Today), Done) is var done
-            && SharedTasks.Count(Tasks, "type", done, deed, what, count))
+        if (PlayOf(player) is not { } book)
+            return;
+        var done = Part(Part(book, Today), Done);
+        if (SharedTasks.Count(Tasks, "type", done, deed, what, count))
             player.Tell(Place, JsonTree.Create(Done, done));
     }
 
@@ -147,7 +149,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     static List<string> IdsOf(List<JsonTree> turned) => turned.ConvertAll(static card => card.GetString(card.GetKeys()[0]));
 
     /// <summary>The older the world was when the event began, the better its cards may be.</summary>
-    int DaysOf(JsonTree book) => (int)((book.GetInt64(PlayStart) - Server.Clock.DayOf(Server.Realm.Born)) / Day) + 1;
+    int DaysOf(JsonTree book) => (int)((book.GetInt64(PlayStart) - Server.Clock.DayOf(Server.Realm.Born)) / Span.Day) + 1;
 
     JsonTree TierOf(string table, JsonTree book) => DivinationRules.TierOf(Server.Tables[table], DaysOf(book))!;
 

@@ -20,7 +20,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     const int Crates = 9, MostWinners = 8;
 
     /// <summary>A neighbour wins something each time that so many seconds have passed.</summary>
-    const int Luck = 50 * 60;
+    const int Luck = 50 * Span.Minute;
 
     readonly Records<ReserveWinners> m_winners = new(server, "reserve");
 

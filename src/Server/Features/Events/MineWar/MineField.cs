@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -168,5 +167,5 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         return minerals;
     }
 
-    static string Key(int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{x}_{y}");
+    static string Key(int x, int y) => $"{x}_{y}";
 }

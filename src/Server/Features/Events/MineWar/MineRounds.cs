@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>A round of the mine war.</summary>
@@ -12,7 +10,7 @@ namespace Crownmere.Server;
 public sealed record MineRound(int War, int Number, long SignEnd, long Start, long Ready, long Opening, long End, List<long> Bursts)
 {
     /// <summary>The name of all that belongs to it.</summary>
-    public string Id => string.Create(CultureInfo.InvariantCulture, $"{War}-{Number}");
+    public string Id => $"{War}-{Number}";
 }
 
 /// <summary>How far the operator has moved the mine war ahead, in seconds.</summary>
@@ -24,15 +22,13 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
     /// <summary>The great smeltery's row.</summary>
     internal const string Smeltery = "7001";
 
-    const int Day = 24 * 60 * 60;
-
     /// <summary>The wars that lords had fought before the world began that players know.</summary>
     const int Earlier = 11;
 
     readonly Records<MineClock> m_clocks = new(server, "mine_clock");
 
     /// <summary>The number of today's war.</summary>
-    internal int War => (int)((Now + Ahead - World) / Day) + 1 + Earlier;
+    internal int War => (int)((Now + Ahead - World) / Span.Day) + 1 + Earlier;
 
     /// <summary>The round that is played now; none between two.</summary>
     internal MineRound? Running => Of(War).Find(round => round.Start <= Now && Now < round.End);
@@ -43,12 +39,12 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
 
     /// <summary>The rounds of a war, the first one first.</summary>
     internal List<MineRound> Of(int war) =>
-        Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number, CultureInfo.InvariantCulture)));
+        Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number)));
 
     internal MineRound Of(int war, int number)
     {
         var row = Server.Tables.Row("mine_war_rule", $"{number}");
-        var start = World + (war - 1L - Earlier) * Day + row.GetInt64("start") - Ahead;
+        var start = World + (war - 1L - Earlier) * Span.Day + row.GetInt64("start") - Ahead;
         return new(war, number, start - row.GetInt64("sign_end"), start, start + row.GetInt64("ready_time"),
             start + Server.Tables["mine_war_coordinate"].GetInt64(Smeltery + ".first_time_open"), start + row.GetInt64("time"),
             row.GetIntList("bursts").ConvertAll(time => start + time));

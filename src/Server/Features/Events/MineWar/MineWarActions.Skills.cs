@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 /// <remarks>What lords learn there, and what it does for them.</remarks>
 public sealed partial class MineWarActions
 {
-    /// <summary>What a skill is good for, its "type".</summary>
     public JsonTree? SkillUpgrade(Player player, JsonTree request)
     {
         var (war, id) = (TakeRound(player), request.Id("id"));

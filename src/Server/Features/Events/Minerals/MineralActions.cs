@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINERAL_TYCOON")
 {
     const string Carts = "list", Mined = "dig_time", CartsToday = "get_limit", Seal = "MINERAL_ACCELERATOR", AllCarts = "99";
-    const int Slots = 4, Waiting = 1, OnItsWay = 2, Hour = 60 * 60, VeteransSeals = 30;
+    const int Slots = 4, Waiting = 1, OnItsWay = 2, VeteransSeals = 30;
 
     JsonTree Finds => Server.Tables["mineral_tycoon"];
 
@@ -46,7 +46,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         var slots = carts.GetKeys().FindAll(slot => index == AllCarts || index == slot);
         if (slots.Count == 0)
             throw new Refusal(Refusal.BadRequest);
-        var seals = slots.Sum(slot => (SecondsLeft(carts, slot) + Hour - 1) / Hour);
+        var seals = slots.Sum(slot => (SecondsLeft(carts, slot) + Span.Hour - 1) / Span.Hour);
         if (player.Count(Seal) < seals)
             throw new Refusal("msg_code_723");
         player.Pay(JsonTree.Create(Seal, seals));

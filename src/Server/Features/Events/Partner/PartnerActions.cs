@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 public abstract class PartnerEvent(GameServer server, string key, int number) : TimedEvent(server, key)
 {
     const string Joined = "joined", Taken = "reward";
-    const int Day = 24 * 60 * 60, FirstLevel = 3, LevelsADay = 3;
+    const int FirstLevel = 3, LevelsADay = 3;
 
     internal int Period => number;
 
@@ -26,7 +26,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
     {
         if (BookOf(player) is not { } book || !book.ContainsKey(Joined))
             return new();
-        var days = (Now - book.GetInt64(Joined)) / Day;
+        var days = (Now - book.GetInt64(Joined)) / Span.Day;
         return JsonTree.Create("user", JsonTree.Create("b_lv", FirstLevel + LevelsADay * days, "vip", 1 + days));
     }
 

@@ -13,8 +13,10 @@ public sealed partial class ReturnActions
     {
         if (player.Gate is not null)
             CountDay(player);
-        if (ViewOf(player) is not { } view
-            || player.DiamondsSpent - view.GetInt64(SpentBefore) is var spent && spent == view.GetInt64(Spent))
+        if (ViewOf(player) is not { } view)
+            return;
+        var spent = player.DiamondsSpent - view.GetInt64(SpentBefore);
+        if (spent == view.GetInt64(Spent))
             return;
         view[Spent] = spent;
         foreach (var (id, _) in TasksOf(static row => row.GetInt("task_show") == Rebate))
@@ -49,7 +51,7 @@ public sealed partial class ReturnActions
             return;
         view[LastDay] = Server.Clock.NextMidnight;
         view.AddInt(LoginDays, 1);
-        view[Unlocked] = Math.Min(LastTaskDay, (Server.Clock.DayOf(Now) - Server.Clock.DayOf(view.GetInt64("s_t"))) / Day + 1);
+        view[Unlocked] = Math.Min(LastTaskDay, (Server.Clock.DayOf(Now) - Server.Clock.DayOf(view.GetInt64("s_t"))) / Span.Day + 1);
         player.Tell(View, JsonTree.Create(LoginDays, view[LoginDays], Unlocked, view[Unlocked]));
         CountTasks(player, Deed.Visit, 1);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>Who comes back after a long time is welcomed for some days, with gifts, tasks and packs of his own.</summary>
@@ -7,16 +5,17 @@ namespace Crownmere.Server;
 public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const string Return = "return", Family = "return_gift", View = "playerReturnTask";
-    const int Day = 24 * 60 * 60, LeastDays = 10, LongDays = 30, VeteransDays = 20;
+    const int LeastDays = 10, LongDays = 30, VeteransDays = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     public override void Greet(Player player, JsonTree info)
     {
-        var days = (Now - player.Notes.GetInt64("seen", Now)) / Day;
+        var days = (Now - player.Notes.GetInt64("seen", Now)) / Span.Day;
         if (days >= LeastDays)
             Begin(player, days);
-        if (days >= LongDays && Group<Kingdoms>().Youngest is var k && k != MoveActions.HomeOf(player))
+        var k = Group<Kingdoms>().Youngest;
+        if (days >= LongDays && k != MoveActions.HomeOf(player))
             info["player_return_back"] = Group<Invitations>().To(k);
         CountDay(player);
         if (ViewOf(player) is { } view)
@@ -29,7 +28,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
         Begin(player, VeteransDays);
         var view = ViewOf(player)!;
         foreach (var time in (string[])["s_t", "e_t", "m_t"])
-            view.AddInt64(time, -2 * Day);
+            view.AddInt64(time, -2 * Span.Day);
         view[LoginDays] = 2;
         foreach (var deed in (ReadOnlySpan<(Deed, int)>)[(Deed.MonsterKind, 12), (Deed.Train, 800), (Deed.Draw, 7)])
             CountTasks(player, deed.Item1, deed.Item2);
@@ -51,7 +50,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
     public string away(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Begin(player, long.Parse(arguments, CultureInfo.InvariantCulture));
+            Begin(player, long.Parse(arguments));
         return "";
     }
 
@@ -72,7 +71,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
 
     void Begin(Player player, long days)
     {
-        var (packs, end) = (new JsonTree(), Now + Rules.GetInt64("return_gift_days") * Day);
+        var (packs, end) = (new JsonTree(), Now + Rules.GetInt64("return_gift_days") * Span.Day);
         foreach (var pack in Rules.GetStringList("return_gift_sort1").Union(Rules.GetStringList("return_gift_sort2")))
             packs[pack] = 0;
         player.Notes[Return] = JsonTree.Create("s_t", Now, "e_t", end, "m_t", end, "loss_day", days, "payment", packs,

@@ -9,7 +9,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP",
         Everything = "9999";
     const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
-    const int SecondsOfDay = 24 * 60 * 60, DaysOfWeek = 7, VeteransSurplus = 1500;
+    const int DaysOfWeek = 7, VeteransSurplus = 1500;
 
     static readonly PassTrack s_track = new("common_reward", "premium_reward");
 
@@ -132,7 +132,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     protected override void EndRound(Player player, JsonTree book)
     {
         // Points count that he could still have taken until now.
-        var lastDay = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / SecondsOfDay;
+        var lastDay = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / Span.Day;
         Finish(book, isDaily: true, [$"{Days}.{lastDay - 1}", $"{Days}.{lastDay}"]);
         Finish(book, isDaily: false, [$"{Weeks}.{(lastDay - 1) / DaysOfWeek}"]);
         var levels = Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(IdOf(book.GetInt(Number)))!;

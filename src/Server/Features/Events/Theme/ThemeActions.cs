@@ -20,8 +20,6 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
 {
     const string View = "themeActivity";
 
-    const int Day = 24 * 60 * 60;
-
     JsonTree Themes => Server.Tables["theme"];
 
     public override void MakeVeteran(Player player)
@@ -108,7 +106,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         !part.ContainsKey("days") || Times(RoundOf(player)!, part) is var (start, end) && start <= Now && Now < end;
 
     static (long Start, long End) Times(Round round, JsonTree part) =>
-        (round.StartOf(part.GetInt("day")), Math.Min(round.End, round.StartOf(part.GetInt("day")) + part.GetInt64("days") * Day));
+        (round.StartOf(part.GetInt("day")), Math.Min(round.End, round.StartOf(part.GetInt("day")) + part.GetInt64("days") * Span.Day));
 
     JsonTree ViewOf(Player player, JsonTree book)
     {

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSONAL_ACTIVITY")
 {
     const string Score = "score", Section = "section", Level = "rewardID";
-    const int Day = 24 * 60 * 60, Best = 4000;
+    const int Best = 4000;
 
     public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin("PERSONAL_ACTIVITY");
 
@@ -71,7 +71,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         Group<Contest>().Lords.Where(lord => !lord.HasAccount || ScoreOf(lord, end, now) > 0), lord => ScoreOf(lord, end, now));
 
     long ScoreOf(Player lord, long end, long now) => lord.HasAccount
-        ? BookOf(lord)?.GetInt64($"{Today}.{Score}") ?? 0 : Contest.ScoreOf(lord, Best, end - Day, end, now);
+        ? BookOf(lord)?.GetInt64($"{Today}.{Score}") ?? 0 : Contest.ScoreOf(lord, Best, end - Span.Day, end, now);
 }
 
 /// <summary>The ranking of the lord's trial.</summary>

@@ -5,13 +5,13 @@ namespace Crownmere.Server;
 public sealed class FundActions(GameServer server) : ActionGroup(server)
 {
     const string Running = "fund";
-    const int Day = 24 * 60 * 60, VeteranPrincipal = 2000;
+    const int VeteranPrincipal = 2000;
 
     JsonTree Funds => Server.Tables["founds"]; // sic
 
     /// <summary>His diamonds come back tomorrow.</summary>
     public override void MakeVeteran(Player player) =>
-        player.Notes[Running] = JsonTree.Create("id", 2, "principal", VeteranPrincipal, "expire", Now + Day);
+        player.Notes[Running] = JsonTree.Create("id", 2, "principal", VeteranPrincipal, "expire", Now + Span.Day);
 
     public override void Greet(Player player, JsonTree info) => info["financialFund"] = financialFundView(player, info);
 
@@ -31,7 +31,8 @@ public sealed class FundActions(GameServer server) : ActionGroup(server)
             || row.GetInt("payment") == 1 && !MayUseAll(player))
             throw new Refusal(Refusal.BadRequest);
         player.LendDiamonds(principal);
-        player.Notes[Running] = JsonTree.Create("id", int.Parse(id), "principal", principal, "expire", Now + row.GetInt64("day") * Day);
+        var end = Now + row.GetInt64("day") * Span.Day;
+        player.Notes[Running] = JsonTree.Create("id", int.Parse(id), "principal", principal, "expire", end);
         return JsonTree.Create("money", player.Money);
     }
 

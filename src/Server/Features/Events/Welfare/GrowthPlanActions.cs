@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const string Plan = "growth_plan", Paid = "paid", Old = "old", Bought = "bought", Free = "free", Pack = "2501";
-    const int Day = 24 * 60 * 60, Taken = 1, VeteransSteps = 6;
+    const int Taken = 1, VeteransSteps = 6;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -74,5 +74,5 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
 
     static JsonTree TakenOf(Player player, string kind) => player.Notes.GetSubJsonTree($"{Plan}.{kind}") ?? new();
 
-    long EndOf(Player player) => player.State.GetInt64("reg_time") + Rules.GetInt64("growth_plan_days") * Day;
+    long EndOf(Player player) => player.State.GetInt64("reg_time") + Rules.GetInt64("growth_plan_days") * Span.Day;
 }

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed record CupMatch(int Number, JsonTree Stage, long Start, string TeamA, string TeamB, bool IsOnA, double Trust,
     CupMatch[] Before)
 {
-    const int Hour = 60 * 60, Length = 2 * Hour;
+    const int Length = 2 * Span.Hour;
 
     /// <summary>Each team has some who trust in it.</summary>
     const double Least = 0.25;
@@ -37,7 +37,8 @@ public sealed record CupMatch(int Number, JsonTree Stage, long Start, string Tea
                 var before = CupRules.Before(match == CupRules.Third ? CupRules.Final : match).ConvertAll(one => matches[one]);
                 var (a, b) = before is [var left, var right] ? (Comer(left, match), Comer(right, match))
                     : (teams.Dequeue(), teams.Dequeue());
-                matches[match] = new(match, stage, start + (stage.GetInt("first") + (match - first) * stage.GetInt("every")) * Hour, a, b,
+                var kickoff = start + (stage.GetInt("first") + (match - first) * stage.GetInt("every")) * Span.Hour;
+                matches[match] = new(match, stage, kickoff, a, b,
                     luck.Next(2) == 0, Least + (1 - 2 * Least) * luck.NextDouble(), [.. before]);
             }
         return [.. matches.Values.OrderBy(static match => match.Number)];

@@ -36,8 +36,10 @@ public sealed partial class RealmSeasons
         for (var stage = 1; stage <= LastStage; stage++)
             if ((reached & 1 << stage) != 0)
                 foreach (var (effect, value) in StageRow(stage).GetTree("effect"))
-                    if ($"{StageRow(stage).GetString("target_f")}_{effect}" is var key)
-                        buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value, System.Globalization.CultureInfo.InvariantCulture);
+                {
+                    var key = $"{StageRow(stage).GetString("target_f")}_{effect}";
+                    buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value);
+                }
     }
 
     public JsonTree? donateView(Player player, JsonTree request)
@@ -148,7 +150,7 @@ public sealed partial class RealmSeasons
 
     JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetTree($"{stage}.1");
 
-    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
+    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Span.Hour;
 
     /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
     double Pace(int k, Rebuilding work) =>
@@ -194,8 +196,10 @@ public sealed partial class RealmSeasons
     /// <summary>All who have helped in this season read what a stage brings, and find goods in that mail if there are any.</summary>
     void ReceiveStages(Player player)
     {
-        if (BookOf(player) is not { } book || Now >= Season.End || WorkOf(MoveActions.HomeOf(player)).Reached is var reached
-            && reached == book.GetInt(Rewarded))
+        if (BookOf(player) is not { } book || Now >= Season.End)
+            return;
+        var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
+        if (reached == book.GetInt(Rewarded))
             return;
         for (var stage = 1; stage <= LastStage; stage++)
             if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)

@@ -24,7 +24,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
 
-    const int Hour = 60 * 60, Day = 24 * Hour, SeasonsShown = 5;
+    const int SeasonsShown = 5;
 
     /// <summary>So many days before a season it is announced, and the kingdoms know with whom they share a realm.</summary>
     const int Announced = 5, Near = 1;
@@ -42,7 +42,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     Realms Realms => Group<Realms>();
 
-    bool IsNear => Now >= Season.Start - Near * Day && Now < Season.End;
+    bool IsNear => Now >= Season.Start - Near * Span.Day && Now < Season.End;
 
     public override void Prepare(Player player)
     {
@@ -57,7 +57,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (!player.HasAccount)
             return;
         ReceiveStages(player);
-        var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Day ? "1" : "0");
+        var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Span.Day ? "1" : "0");
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)
         {
@@ -88,8 +88,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     public override void MakeVeteran(Player player)
     {
         Group<CalendarActions>().Begin(Event);
-        if (Now < Season.Start + Day)
-            Group<CalendarActions>().Advance(Event, VeteransDays * Day);
+        if (Now < Season.Start + Span.Day)
+            Group<CalendarActions>().Advance(Event, VeteransDays * Span.Day);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -183,7 +183,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}", book.GetInt64(Honor));
     }
 
-    static long HonorEnd(Round season) => season.End - Day;
+    static long HonorEnd(Round season) => season.End - Span.Day;
 
     static Feat FeatOf(string what, Round season) =>
         new(what, what switch { Honor => 9000, Kills => 90000, _ => 800 }, season.Number, season.Start, HonorEnd(season));
@@ -194,7 +194,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         get
         {
             var season = Season;
-            var every = Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day;
+            var every = Server.Tables["event_schedule"].GetInt64(Event + ".every") * Span.Day;
             return Enumerable.Range(0, season.Number + 1).Select(number =>
                 (season with { Number = number }).Earlier((season.Number - number) * every));
         }

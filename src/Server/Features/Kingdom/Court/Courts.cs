@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -48,7 +47,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var words = arguments.Split(' ');
         var kind = Array.Find(s_kinds, kind => kind.Key == words[0]) ?? OfKingdom;
-        var title = int.Parse(words[^1], CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
+        var title = int.Parse(words[^1]).ToString();
         foreach (var player in Server.Players.TakePresent())
         {
             var k = kind == OfRealm ? Castles.Place(player).K : MoveActions.HomeOf(player);
@@ -244,8 +243,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     /// <summary>The titles that a ruler gives. The king's table has the bonuses of wonders too.</summary>
     List<string> Titles(CourtKind kind) => Server.Tables[kind.Titles].GetKeys()
-        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any() && (kind != OfKingdom || EntriesOf(kind,
-            title).First().GetInt("type") == 1));
+        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any()
+            && (kind != OfKingdom || EntriesOf(kind, title).First().GetInt("type") == 1));
 
     void Leave(Player lord, CourtKind kind, int k)
     {
@@ -262,7 +261,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     void Put(Court court, string title, Player lord)
     {
         court.Set(title, lord.Id, Now, Now);
-        Wear(lord, court.Kind, int.Parse(title, CultureInfo.InvariantCulture), court.K);
+        Wear(lord, court.Kind, int.Parse(title), court.K);
     }
 
     void Wear(Player lord, CourtKind kind, int title, int k = 0)

@@ -3,25 +3,23 @@ namespace Crownmere.Server;
 /// <remarks>Kings whom the server plays speak when they are crowned and then once a week, and grant a boon a few days later.</remarks>
 public sealed partial class KingdomCourt : ILife
 {
-    const int Minute = 60, Day = 24 * 60 * Minute, Week = 7 * Day;
-
     /// <summary>So long after his word a king grants a boon.</summary>
-    const int Generous = 3 * Day;
+    const int Generous = 3 * Span.Day;
 
     /// <summary>When the king has spoken last, and when he has granted something.</summary>
     const string Spoken = "spoken", Granted = "granted";
 
-    int ILife.Pause(Player player) => Server.Chance.Next(15 * Minute, 30 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(15 * Span.Minute, 30 * Span.Minute);
 
     void ILife.Act(Player player)
     {
         var k = MoveActions.HomeOf(player);
         // Whoever has only just come to the land isn't bothered with it.
-        if (player.Notes.GetInt64("created") + Day > Now || !Group<Lives>().IsFirst(player, other => MoveActions.HomeOf(other) == k)
+        if (player.Notes.GetInt64("created") + Span.Day > Now || !Group<Lives>().IsFirst(player, other => MoveActions.HomeOf(other) == k)
             || Courts.KingOf(k) is not { HasAccount: false } king)
             return;
         var (notes, spoken) = (Kingdoms.Take(k).Notes, Kingdoms.Of(k).Notes.GetInt64($"{Word}.{Spoken}"));
-        if (spoken + Week <= Now)
+        if (spoken + Span.Week <= Now)
         {
             if (spoken > 0 || WordOf(k) == "")
                 Greet(k);

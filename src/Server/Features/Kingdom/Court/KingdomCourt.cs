@@ -9,7 +9,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     const string Word = "kings_word", Boons = "boons";
 
     /// <summary>How often a king speaks to his kingdom in a day, and how long he waits between.</summary>
-    const int WordsADay = 3, Pause = 60 * 60;
+    const int WordsADay = 3, Pause = Span.Hour;
 
     const string IsHoarse = "kingdom_word_waits", IsRunning = "kingdom_boon_runs";
 
@@ -27,8 +27,8 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
                 buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
     }
 
-    public JsonTree? kingdomTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number,
-        Courts.OfKingdom));
+    public JsonTree? kingdomTitleView(Player player, JsonTree request) =>
+        Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
 
     public JsonTree? kingdomTitle(Player player, JsonTree request)
     {
@@ -88,7 +88,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
             throw new Refusal(IsRunning);
         List<JsonTree> spent = [];
         foreach (var (item, count) in row.GetSubJsonTree("consume")!)
-            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count, CultureInfo.InvariantCulture)));
+            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count)));
         Begin(player, k, id);
         return JsonTree.Create("syncItem", spent, "money", player.Money);
     }

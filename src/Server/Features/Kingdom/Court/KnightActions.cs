@@ -6,8 +6,6 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
 {
     const string IsTooYoung = "tarotKnightsFunkNowLock", IsTooSmall = "tarotKnightsAch1";
 
-    const int Day = 24 * 60 * 60;
-
     Courts Courts => Group<Courts>();
 
     public JsonTree? tarotKnightsTitleView(Player player, JsonTree request)
@@ -27,7 +25,7 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
         var court = TakeCourt(player);
         var knight = Group<Alliances>().ByKey(request.Id("fuidk"));
         var rules = Server.Tables["tolvar_rule"];
-        if (Now < Group<Kingdoms>().StartOf(court.K) + rules.GetInt64("empire_protect_time") - Day)
+        if (Now < Group<Kingdoms>().StartOf(court.K) + rules.GetInt64("empire_protect_time") - Span.Day)
             throw new Refusal(IsTooYoung);
         if (!Group<Alliances>().AreAllies(player, knight))
             throw new Refusal(Refusal.BadRequest);

@@ -7,7 +7,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     const string View = "wonderVote", Votes = "votes", Settled = "settled";
 
     /// <summary>Lords vote in a part of the time from one contest to the next, and choose among times around the usual one.</summary>
-    const int Parts = 7, FirstPart = 3, LastPart = 1, Choices = 5, Steps = 28, Hour = 60 * 60;
+    const int Parts = 7, FirstPart = 3, LastPart = 1, Choices = 5, Steps = 28;
 
     /// <summary>So many of the server's strongest lords vote. They never agree, so a player's vote decides.</summary>
     const int Voters = 10;
@@ -95,7 +95,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Whole hours, or less where contests follow each other quickly.</summary>
     static List<long> Times(Wonder wonder)
     {
-        var step = wonder.Round / Steps is var exact && exact > Hour ? exact / Hour * Hour : Hour / 2;
+        var step = wonder.Round / Steps is var exact && exact > Span.Hour ? exact / Span.Hour * Span.Hour : Span.Hour / 2;
         return [.. Enumerable.Range(0, Choices).Select(i => wonder.Start + (i - Choices / 2) * step)];
     }
 

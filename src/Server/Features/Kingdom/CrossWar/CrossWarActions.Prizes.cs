@@ -57,8 +57,11 @@ public sealed partial class CrossWarActions
         Group<MailActions>().Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
 
         Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
-        if (Group<Alliances>().Of(player) is { } own && PointsOf(own, war) is var points)
+        if (Group<Alliances>().Of(player) is { } own)
+        {
+            var points = PointsOf(own, war);
             Reward("war_alliance_place", Group<Alliances>().All.Count(other => PointsOf(other, war) > points) + 1);
+        }
 
         void Reward(string mail, int place)
         {

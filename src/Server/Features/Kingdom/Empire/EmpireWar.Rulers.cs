@@ -113,8 +113,10 @@ public sealed partial class EmpireWar
         if (m_empires.Find("1") is not { } empire)
             return;
         kingdom["serverTitle"] = TitleOf(empire, kingdom.GetInt("kid"));
-        if (kingdom.GetInt("kid") == Map && CardOf(ReignsOf(empire, Own)[^1]) is var emperor)
-            kingdom.Merge(JsonTree.Create("is_empire", 1, "uid", emperor["uid"], "name", emperor["name"]));
+        if (kingdom.GetInt("kid") != Map)
+            return;
+        var emperor = CardOf(ReignsOf(empire, Own)[^1]);
+        kingdom.Merge(JsonTree.Create("is_empire", 1, "uid", emperor["uid"], "name", emperor["name"]));
     }
 
     /// <summary>The title that an emperor has given to a kingdom; "" for none.</summary>

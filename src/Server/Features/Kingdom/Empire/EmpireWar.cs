@@ -29,10 +29,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>No war has this number.</summary>
     const int None = -2;
 
-    const int Minute = 60, Day = 24 * 60 * Minute;
-
     /// <summary>So long before a war all begins anew, and so long before that all can read who fights against whom.</summary>
-    const int Opening = Day, Notice = 2 * Day;
+    const int Opening = Span.Day, Notice = 2 * Span.Day;
 
     readonly Records<Empire> m_empires = new(server, "empire");
 
@@ -198,7 +196,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var id in earlier.GetKeys())
             foreach (var (i, reign) in earlier.GetSubJsonTreeList(id).Index())
                 AddReign(empire, id, Group<Neighbours>().Get(reign.GetString("uid")), reign.GetInt64("score"),
-                    Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Day);
+                    Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Span.Day);
         GiveTitles(empire);
         return empire;
     }

@@ -56,7 +56,7 @@ public sealed partial class Wonders
             if (wonder.HasContests)
             {
                 // Others have fought here before anybody came to see it.
-                if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Day + wonder.Round < Now)
+                if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Span.Day + wonder.Round < Now)
                 {
                     if (wonder.Type == WonderType.Big)
                         RememberKings(Take(wonder.K, wonder.Id), [.. Rivals(wonder).SkipLast(1)]);
@@ -105,8 +105,9 @@ public sealed partial class Wonders
         {
             var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
-                if (Server.Players.Find(id) is { HasAccount: true } known && Server.Players.Take(known) is var lord)
+                if (Server.Players.Find(id) is { HasAccount: true } known)
                 {
+                    var lord = Server.Players.Take(known);
                     Group<MailActions>().Send(lord, wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
                     if (wonder.Type == WonderType.Big)
                         LordTitleActions.Give(lord, LordTitleActions.Kingmaker);

@@ -8,7 +8,7 @@ public sealed partial class Wonders
     const int EarlierKings = 3;
 
     /// <summary>So long an alliance keeps the bonuses of a lost stronghold that its land reaches, in seconds.</summary>
-    const int Farewell = 60 * 60;
+    const int Farewell = Span.Hour;
 
     /// <summary>What a bonus needs: nothing, or the land of those who hold its wonder.</summary>
     const int Always = 1, WithLand = 2;

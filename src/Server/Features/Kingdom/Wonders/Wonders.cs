@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed partial class Wonders(GameServer server) : ActionGroup(server), IMapCells
 {
-    const int Day = 24 * 60 * 60, LastOuterIsland = 6;
+    const int LastOuterIsland = 6;
 
     internal const string Throne = "100";
 
@@ -79,8 +79,11 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         var next = new Queue<int>(ways.Keys);
         while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
             foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
-                if (ends.Sum() - island is var other && ways.TryAdd(other, [.. ways[island], place]))
+            {
+                var other = ends.Sum() - island;
+                if (ways.TryAdd(other, [.. ways[island], place]))
                     next.Enqueue(other);
+            }
         return ways.TryGetValue(goal, out var way) ? [.. way, to] : null;
     }
 
@@ -127,8 +130,8 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     {
         var state = kingdom.Wonders.GetTree(id);
         var war = Kingdoms.Plan(kingdom.Number) == LandPlan.Empire ? Group<EmpireWar>().Round : null;
-        return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now,
-            war?.End ?? 0);
+        var start = war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Span.Day;
+        return new(state, id, row, kingdom.Number, start, Now, war?.End ?? 0);
     }
 
     /// <summary>The outer islands are never closed to each other.</summary>

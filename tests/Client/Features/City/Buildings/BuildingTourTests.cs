@@ -60,7 +60,7 @@ public sealed class BuildingTourTests : GameTest
 
         // Those whose time is over come by themselves.
         Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 7), "lord", 3), cb));
-        Wait(3600);
+        Wait(Span.Hour);
         Assert.Equal(20, City.GetSoldierCurNum("S1"));
         AssertInStep();
     }

@@ -70,7 +70,6 @@ public sealed class UpgradeScreenTests : GameTest
     [Fact]
     public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
     {
-        const int Hour = 60 * 60;
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 9);
@@ -79,7 +78,7 @@ public sealed class UpgradeScreenTests : GameTest
         foreach (var (level, hours, part) in new[] { (8, 0, 1f), (9, 24, 0.95f), (9, 2, 1) })
         {
             Change(state => state.SetInt($"maincity.building_list.{Farm}.build_lv", level - 1));
-            Wait(hours * Hour);
+            Wait(hours * Span.Hour);
             if (hours != 2)
                 LogIn();
             City.ShowBuildUpgradePanel(Farm);

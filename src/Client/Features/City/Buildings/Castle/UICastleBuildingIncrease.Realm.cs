@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -48,7 +46,7 @@ public sealed partial class UICastleBuildingIncrease
             || stage == present && stage == WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(gifts, stage);
     }
 
-    static bool IsTemple(string row) => int.Parse(row, CultureInfo.InvariantCulture) >= FirstTemple;
+    static bool IsTemple(string row) => int.Parse(row) >= FirstTemple;
 
     /// <summary>Temples work everywhere, all else only for a city that stands in the realm.</summary>
     static string StateInRealm(string row) => GlobalManager.SELF_IN_ANCIENT || IsTemple(row)

@@ -74,7 +74,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         Keys.Select(key => (
             Level: m_show_star ? (key - LastLevel) / StarSteps : key,
             IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == Math.Clamp(build_lv, 1, LastLevel),
-            Row: Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!))
+            Row: Rows.GetSubJsonTree(key.ToString())!))
             .Where(line => !m_show_star || line.Level <= Math.Max(0, (build_lv - LastLevel) / StarSteps) + 1)
             .Select(static line => (line.Level.ToString(CultureInfo.CurrentCulture), line.IsPresent, line.Row));
 
@@ -146,6 +146,6 @@ public abstract class UIBuildingDetail : BuildingScreen
         var text => text.Contains('%') ? text : Localization.Get(text),
     };
 
-    List<int> KeysOf(bool stars) => [.. Rows.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))
+    List<int> KeysOf(bool stars) => [.. Rows.GetKeysArray().Select(static key => int.Parse(key))
         .Where(key => stars ? key > LastLevel && key % StarSteps == 0 : key <= LastLevel)];
 }

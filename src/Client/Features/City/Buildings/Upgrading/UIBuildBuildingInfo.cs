@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Shows what a new building brings and needs, and builds it on a free place.</summary>
@@ -9,14 +7,14 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
 
     public static void Show(string build_name, int build_index)
     {
-        var place = build_index.ToString(CultureInfo.InvariantCulture);
+        var place = build_index.ToString();
         CityLinks.CloseUp(place, 0, () =>
             UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", build_name, "build_idu", place)));
     }
 
     /// <summary>The same for the newcomer's guide, which names a place with a word before its number: "plot_17".</summary>
     public static void GuideShow(string build_name, string buildDisplayName) =>
-        Show(build_name, int.Parse(buildDisplayName.Split('_')[1], CultureInfo.InvariantCulture));
+        Show(build_name, int.Parse(buildDisplayName.Split('_')[1]));
 
     public override void OnStart()
     {
@@ -34,7 +32,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     {
         m_build_id = e.ps.GetString("build_name");
         var levels = ConfigManager.GetConfig("building", m_build_id)?.GetKeysArray() ?? [];
-        m_build_lv = levels.Length > 0 ? int.Parse(levels[0], CultureInfo.InvariantCulture) - 1 : 0;
+        m_build_lv = levels.Length > 0 ? int.Parse(levels[0]) - 1 : 0;
         GuideActionManager.ForceAddClickRect("btn_build_ok", xSubObject("UpgradeBtn"));
         GuideManager.Tell("EnterView", GuideName);
         UpdateUI();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Lists what can be built on a free place of the city.</summary>
@@ -40,7 +38,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     public static void Show(string buildType, string build_Index)
     {
         if (Tasks.m_curTask is { target: not "" } task && task.buildingIdu == build_Index)
-            UIBuildBuildingInfo.Show(task.target, int.Parse(build_Index, CultureInfo.InvariantCulture));
+            UIBuildBuildingInfo.Show(task.target, int.Parse(build_Index));
         else
             CityLinks.CloseUp(build_Index, 0, () =>
                 UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", buildType, "build_idu", build_Index)));
@@ -52,7 +50,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         xButton("buildBtn").SetListener(_ =>
         {
             CloseUI();
-            UIBuildBuildingInfo.Show(m_cur_select_build_id, int.Parse(m_build_idu, CultureInfo.InvariantCulture));
+            UIBuildBuildingInfo.Show(m_cur_select_build_id, int.Parse(m_build_idu));
         });
     }
 

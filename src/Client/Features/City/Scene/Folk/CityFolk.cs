@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -43,7 +42,7 @@ sealed class CityFolk : IRecipes
         book.AddPattern(@"soldier_square_type_([1-5])", match => Picture(s_people[s_soldiers[match.Groups[1].Value[0] - '1']], new()));
     }
 
-    static int Number(System.Text.RegularExpressions.Match match) => int.Parse(match.Groups[2].Value, CultureInfo.InvariantCulture);
+    static int Number(System.Text.RegularExpressions.Match match) => int.Parse(match.Groups[2].Value);
 
     static SpriteRecipe Picture(System.Text.RegularExpressions.Match match, Pose pose) => Picture(s_people[match.Groups[1].Value], pose);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -10,7 +9,7 @@ sealed class GiftCart : IRecipes
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"gift_cart_(\d)", match =>
     {
-        var turn = 360f / Spokes * int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) / Pictures;
+        var turn = 360f / Spokes * int.Parse(match.Groups[1].Value) / Pictures;
         return new(110, 70, margin: 6, (canvas, box) =>
         {
             canvas.Save();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A building that produces something. After a while it shows a bubble; a tap on any of them collects from all.</summary>
@@ -57,7 +55,7 @@ public abstract class HarvestItem : UpgradableItem
     void Click()
     {
         var fields = gameObject.Parent!.GetComponentsInChildren<HarvestItem>().FindAll(static item => item.CollectRes is not null);
-        City.GetBuildingResource(fields.ConvertAll(static field => int.Parse(field.idu, CultureInfo.InvariantCulture)), info =>
+        City.GetBuildingResource(fields.ConvertAll(static field => int.Parse(field.idu)), info =>
         {
             UIMgr.instance.PlaySound("sound/harvest_" + m_build_id, OtherManager.Voice_Building_Task);
             foreach (var field in fields)

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A divination in each of its states.</summary>
 sealed class DivinationSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["DivinationNewUI"] = static () => UIDivinationNew.Show(Prepare(4)),
@@ -42,7 +40,7 @@ sealed class DivinationSamples : ISamples
     {
         Bag.AddItemData(JsonTree.Create(UIDivinationNew.DivinationStone, 240), false);
         (string Place, string Card)[] cards = [("2", "31"), ("7", "62"), ("5", "51"), ("9", "72")];
-        var view = JsonTree.Create("start_time", Now - 2 * Day, "end_time", Now + 4 * Day, "open_days", 11, "task_group", 1,
+        var view = JsonTree.Create("start_time", Now - 2 * Span.Day, "end_time", Now + 4 * Span.Day, "open_days", 11, "task_group", 1,
             "divine_data", JsonTree.Create("poker", new List<string> { "11", "21", "31", "42", "51", "62", "72", "81", "91" },
                 "ids", cards.Take(turned).Select(static card => JsonTree.Create(card.Place, card.Card)).ToList(), "m", 0),
             "multiple", 1, "set_first", turned < 0 ? 0 : 1, "reward_id", turned < 0 ? 0 : 1,

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The cards of a round of the divination: which were turned already, when, and what multiplied them.</summary>
@@ -30,7 +28,7 @@ public sealed class UIDivinationRecord : XUI
             mul = isMultiplier || factor == 0 && card != value ? 0 : mul + factor;
             if (card != value)
                 continue;
-            key = number.ToString(CultureInfo.InvariantCulture);
+            key = number.ToString();
             return true;
         }
         return false;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The divination. Its whole state lies in the player's data, and each answer changes a part of it.</remarks>
@@ -35,7 +33,7 @@ public sealed partial class ZemActivityController
             Player.UpdatePropertySet(new()
             {
                 [Divination + ".divine_data"] = info["divine_data"], [Divination + ".multiple"] = 1,
-                [Divination + ".reward_id"] = int.Parse(id, CultureInfo.InvariantCulture), [Divination + ".set_first"] = 1,
+                [Divination + ".reward_id"] = int.Parse(id), [Divination + ".set_first"] = 1,
             });
             cb?.Invoke(info);
         });
@@ -77,7 +75,7 @@ public sealed partial class ZemActivityController
         var record = new JsonTree();
         foreach (var turned in data?.GetSubJsonTreeList("ids") ?? [])
             foreach (var place in turned.GetKeys())
-                record[$"{int.Parse(place, CultureInfo.InvariantCulture) - 1}"] = turned.GetString(place);
+                record[$"{int.Parse(place) - 1}"] = turned.GetString(place);
         return record.Count > 0 ? record : null;
     }
 

@@ -3,17 +3,15 @@ namespace Crownmere;
 /// <summary>The jungle, with a party in each state.</summary>
 sealed class JungleSamples : ISamples
 {
-    const int Hour = 60 * 60, Day = 24 * Hour;
-
     public Dictionary<string, Action> Screens => new()
     {
-        ["JungleAdventureUI"] = static () => Open(3 * Day),
+        ["JungleAdventureUI"] = static () => Open(3 * Span.Day),
         ["JungleAdventureUI boxes"] = static () =>
         {
-            Open(3 * Day);
+            Open(3 * Span.Day);
             UIMgr.instance.GetUI("JungleAdventureUI")!.GetComponent<UIJungleAdventure>()!.xWidget<UIToggleEx>("Toggle").SetTab("Box", true);
         },
-        ["JungleAdventureUI late"] = static () => Open(-Day),
+        ["JungleAdventureUI late"] = static () => Open(-Span.Day),
         ["ProbabilityUI"] = UIProbability.Show,
     };
 
@@ -25,9 +23,10 @@ sealed class JungleSamples : ISamples
         {
             ["activityCalendar.data." + UIJungleAdventure.Key] = JsonTree.Create("key", UIJungleAdventure.Key,
                 "activityTime", new List<JsonTree>
-                { JsonTree.Create("startTime", Now - 3 * Day, "endTime", Now + left, "showEndTime", Now + left + 2 * Day) }),
+                { JsonTree.Create("startTime", Now - 3 * Span.Day, "endTime", Now + left, "showEndTime", Now + left + 2 * Span.Day) }),
         });
         UIMgr.instance.ShowUI("JungleAdventureUI", JsonTree.Create("jungle_info", JsonTree.Create(
-            "1", JsonTree.Create("e_t", Now + 2 * Hour + 754, "reward", 0), "2", JsonTree.Create("e_t", Now - Hour, "reward", 0))));
+            "1", JsonTree.Create("e_t", Now + 2 * Span.Hour + 754, "reward", 0),
+            "2", JsonTree.Create("e_t", Now - Span.Hour, "reward", 0))));
     }
 }

@@ -155,7 +155,7 @@ public sealed partial class UIJungleAdventure : XUI
     {
         var owned = (int)Bag.GetItemCount(Accelerator);
         var left = viewData!.GetInt($"jungle_info.{key}.e_t") - Now;
-        var need = (int)MathF.Ceiling(left / (float)ConfigManager.rules.GetInt("short_time", 3600));
+        var need = (int)MathF.Ceiling(left / (float)ConfigManager.rules.GetInt("short_time", Span.Hour));
         if (owned < need)
             UIBuyItem.Show(Accelerator, need, use_item_cb: UpdateJungle);
         else

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The war reserve with some crates open.</summary>
 sealed class WarReserveSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     public Dictionary<string, Action> Screens => new()
     {
         ["WarReserveUI"] = static () => Open("""{ "1": 4, "2": 1, "5": 4, "6": 7, "8": 3 }"""),
@@ -18,7 +16,7 @@ sealed class WarReserveSamples : ISamples
         Player.UpdatePropertySet(new()
         {
             ["activityCalendar.data.ARMS"] = JsonTree.Create("key", "ARMS", "activityTime", new List<JsonTree>
-                { JsonTree.Create("startTime", Now - Day, "endTime", Now + 3 * Day, "showEndTime", Now + 3 * Day) }),
+                { JsonTree.Create("startTime", Now - Span.Day, "endTime", Now + 3 * Span.Day, "showEndTime", Now + 3 * Span.Day) }),
         });
         UIMgr.instance.ShowUI("WarReserveUI", JsonTree.Create("data", Reserve(opened)));
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -66,7 +65,7 @@ sealed class MineArt : IRecipes
         for (var frame = 1; frame <= Frames; frame++)
         {
             var time = (frame - 1f) / Frames;
-            book.Add(prefix + frame.ToString("D2", CultureInfo.InvariantCulture), width, height, (canvas, box) => paint(canvas, box, time));
+            book.Add(prefix + frame.ToString("D2"), width, height, (canvas, box) => paint(canvas, box, time));
         }
     }
 

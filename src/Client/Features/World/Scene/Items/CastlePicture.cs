@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What a lord's castle looks like from outside: by its level, or by the skin that it wears, which may shine.</summary>
@@ -15,7 +13,7 @@ static class CastlePicture
     {
         var (id, level) = ("", WorldController.GetCastleTileID(cell.GetInt("lv")));
         var isDressed = WorldController.UseSkin(skin, ref id, enItemType.CastleSkin);
-        Dress(castle, light, isDressed ? id : "", level.ToString(CultureInfo.InvariantCulture) + MapRelations.OfLord(cell, out _).Picture,
+        Dress(castle, light, isDressed ? id : "", level + MapRelations.OfLord(cell, out _).Picture,
             WorldController.UseCastleFx("CSFX_" + id));
     }
 

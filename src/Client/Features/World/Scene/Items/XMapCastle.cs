@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A lord's castle: who lives there, how strong he is, and what has befallen him.</summary>
@@ -87,7 +85,7 @@ public sealed class XMapCastle : XMapItem
 
     void Show(string part, bool isShown) => xSubObject(part).SetActive(isShown);
 
-    void ShowIcon(string part, string prefix, int id) => ShowIcon(part, prefix, id >= 1 ? id.ToString(CultureInfo.InvariantCulture) : "");
+    void ShowIcon(string part, string prefix, int id) => ShowIcon(part, prefix, id >= 1 ? id.ToString() : "");
 
     void ShowIcon(string part, string prefix, string id)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -37,7 +35,7 @@ public abstract partial class XMapItem : XUIBehaviour
 
     /// <summary>The picture of something that stands on the map.</summary>
     internal static string PictureOf(MAP_TP kind, int which = 0) =>
-        MapMgr.instance.GetTileIdByBuildType((int)kind, which, 1).ToString(CultureInfo.InvariantCulture);
+        MapMgr.instance.GetTileIdByBuildType((int)kind, which, 1).ToString();
 
     /// <summary>Makes the plate as wide as the name on it, and puts the level before that.</summary>
     protected void FitPlate(params ReadOnlySpan<string> levels)

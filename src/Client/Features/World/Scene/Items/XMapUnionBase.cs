@@ -68,8 +68,10 @@ static class AllianceSign
         label.Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid"), data.GetInt("info.gKid")));
     }
 
-    static bool HoldIn(JsonTree data) => WorldMap.GetShowMarchQueueList().Exists(march =>
-        march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_STAY
-        && (march.GetInt("kid"), march.GetInt("endPosX"), march.GetInt("endPosY")) == (data.GetInt("k"), data.GetInt("x"),
-            data.GetInt("y")));
+    static bool HoldIn(JsonTree data)
+    {
+        var place = (data.GetInt("k"), data.GetInt("x"), data.GetInt("y"));
+        return WorldMap.GetShowMarchQueueList().Exists(march => march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_STAY
+            && (march.GetInt("kid"), march.GetInt("endPosX"), march.GetInt("endPosY")) == place);
+    }
 }

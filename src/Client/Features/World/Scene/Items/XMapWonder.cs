@@ -6,8 +6,6 @@ public sealed class XMapWonder : XMapItem
     /// <summary>So much larger than the same building in a city.</summary>
     const float Size = 1.5f;
 
-    const int Day = 24 * 60 * 60;
-
     static readonly Vector2 s_tall = new(0, -80), s_usual = new(0, -64), s_camp = new(20, -95), s_gateInRealm = new(-76, -126);
 
     /// <summary>Where the picture's lower edge lies from the middle of the cell.</summary>
@@ -44,7 +42,7 @@ public sealed class XMapWonder : XMapItem
 
         // In newer kingdoms nobody sees yet what opens in many days.
         var isHidden = type == WonderType.Small && Player.GetInt("k") >= WorldController.WonderHideSever
-            && wait >= WorldController.WonderHideDay * Day;
+            && wait >= WorldController.WonderHideDay * Span.Day;
         icon.gameObject.SetActive(!isHidden);
         if (isHidden)
             countdown.StartCountdown(wait, XCountdown.MODE.D_H_M_S, null);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The search itself.</remarks>
@@ -8,8 +6,8 @@ public sealed partial class UISearchResPanel
     /// <summary>What the map calls the thing that is searched for.</summary>
     string MapId => selectedType switch
     {
-        EnumKingdom.TYPE_RES => ((int)Enum.Parse<ResType>(Selected.GetString("name"))).ToString(CultureInfo.InvariantCulture),
-        EnumKingdom.TYPE_MONSTER => short.Parse(IdOf(Selected), CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture),
+        EnumKingdom.TYPE_RES => ((int)Enum.Parse<ResType>(Selected.GetString("name"))).ToString(),
+        EnumKingdom.TYPE_MONSTER => short.Parse(IdOf(Selected)).ToString(),
         EnumKingdom.TYPE_NEST => WorldController.GetLairIdByLv(selectedLv),
         _ => "",
     };

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -134,14 +132,14 @@ public sealed partial class UISearchResPanel : XUI
                 var field = (int)Enum.Parse<ResType>(name);
                 return (Localization.Get($"res_point_{field}"), Tile(MAP_TP.RES, field));
             case EnumKingdom.TYPE_MONSTER:
-                return (Localization.Get(name), WorldController.GetMonsterCfg(int.Parse(IdOf(row), CultureInfo.InvariantCulture), 1)
+                return (Localization.Get(name), WorldController.GetMonsterCfg(int.Parse(IdOf(row)), 1)
                     ?.GetString("icon") ?? "");
             default:
                 return (Localization.Get("dungeon_function_1"), Tile(MAP_TP.BOSS, 0));
         }
 
         static string Tile(MAP_TP kind, int id) =>
-            MapMgr.instance.GetTileIdByBuildType((int)kind, id, 1).ToString(CultureInfo.InvariantCulture);
+            MapMgr.instance.GetTileIdByBuildType((int)kind, id, 1).ToString();
     }
 
     void Select(string id, int level)

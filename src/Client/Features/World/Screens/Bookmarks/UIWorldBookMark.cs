@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Crownmere.ZemBookMarkController;
 
 namespace Crownmere;
@@ -57,7 +56,7 @@ public sealed class UIWorldBookMark : XUI
         foreach (var kind in (enBookmark[])[enBookmark.Fave, enBookmark.Friend, enBookmark.Enemy])
             xButton(kind.ToString()).SetListener(_ => Choose(kind));
         Choose(enBookmark.Fave);
-        xWidget<XList>("flagList").Fill(Enumerable.Range(1, Images).Select(static i => i.ToString(CultureInfo.InvariantCulture)),
+        xWidget<XList>("flagList").Fill(Enumerable.Range(1, Images).Select(static i => i.ToString()),
             (flag, image) =>
             {
                 flag.Name = image;

@@ -3,9 +3,12 @@ namespace Crownmere;
 /// <summary>What the player may do about a member of his alliance wherever he meets him.</summary>
 static class Members
 {
+    /// <summary>Whether a member with this post takes another one from the player, or leaves at his word.</summary>
+    public static bool Obeys(int post) => Alliance.IsR4R5 && post < Alliance.status;
+
     public static void ChangeRank(string name, string uid, int post)
     {
-        if (post >= Alliance.status)
+        if (!Obeys(post))
             UIMgr.instance.ShowMessage("msg_code_208");
         else
             UIUnionMemberAdjust.Show(JsonTree.Create("name", name, "uid", uid, "status", post));

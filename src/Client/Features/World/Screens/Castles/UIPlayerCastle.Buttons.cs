@@ -51,6 +51,8 @@ public sealed partial class UIPlayerCastle
             xSubObject(name).SetActive(shown.Contains(name));
         foreach (var name in (string[])["ReqJoinUnionBtn", "InviteJoinUnionBtn"])
             xSubObject(name).SetPossible(k == Player.GetInt("lord.k"));
+        foreach (var name in (string[])["RankAdjustmentBtn", "KickOutUnionBtn"])
+            xSubObject(name).SetPossible(Members.Obeys(Owner.GetInt("guildOrder")));
         var isInReach = shown.Contains("PlayerInfoBtn") && !GlobalManager.is_mine_war_map;
         var isAlly = MapRelations.IsOwn(Owner.GetString("gid"));
         ShowMarches(isInReach && isAlly, isInReach && !isAlly);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A city on the world map: who lives there, and what the player may do about it.</summary>
@@ -65,7 +63,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         var title = lord.GetInt("unionTitle");
         xSubObject("union_title_icon_bg").SetActive(title >= 1);
         if (title >= 1)
-            Dress("union_title_icon", "union_title_" + title, () => UITip.ShowTextTip(Alliance.GetUnionTitleNameAndBuffDes(Text(title))));
+            Dress("union_title_icon", "union_title_" + title, () => UITip.ShowTextTip(Alliance.GetUnionTitleNameAndBuffDes($"{title}")));
     }
 
     void ShowTitles()
@@ -78,9 +76,9 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         ShowTitle("UnionLeaderIcon", post != 0, ZemUnionController.GetUnionDutyIcon(post),
             () => UITip.ShowTextTip(ZemUnionController.GetUnionGradeTitleName(post)));
         ShowTitle("TitleIcon", title != 0, "kingdom_title_" + title,
-            () => UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes(Text(title)) + Grant(lord)));
+            () => UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes($"{title}") + Grant(lord)));
         ShowTitle("HolyIcon", holy != 0 && (end <= 0 || end >= Now), "holy_title_" + holy, () => UITip.ShowTextTip(
-            WorldMap.GetAncientTitleNameAndBuffDes(Text(holy), lord.GetInt("ancientTitleKid")) + Grant(lord),
+            WorldMap.GetAncientTitleNameAndBuffDes($"{holy}", lord.GetInt("ancientTitleKid")) + Grant(lord),
             Localization.Get("word_validityPeriod"), end - Now));
         xWidget<UIGridEx>("ContainerTitle").Reposition();
 
@@ -110,6 +108,4 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         xButton(icon).SetButtonSpriteName(picture);
         xButton(icon).SetTip(tell);
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -78,6 +78,8 @@ public sealed class UIWorldPlayerInteract : XUI
             ("UnionBlockBtn", !isAlly && Alliance.IsR4R5), .. s_marches.Select(march => (march.Button, isAlly))])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
+        foreach (var button in (string[])["RankAdjustmentBtn", "KickOutUnionBtn"])
+            xSubObject(button).SetPossible(Members.Obeys(Other.GetInt("status")));
         Friends.SetFriendBtnListener(xButton("FriendBth"), Key, CloseUI);
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Writes how far a bar has come, from the seconds that it shows and all of them.</summary>
@@ -71,7 +69,7 @@ public abstract class TimerBar : SlideBar
             info.GetComponentInChildren<Label>().SetText(m_formatCb?.Invoke(passed, m_seconds) ?? $"{passed}/{m_seconds}");
         }
         if (m_percent.Alive() is { Active: true } percent)
-            percent.GetComponentInChildren<Label>().SetText(((int)(value * 100)).ToString(CultureInfo.InvariantCulture) + "%");
+            percent.GetComponentInChildren<Label>().SetText($"{(int)(value * 100)}%");
     }
 
     protected virtual void OnArrived() => Finish();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A button with an icon and a name.</summary>
@@ -55,7 +53,7 @@ public sealed class XIconCount : XUIBehaviour
     Label? Value => gameObject.GetWidget<Label>("Value");
 
     public void SetIconCount(string spriteName, long count, string? preStr = null) =>
-        SetIconValue(spriteName, count.ToString(CultureInfo.InvariantCulture), preStr);
+        SetIconValue(spriteName, count.ToString(), preStr);
 
     public void SetIconValue(string spriteName, string value, string? preStr = null)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Keys to type a number of up to two thousand millions. Its layout is the part "keypad".</summary>
@@ -34,8 +32,8 @@ public sealed class XCalculator : Component
     public void UpdateAddBtnNum(int index)
     {
         strNum += index;
-        if (long.Parse(strNum, CultureInfo.InvariantCulture) > Most)
-            strNum = Most.ToString(CultureInfo.InvariantCulture);
+        if (long.Parse(strNum) > Most)
+            strNum = Most.ToString();
         num.SetText(strNum);
     }
 
