@@ -22,13 +22,13 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Scout").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, () =>
+        xButton("Scout").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_SCOUT, () =>
         {
             CloseUI();
             UIWorldScout.Show(data);
         }));
-        xButton("Rally").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
-        xButton("btnAutoJoin").SetListener(_ => IfReachable(MARCH_TP.MARCH_TP_SCOUT, UIMassAutoJoinSet.Show));
+        xButton("Rally").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_MASS_PUBLISH, Rally));
+        xButton("btnAutoJoin").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_SCOUT, UIMassAutoJoinSet.Show));
         xButton("DetailBtn").SetListener(_ => UIWorldRuleDetail.Show(data));
         xButton("DiamondItem").SetListener(static _ => UIWorldRuleDetail.Show("cave_desc_bonus"));
         xWidget<XTextureWithMask>("BossIcon").SetMaskTexture("texture/mask/head_circle_mask");
@@ -105,12 +105,6 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             UIMgr.instance.ShowMessage("msg_event_end");
             CloseUI();
         });
-    }
-
-    void IfReachable(MARCH_TP kind, Action go)
-    {
-        if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, kind))
-            go();
     }
 
     void Rally()

@@ -87,6 +87,15 @@ public abstract class UIMapCell(string content, string place, string mark, strin
 
     public override void OnClickScreen() => CloseUI();
 
+    protected void IfInReach(MARCH_TP march, Action go)
+    {
+        // The map may have forgotten the place while its window was open.
+        if (Cell is null)
+            TimeOut();
+        else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
+            go();
+    }
+
     /// <param name="cell">Has "k", "x" and "y".</param>
     protected static void Open(string screen, JsonTree cell)
     {

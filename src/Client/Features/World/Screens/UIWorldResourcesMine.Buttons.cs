@@ -91,13 +91,4 @@ public sealed partial class UIWorldResourcesMine
                 UISelectArmyToMarch.ShowCollection(place, left, good, isShared, more);
         }));
     }
-
-    void IfInReach(MARCH_TP march, Action go)
-    {
-        // The map may have forgotten the field while its window was open.
-        if (Cell is null)
-            TimeOut();
-        else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
-            go();
-    }
 }
