@@ -99,6 +99,15 @@ public sealed partial class LooseEndTests
     [Fact]
     public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
 
+    /// <summary>Whoever knows where a feature's screens are finds its rules and its tests under the same name.</summary>
+    [Theory]
+    [InlineData("src/Server/Features")]
+    [InlineData("tests/Client/Features")]
+    public void A_feature_has_one_name_everywhere(string folder) => Assert.DoesNotContain(
+        Directory.EnumerateFiles(Path.Combine(s_root, folder), "*.cs", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Path.Combine(s_root, folder), Path.GetDirectoryName(file)!)),
+        static feature => !Directory.Exists(Path.Combine(s_root, "src/Client/Features", feature)));
+
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
         Lines(folder, "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value);

@@ -162,7 +162,7 @@ public sealed partial class GameServer : IAsyncDisposable
     /// </summary>
     public void Expect() => Try("The welcome", () =>
     {
-        if (Players.All.FirstOrDefault(static player => player.HasAccount) is { } player)
+        if (Players.WithAccount.FirstOrDefault() is { } player)
             Players.Take(player);
         return null;
     });

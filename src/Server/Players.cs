@@ -5,6 +5,9 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
 {
     const int FirstId = 1001;
 
+    /// <summary>Those who play by themselves. For all others the server acts.</summary>
+    public IEnumerable<Player> WithAccount => All.Where(static player => player.HasAccount);
+
     /// <summary>The players whose clients are connected.</summary>
     public IEnumerable<Player> Present => Loaded.Where(static player => player.Gate is not null);
 

@@ -69,7 +69,7 @@ public sealed class AccountTests : ServerTest
     public async Task Only_its_player_brings_a_lord_to_the_publisher()
     {
         await Link("right");
-        var lord = Server.Players.All.Last(static lord => lord.HasAccount);
+        var lord = Server.Players.WithAccount.Last();
         Assert.Equal("publisher_no_lord", (await Bring("thief", "")).GetString("msg"));
         Assert.Equal("account_binding_tips14",
             (await Ask("marloUserMgr/bindMarloAccount", "userID", lord.Id, "username", "thief", "password", "x")).GetString("msg"));
@@ -141,7 +141,7 @@ public sealed class AccountTests : ServerTest
         await LogIn();
         Assert.Equal("ok", await Enter("uid_type=GU&uid=device-1&world=3"));
         await LogIn();
-        var lord = Server.Players.All.Last(static lord => lord.HasAccount);
+        var lord = Server.Players.WithAccount.Last();
         Server.InTurn(() => Server.Players.Take(lord).State.SetInt64("user_info.money", 5000));
         await Do("GroupAction.create", "name", "Far Lanterns", "shortName", "FLN", "img", "BAN1", "lang", "en");
         var alliances = (await Do("RankingAction.rankView", "type", "4", "page", 1, "page_num", 50)).GetSubJsonTreeList("rank_list");

@@ -7,7 +7,7 @@ namespace Crownmere.Tests.Server;
 /// Each bonus that the game shows does what it says: a research grants it, and what the lord then asks for is compared with the same
 /// without it. Whatever he does is taken back, so that one city serves for all.
 /// </summary>
-public sealed class BonusTests : IDisposable
+public sealed class BonusTests : SavedWorldTest
 {
     /// <summary>What a bonus does to what is measured: as much more or less as it says, so many more, or simply better.</summary>
     enum Gain { More, Less, Added, Better }
@@ -99,9 +99,6 @@ public sealed class BonusTests : IDisposable
         ["ub_harvest ub_build ub_study ub_heroes ub_train ub_hunt ub_raid"] = "points of alliance battles, which the tasks' rows name",
     };
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly ManualClock m_clock = new();
-    readonly GameServer m_server;
     readonly Player m_lord, m_ally, m_enemy;
 
     /// <summary>What the lord has of a bonus already.</summary>
@@ -109,14 +106,11 @@ public sealed class BonusTests : IDisposable
 
     public BonusTests()
     {
-        m_server = new(new()
-        {
-            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = static _ => { }, DoNeighboursSleep = true,
-        });
-        m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
-        m_lord = m_server.Players.All.Single(static player => player.HasAccount);
+        Open(Usual with { DoNeighboursSleep = true });
+        Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+        m_lord = Player;
         // So slow that seconds tell the difference, and with beasts that are a match for an army.
-        var tables = m_server.Tables;
+        var tables = Server.Tables;
         tables["soldier"].SetInt("S1.speed", 1000);
         tables["soldier"].SetInt("S2.weight", Plenty);
         tables["tolvar_rule"].SetInt("flag_limit", 5);
@@ -124,10 +118,10 @@ public sealed class BonusTests : IDisposable
             tables["tolvar_rule"].SetInt(rule, Army);
         foreach (var (_, beast) in tables["tolvar_monster"].Rows)
             beast.Merge(JsonTree.Create("soldiers", JsonTree.Create("S1", Army), "single_energy", 0));
-        m_lord.Gate = new(m_server);
-        m_server.InTurn(() =>
+        m_lord.Gate = new(Server);
+        Server.InTurn(() =>
         {
-            var (lord, groups) = (m_server.Players.Take(m_lord), m_server.Actions);
+            var (lord, groups) = (Server.Players.Take(m_lord), Server.Actions);
             groups.Group<BuildingActions>().MakeVeteran(lord);
             groups.Group<BarracksActions>().MakeVeteran(lord);
             groups.Group<Alliances>().MakeVeteran(lord);
@@ -138,25 +132,17 @@ public sealed class BonusTests : IDisposable
             lord.Receive(JsonTree.Create("R", Plenty, "W", Plenty, "S", Plenty, "I", Plenty, "G", Plenty, "D", Plenty, "MAT_ORE1", 100,
                 "MAT_LEATHER1", 100, "FLASH_KILL", 1));
         });
-        var alliance = new Records<Alliance>(m_server, "alliance").All.Single(one => one.Has(m_lord.Id));
-        var others = m_server.Players.All.Where(lord => lord != m_lord && lord.State.GetInt("lord.k") == m_lord.State.GetInt("lord.k"))
+        var alliance = new Records<Alliance>(Server, "alliance").All.Single(one => one.Has(m_lord.Id));
+        var others = Server.Players.All.Where(lord => lord != m_lord && lord.State.GetInt("lord.k") == m_lord.State.GetInt("lord.k"))
             .ToLookup(lord => alliance.Has(lord.Id));
         (m_ally, m_enemy) = (others[true].First(), others[false].First());
     }
-
-    long Now => m_server.Clock.Now;
 
     (int X, int Y) Ally => Place(m_ally);
 
     (int X, int Y) Enemy => Place(m_enemy);
 
     object[] Patients => ["build_idu", At("B17"), "cure_json", """{"S26":300}""", "type", 0];
-
-    public void Dispose()
-    {
-        m_server.Stop().Wait();
-        Directory.Delete(m_folder, recursive: true);
-    }
 
     [Fact]
     public void Every_bonus_gives_what_it_says()
@@ -201,20 +187,20 @@ public sealed class BonusTests : IDisposable
     {
         var known = s_measures.Select(static row => row.Bonuses).Concat(s_limits.Select(static row => row.Bonus)).Concat(s_others.Keys)
             .SelectMany(static keys => keys.Split(' '));
-        Assert.Empty(m_server.Tables["tolvar_buff_type"].GetKeys().Except(known));
+        Assert.Empty(Server.Tables["tolvar_buff_type"].GetKeys().Except(known));
     }
 
     [Fact]
     public void A_boon_counts_for_as_long_as_it_ran()
     {
         const int Half = Day / 6;
-        var boon = m_server.Tables["item"].GetSubJsonTree("FOOD_BOON.effect")!;
+        var boon = Server.Tables["item"].GetSubJsonTree("FOOD_BOON.effect")!;
         var plain = Look("10_R_yield", 0, static (lord, _) => lord.Harvest("R"));
         Turn(() => Ask("BuildingAction.useMainCityBuff", "buffId", "FOOD_BOON"));
-        m_clock.Advance(boon.GetInt("time") - Half);
+        Clock.Advance(boon.GetInt("time") - Half);
         Turn(() => m_lord.Change("R", -m_lord.Count("R")));
         Turn(() => Ask("BuildingAction.win", "build_list", $"[{At("B6")}]"));
-        m_clock.Advance(2 * Half);
+        Clock.Advance(2 * Half);
         // It has ended since, and the next one has just begun.
         Turn(() => Ask("BuildingAction.useMainCityBuff", "buffId", "FOOD_BOON"));
         var harvest = 0.0;
@@ -229,7 +215,7 @@ public sealed class BonusTests : IDisposable
     [Fact]
     public void The_gatherers_song_helps_those_who_are_at_work()
     {
-        var song = m_server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
+        var song = Server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
         Look("10_wt", 0, (lord, _) =>
         {
             var seconds = lord.Gather();
@@ -245,7 +231,7 @@ public sealed class BonusTests : IDisposable
     [InlineData("hp")]
     public void War_fever_makes_soldiers_stronger(string value)
     {
-        var fever = m_server.Tables["craze_buff"].GetTree("5");
+        var fever = Server.Tables["craze_buff"].GetTree("5");
         fever["effect"] = new JsonTree();
         var calm = Look("10_wt", 0, Fight);
         fever["effect"] = JsonTree.Create(value, Share);
@@ -256,7 +242,7 @@ public sealed class BonusTests : IDisposable
     [Fact]
     public void An_enraged_lair_strikes_harder()
     {
-        var rage = m_server.Tables["tolvar_lair_buff"].GetTree("lair1_1.1.effect");
+        var rage = Server.Tables["tolvar_lair_buff"].GetTree("lair1_1.1.effect");
         Assert.InRange(Wounded(50) / Wounded(0), 1.4, 1.8);
 
         double Wounded(int points) => Look("10_wt", 0, (lord, _) =>
@@ -270,9 +256,9 @@ public sealed class BonusTests : IDisposable
         });
     }
 
-    void Turn(Action work) => m_server.InTurn(() =>
+    void Turn(Action work) => Server.InTurn(() =>
     {
-        m_server.Players.Take(m_lord);
+        Server.Players.Take(m_lord);
         work();
     });
 
@@ -281,13 +267,13 @@ public sealed class BonusTests : IDisposable
     {
         const string Enough = "enough";
         var seen = 0.0;
-        var end = Assert.Throws<Refusal>(() => m_server.InTurn(() =>
+        var end = Assert.Throws<Refusal>(() => Server.InTurn(() =>
         {
-            var lord = m_server.Players.Take(m_lord);
-            m_server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect", JsonTree.Create(bonus, value));
-            m_server.Standing.Renew(lord);
+            var lord = Server.Players.Take(m_lord);
+            Server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect", JsonTree.Create(bonus, value));
+            Server.Standing.Renew(lord);
             m_had = lord.Buff(bonus, Now);
-            m_server.Chance = new Random(7);
+            Server.Chance = new Random(7);
             seen = measure(this, bonus);
             throw new Refusal(Enough);
         }));
@@ -322,7 +308,7 @@ public sealed class BonusTests : IDisposable
     }
 
     JsonTree Ask(string action, params object[] arguments) =>
-        ((PlayerAction)m_server.Actions.Action(action)!)(m_lord, JsonTree.Create(arguments)) ?? new();
+        ((PlayerAction)Server.Actions.Action(action)!)(m_lord, JsonTree.Create(arguments)) ?? new();
 
     double Time(string action, params object[] arguments) => Ask(action, arguments).GetInt64("end_time") - Now;
 
@@ -352,7 +338,7 @@ public sealed class BonusTests : IDisposable
     /// <summary>How long the altar burns for a prisoner.</summary>
     double Bless()
     {
-        m_server.Actions.Command("capture")!("");
+        Server.Actions.Command("capture")!("");
         Ask("WorldwarAction.prisonKill", "uid", Ask("WorldwarAction.prisonView").GetSubJsonTreeList("jailList")[0].GetString("uid"));
         var offering = Ask("BuildingAction.altarView");
         return offering.GetInt64("endTime") - offering.GetInt64("startTime");
@@ -370,10 +356,10 @@ public sealed class BonusTests : IDisposable
     double March(MARCH_TP purpose, (int X, int Y) target, int count = 100, string soldier = "S1", bool isLed = false, Player? owner = null,
         string rally = "")
     {
-        var lord = m_server.Players.Take(owner ?? m_lord);
+        var lord = Server.Players.Take(owner ?? m_lord);
         var isCart = purpose == MARCH_TP.MARCH_TP_TRANSPORT;
         lord.State.SetInt($"soldier_list.{soldier}.curnum", Plenty);
-        m_server.Hear("REQ_MARCH_OUT", lord, JsonTree.Create("k", lord.State.GetInt("lord.k"), "x", target.X, "y", target.Y,
+        Server.Hear("REQ_MARCH_OUT", lord, JsonTree.Create("k", lord.State.GetInt("lord.k"), "x", target.X, "y", target.Y,
             "tp", (int)purpose, "lastTime", 300, "massId", rally, "resources", Counts("R", isCart ? Math.Max(count, Army) : 0),
             "formation", JsonTree.Create("soldier", Counts(soldier, isCart ? 0 : count),
                 "hero", Counts("H1", isLed || purpose == MARCH_TP.MARCH_TP_MONSTER ? 1 : 0))));
@@ -383,15 +369,15 @@ public sealed class BonusTests : IDisposable
     }
 
     /// <summary>When the army that was sent last will be somewhere.</summary>
-    Entry? Next => m_server.Agenda.All.Where(static entry => entry.Method == "MarchActions.Next")
+    Entry? Next => Server.Agenda.All.Where(static entry => entry.Method == "MarchActions.Next")
         .MaxBy(static entry => int.Parse(entry.Id));
 
     /// <summary>Lets the last army arrive, and gives the seconds until it goes on.</summary>
     double GoOn()
     {
         var entry = Next!;
-        m_server.Agenda.Remove(entry);
-        m_server.Actions.Later(entry.Method)!(entry.Arguments);
+        Server.Agenda.Remove(entry);
+        Server.Actions.Later(entry.Method)!(entry.Arguments);
         return Next?.Time - Now ?? 0;
     }
 
@@ -404,7 +390,7 @@ public sealed class BonusTests : IDisposable
     /// <summary>How many enemies fall for each of his own soldiers.</summary>
     static double Fight(BonusTests lord, string bonus)
     {
-        var (kind, enemy) = (bonus.Split('_')[0], lord.m_server.Players.Take(lord.m_enemy));
+        var (kind, enemy) = (bonus.Split('_')[0], lord.Server.Players.Take(lord.m_enemy));
         enemy.State["soldier_list"] = new JsonTree();
         foreach (var id in new[] { "S1", "S4" })
             enemy.State.SetSubJsonTree("soldier_list." + id,
@@ -430,7 +416,7 @@ public sealed class BonusTests : IDisposable
     /// <summary>The same where all land is that of his alliance.</summary>
     double AtHome(Func<double> work)
     {
-        var land = m_server.Tables["union_build"];
+        var land = Server.Tables["union_build"];
         var size = land.GetInt("UB1.size");
         land.SetInt("UB1.size", 200);
         try
@@ -484,21 +470,21 @@ public sealed class BonusTests : IDisposable
         m_lord.State.SetSubJsonTree("churchView.soul_list", new());
         m_lord.State.SetSubJsonTree("icuSoliderView.icu_list.1", JsonTree.Create("id", "S1", "num", Plenty, "t", Now - 2 * Day));
         m_lord.State["icu_start_time"] = Now - 2 * Day;
-        m_server.Actions.Group<EmergencyActions>().Settle(m_lord);
+        Server.Actions.Group<EmergencyActions>().Settle(m_lord);
         return m_lord.State.GetInt64("churchView.soul_list.S1");
     }
 
     /// <summary>Sets up flags for his alliance, wherever there is room, and gives the price of the last one.</summary>
     double Plant(int count = 1)
     {
-        m_server.Actions.Group<StudyActions>().MakeVeteran(m_lord);
+        Server.Actions.Group<StudyActions>().MakeVeteran(m_lord);
         var (place, price) = (Ask("GroupAction.groupBuildView").GetSubJsonTreeList("flag")[0], 0L);
         for (var step = 0; count > 0; step++)
         {
             var before = Ask("GroupAction.getWarehouseRes").GetInt64("UW");
             try
             {
-                m_server.Hear("REQ_GROUP_BUILD", m_lord, JsonTree.Create("k", place["k"], "x", place.GetInt("x") + step % 80 - 40,
+                Server.Hear("REQ_GROUP_BUILD", m_lord, JsonTree.Create("k", place["k"], "x", place.GetInt("x") + step % 80 - 40,
                     "y", place.GetInt("y") + step / 80 - 40, "buildId", "UB9"));
                 (count, price) = (count - 1, before - Ask("GroupAction.getWarehouseRes").GetInt64("UW"));
             }

@@ -3,7 +3,7 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>Several players on one server are lords like any other: they rank, fight, help and part.</summary>
-public sealed class FriendTests : IDisposable
+public sealed class FriendTests : SavedWorldTest
 {
     const int Day = 24 * 60 * 60;
 
@@ -16,24 +16,19 @@ public sealed class FriendTests : IDisposable
         "TaskAction.qTransportRank", "TaskAction.wTransportRank",
     ];
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly ManualClock m_clock = new();
-    readonly List<string> m_log = [];
-    readonly GameServer m_server;
     readonly OtherLord m_one, m_other;
 
     public FriendTests()
     {
-        m_server = new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add, Veterans = true });
-        m_one = new OtherLord(m_server, "device-1").Listen();
-        m_other = new OtherLord(m_server, "device-2").Listen();
+        Open(Usual with { Veterans = true });
+        m_one = new OtherLord(Server, "device-1").Listen();
+        m_other = new OtherLord(Server, "device-2").Listen();
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        m_server.Stop().Wait();
-        Directory.Delete(m_folder, recursive: true);
-        Assert.DoesNotContain(m_log, static line => line.Contains(" failed: "));
+        base.Dispose();
+        Assert.DoesNotContain(Log, static line => line.Contains(" failed: "));
     }
 
     /// <summary>Whatever is ranked: where one player stands, the other does too, each once and on a place of his own.</summary>
@@ -82,10 +77,10 @@ public sealed class FriendTests : IDisposable
     {
         // What brings points changes with the day and the hour.
         foreach (var lord in (OtherLord[])[m_one, m_other])
-            m_server.InTurn(() =>
+            Server.InTurn(() =>
             {
                 foreach (var contest in (string[])["ARMS_RACE", "PERSONAL_ACTIVITY"])
-                    m_server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
+                    Server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
             });
         for (var i = 0; i < 24; i++)
             Pass(3600);
@@ -93,10 +88,10 @@ public sealed class FriendTests : IDisposable
             Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
 
         // Who stays away has no points on the next day.
-        m_server.InTurn(() => m_server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
+        Server.InTurn(() => Server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
         Assert.Equal(500, Points(m_other));
         m_other.Player.Gate!.End();
-        m_clock.Advance(Day);
+        Clock.Advance(Day);
         Assert.Equal(0, Points(m_other));
 
         long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
@@ -144,8 +139,8 @@ public sealed class FriendTests : IDisposable
         for (var i = 0; i < 60; i++)
             Pass(120);
         // All others are for it.
-        m_server.Chance = new LoadedDice(0.9);
-        Assert.Equal("", m_server.Console.Run("impeach"));
+        Server.Chance = new LoadedDice(0.9);
+        Assert.Equal("", Server.Console.Run("impeach"));
         Assert.True(m_other.Do("ImpeachAction.view").GetInt64("voteEndTime") > 0);
         Pass(Day + 60);
         var vote = Assert.Single(m_other.Do("ImpeachAction.view").GetSubJsonTreeList("log"));
@@ -190,9 +185,9 @@ public sealed class FriendTests : IDisposable
     void Attack()
     {
         var (city, soldier) = (m_other.Player.State, Soldier);
-        m_server.InTurn(() =>
+        Server.InTurn(() =>
         {
-            var state = m_server.Players.Take(m_other.Player).State;
+            var state = Server.Players.Take(m_other.Player).State;
             foreach (var kind in state.GetSubJsonTreeList("soldier_list"))
                 (kind["sum"], kind["curnum"]) = (0L, 0L);
             state.SetSubJsonTree("wall_data.traps_list", new());
@@ -210,7 +205,7 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void Of_equal_bids_that_wins_which_came_first()
     {
-        m_server.Console.Run("gift BID_PENNY 9000");
+        Server.Console.Run("gift BID_PENNY 9000");
         foreach (var (lord, price) in new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) })
             lord.Do("ActivityAction.setMysteriousBiddingPrice", "price", price);
         var ranking = m_one.Do("ActivityAction.getMysteriousBiddingRank").GetSubJsonTreeList("rank_list");
@@ -232,7 +227,7 @@ public sealed class FriendTests : IDisposable
         m_one.Do("AttackAction.attackPreInfo", "pk_type", Fight, "ancient", Arena, "rank", foe!["rank"], "form_json",
             JsonTree.Create("1", JsonTree.Create("heroidu", hero, "hero_pos", 0)));
         m_one.Do("AttackAction.attack1", "pk_type", Fight, "ancient", Arena, "param2", XUtil.AesCipher("{\"winner\":1}",
-            m_server.Tables["crypt"].GetString("crypt_key"), m_server.Tables["crypt"].GetString("crypt_iv")));
+            Server.Tables["crypt"].GetString("crypt_key"), Server.Tables["crypt"].GetString("crypt_iv")));
         var log = m_other.Do("ArenaAction.pkLog", "ancient", Arena).GetSubJsonTreeList("arenaLog")[0];
         Assert.Equal((m_one.Player.Key, m_other.Player.Key), (log.GetString("offensive.uid"), log.GetString("defensive.uid")));
 
@@ -252,7 +247,7 @@ public sealed class FriendTests : IDisposable
 
     void Pass(int seconds)
     {
-        m_clock.Advance(seconds);
-        m_server.Tick();
+        Clock.Advance(seconds);
+        Server.Tick();
     }
 }

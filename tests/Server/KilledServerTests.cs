@@ -31,7 +31,7 @@ public sealed class KilledServerTests : ServerTest
             await using var server = new GameServer(new() { SaveFolder = SaveFolder });
             server.InTurn(static () => { });
             server.Clock.Skip(Hour);
-            var lord = server.InTurn(() => server.Players.Take(server.Players.All.Single(static player => player.HasAccount)));
+            var lord = server.InTurn(() => server.Players.Take(server.Players.WithAccount.Single()));
             var army = lord.State.GetSubJsonTree("soldier_list.S1")!;
             Assert.Equal((Soldiers, 0, Soldiers), (army.GetInt("sum"), army.GetInt("march"), army.GetInt("curnum")));
             var load = Soldiers * server.Tables["soldier"].GetInt64("S1.weight");

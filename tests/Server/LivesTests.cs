@@ -3,7 +3,7 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>The neighbours go on for as long as somebody is there to see it.</summary>
-public sealed class LivesTests : IDisposable
+public sealed class LivesTests : SavedWorldTest
 {
     const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
@@ -21,41 +21,29 @@ public sealed class LivesTests : IDisposable
         NoticeKind.Harassed,
     ];
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly ManualClock m_clock = new();
-    readonly List<string> m_log = [];
-    readonly GameServer m_server;
     OtherLord m_lord;
 
     public LivesTests()
     {
-        m_server = new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add });
+        Open();
         m_lord = Come();
     }
 
-    long Now => m_server.Clock.Now;
-
     IReadOnlyCollection<March> Marches => Read<March>("march");
-
-    public void Dispose()
-    {
-        m_server.Stop().Wait();
-        Directory.Delete(m_folder, recursive: true);
-    }
 
     [Fact]
     public void A_deed_that_fails_costs_no_other()
     {
-        var talk = m_server.Tables["talk"];
+        var talk = Server.Tables["talk"];
         var words = talk.Clone();
         foreach (var occasion in (string[])["kingdom", "alliance", "language"])
             talk.Remove(occasion);
         Live(Hour / 2);
-        Assert.True(m_log.Count(static line => line.Contains("Lives.Act failed")) > 1);
+        Assert.True(Log.Count(static line => line.Contains("Lives.Act failed")) > 1);
         AssertAllLive();
 
         talk.Replace(words);
-        m_log.Clear();
+        Log.Clear();
         m_lord.Hear(ZemMsgNo.ACK_CHAT);
         Live(Hour / 2);
         Assert.NotEmpty(m_lord.Hear(ZemMsgNo.ACK_CHAT));
@@ -100,7 +88,7 @@ public sealed class LivesTests : IDisposable
                 AssertAllLive();
                 heard.AddRange(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
                 Leave();
-                m_clock.Advance(22 * Hour);
+                Clock.Advance(22 * Hour);
                 m_lord = Come();
             }
             foreach (var egg in Read<Egg>("egg").Where(egg => egg.End > Now - 6 * Day))
@@ -112,7 +100,7 @@ public sealed class LivesTests : IDisposable
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
-            Assert.All(met["attack"], id => Assert.InRange(CastleOf(m_server.Players.Find(id)!), Castle - 6, Castle + 6));
+            Assert.All(met["attack"], id => Assert.InRange(CastleOf(Server.Players.Find(id)!), Castle - 6, Castle + 6));
 
             void Meet(string what, string who)
             {
@@ -148,7 +136,7 @@ public sealed class LivesTests : IDisposable
             Live(10 * Minute);
             heard.UnionWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
             Leave();
-            m_clock.Advance(Day - 10 * Minute);
+            Clock.Advance(Day - 10 * Minute);
             m_lord = Come();
         }
         Assert.Superset(s_mails, Told());
@@ -174,12 +162,12 @@ public sealed class LivesTests : IDisposable
             if (helps)
                 m_lord.Do("GroupAction.helpAll");
             Leave();
-            m_clock.Advance(7 * Day);
+            Clock.Advance(7 * Day);
             m_lord = Come();
         }
         // He decides now who joins, and nobody is quicker than he.
         m_lord.Do("GroupAction.setWait", "wait", 1);
-        m_server.Console.Run("applicant");
+        Server.Console.Run("applicant");
         Live(10 * Minute);
         Assert.NotEmpty(m_lord.Do("GroupAction.viewJoinList").GetSubJsonTreeList("group_user"));
         AssertNothingFailed();
@@ -211,7 +199,7 @@ public sealed class LivesTests : IDisposable
                 Assert.Equal(answer == "ok", m_lord.Player.Count("UN_HORN") < horns);
                 Assert.True(answer == "ok" ? Members() > members : answer == "alliance_nobody_hears", answer);
                 Leave();
-                m_clock.Advance(Day - 10 * Minute);
+                Clock.Advance(Day - 10 * Minute);
                 m_lord = Come();
             }
             Assert.InRange(Members() - before, 1, 15);
@@ -230,8 +218,8 @@ public sealed class LivesTests : IDisposable
 
         Dictionary<string, int> Castles()
         {
-            m_server.Console.Run("neighbours");
-            return m_server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
+            Server.Console.Run("neighbours");
+            return Server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
                 .ToDictionary(static lord => lord.Id, CastleOf);
         }
     }
@@ -252,7 +240,7 @@ public sealed class LivesTests : IDisposable
                 "gid", gid, "remain_position", 0);
 
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        m_server.Console.Run("post 8");
+        Server.Console.Run("post 8");
         for (var week = 0; week < 10; week++)
             ComeBackAfter(7 * Day);
         Assert.Contains(MailKind.QuietMembers, Told());
@@ -261,7 +249,7 @@ public sealed class LivesTests : IDisposable
         void ComeBackAfter(int seconds)
         {
             Leave();
-            m_clock.Advance(seconds);
+            Clock.Advance(seconds);
             m_lord = Come();
             Live(Minute);
         }
@@ -275,7 +263,7 @@ public sealed class LivesTests : IDisposable
     public void Many_bunches_of_roses_make_one_mail()
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
-        m_server.Console.Run("events GLAMOUR start");
+        Server.Console.Run("events GLAMOUR start");
         Live(5 * Hour);
         Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
         var mails = Roses();
@@ -293,18 +281,15 @@ public sealed class LivesTests : IDisposable
     [Fact]
     public async Task Events_of_a_great_lord_spread_out_again()
     {
-        var folder = Path.Combine(m_folder, "great");
-        await using var server = new GameServer(new()
-        {
-            SaveFolder = folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add, Veterans = true, DoNeighboursSleep = true,
-        });
-        var lord = new OtherLord(server, "device-1");
+        await Server.Stop();
+        Open(Usual with { SaveFolder = Path.Combine(SaveFolder, "great"), Veterans = true, DoNeighboursSleep = true });
+        var lord = new OtherLord(Server, "device-1");
         var first = Running();
-        m_clock.Advance(14 * Day);
+        Clock.Advance(14 * Day);
         for (var day = 14; day < 8 * 7; day++)
         {
             Assert.InRange(Running(), 12, 36);
-            m_clock.Advance(Day);
+            Clock.Advance(Day);
         }
         Assert.True(first > 40);
 
@@ -333,7 +318,7 @@ public sealed class LivesTests : IDisposable
     {
         Live(Hour / 2);
         var alone = Lines(Hour / 2);
-        OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(m_server, $"device-{number}").Listen())];
+        OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(Server, $"device-{number}").Listen())];
         Live(Hour / 2);
         Assert.InRange(Lines(Hour / 2), alone / 2, alone * 2);
 
@@ -359,14 +344,14 @@ public sealed class LivesTests : IDisposable
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        m_server.Console.Run(begin);
+        Server.Console.Run(begin);
         if (m_lord.Player.State.GetInt("lord.k") != k)
-            Assert.Equal("", m_server.Console.Run($"join {k}"));
+            Assert.Equal("", Server.Console.Run($"join {k}"));
         Live(5 * Minute);
         Leave();
-        var end = m_server.Agenda.All.Where(entry => entry.Method == "Realms.Close" && entry.Arguments.GetInt("k") == k)
+        var end = Server.Agenda.All.Where(entry => entry.Method == "Realms.Close" && entry.Arguments.GetInt("k") == k)
             .Select(static entry => entry.Time).Append(m_lord.Player.State.GetInt64("crossWarView.end_time")).First();
-        m_clock.Advance(end - Now - Hour / 2);
+        Clock.Advance(end - Now - Hour / 2);
         m_lord = Come();
         var (back, enemies) = (Now, new HashSet<string>());
         for (var time = 0; time < 20; time += 2)
@@ -382,18 +367,18 @@ public sealed class LivesTests : IDisposable
 
     /// <summary>Whether somebody has come to fight, as nobody does from the player's own kingdom while he is at home.</summary>
     bool IsStranger(string lord) =>
-        m_lord.Player.State.GetInt("lord.k") != Home || m_server.Tables["neighbour"].GetInt(lord + ".k") != Home;
+        m_lord.Player.State.GetInt("lord.k") != Home || Server.Tables["neighbour"].GetInt(lord + ".k") != Home;
 
     /// <summary>With what the neighbours begin a talk among themselves.</summary>
     HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
-        .SelectMany(occasion => m_server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
+        .SelectMany(occasion => Server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
 
     List<JsonTree> Mails() => [.. Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Values.OfType<JsonTree>()];
 
     /// <summary>The kinds of mail that the player has got.</summary>
     HashSet<MailKind> Told() => [.. Mails().Select(MailKinds.Of)];
 
-    OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
+    OtherLord Come() => new OtherLord(Server, "device-1").Listen();
 
     /// <summary>Who holds each wonder at home.</summary>
     HashSet<(string Id, string Lord)> Holders() =>
@@ -401,11 +386,11 @@ public sealed class LivesTests : IDisposable
             .Select(static wonder => (wonder.Id, wonder.Row.GetString("uid")))];
 
     /// <summary>All records of a kind as they are saved.</summary>
-    IReadOnlyCollection<T> Read<T>(string kind) where T : Crownmere.Server.Record, new() => new Records<T>(m_server, kind).All;
+    IReadOnlyCollection<T> Read<T>(string kind) where T : Crownmere.Server.Record, new() => new Records<T>(Server, kind).All;
 
-    int CastleOf(Player lord) => new City(lord, m_server.Tables, Now).Level(City.Castle);
+    int CastleOf(Player lord) => new City(lord, Server.Tables, Now).Level(City.Castle);
 
-    void Given(Action<Player> change) => m_server.InTurn(() => change(m_server.Players.Take(m_lord.Player)));
+    void Given(Action<Player> change) => Server.InTurn(() => change(Server.Players.Take(m_lord.Player)));
 
     void Leave() => m_lord.Player.Gate!.End();
 
@@ -414,8 +399,8 @@ public sealed class LivesTests : IDisposable
     {
         for (; seconds > 0; seconds -= Moment)
         {
-            m_clock.Advance(Math.Min(seconds, Moment));
-            m_server.Tick();
+            Clock.Advance(Math.Min(seconds, Moment));
+            Server.Tick();
         }
     }
 
@@ -428,10 +413,10 @@ public sealed class LivesTests : IDisposable
     };
 
     /// <summary>Each life has one next deed for whoever is here.</summary>
-    void AssertAllLive() => Assert.Equal(m_server.Actions.Groups.OfType<ILife>().Select(static life => life.GetType().Name).Order(),
-        m_server.Agenda.All.Where(static entry => entry.Method == "Lives.Next")
+    void AssertAllLive() => Assert.Equal(Server.Actions.Groups.OfType<ILife>().Select(static life => life.GetType().Name).Order(),
+        Server.Agenda.All.Where(static entry => entry.Method == "Lives.Next")
             .Select(static entry => entry.Arguments.GetString("life")).Order());
 
     void AssertNothingFailed() =>
-        Assert.False(m_log.Exists(static line => line.Contains("failed")), m_log.Find(static line => line.Contains("failed")));
+        Assert.False(Log.Exists(static line => line.Contains("failed")), Log.Find(static line => line.Contains("failed")));
 }

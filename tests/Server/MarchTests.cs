@@ -3,41 +3,28 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>Armies and goods are never lost or doubled, whatever happens while they are under way.</summary>
-public sealed class MarchTests : IDisposable
+public sealed class MarchTests : SavedWorldTest
 {
     /// <summary>The kinds of reports.</summary>
     const int Hunted = 2, Scouted = 7, Gathered = 8;
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly List<string> m_log = [];
-    GameServer m_server;
-    readonly ManualClock m_clock = new();
-
     public MarchTests()
     {
-        m_server = NewServer();
+        OpenAndGoOn();
         Assert.Equal("ok",
-            JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg"));
+            JsonTree.Parse(Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg"));
     }
 
-    Player Lord => m_server.Players.All.Single(static player => player.HasAccount);
-
-    long Away => Lord.State.GetInt64("soldier_list.S1.march");
-
-    public void Dispose()
-    {
-        m_server.Stop().Wait();
-        Directory.Delete(m_folder, recursive: true);
-    }
+    long Away => Player.State.GetInt64("soldier_list.S1.march");
 
     [Fact]
     public async Task Soldiers_add_up_at_every_moment_also_after_a_refusal_and_restarts()
     {
         const int Soldiers = 20;
-        var food = Lord.Count("R");
+        var food = Player.Count("R");
         var field = Search();
         Assert.Throws<Refusal>(() => Gather(field, Soldiers + 1));
-        Assert.Throws<Refusal>(() => m_server.InTurn(() =>
+        Assert.Throws<Refusal>(() => Server.InTurn(() =>
         {
             Send(field, Soldiers);
             throw new Refusal("");
@@ -47,14 +34,14 @@ public sealed class MarchTests : IDisposable
         for (var restarts = 0; Away > 0; restarts++)
         {
             AssertComplete(Soldiers);
-            await m_server.Stop();
-            m_clock.Advance(25);
-            m_server = NewServer();
+            await Server.Stop();
+            Clock.Advance(25);
+            OpenAndGoOn();
             Assert.True(restarts < 100, "They never come home.");
         }
         AssertComplete(0);
-        Assert.Equal(food + Soldiers * m_server.Tables["soldier"].GetInt("S1.weight"), Lord.Count("R"));
-        Assert.DoesNotContain(m_log, static line => line.Contains("failed"));
+        Assert.Equal(food + Soldiers * Server.Tables["soldier"].GetInt("S1.weight"), Player.Count("R"));
+        Assert.DoesNotContain(Log, static line => line.Contains("failed"));
     }
 
     [Theory]
@@ -63,14 +50,14 @@ public sealed class MarchTests : IDisposable
     [InlineData(MAP_TP.BOSS, MARCH_TP.MARCH_TP_SCOUT, Scouted)]
     public void What_an_army_sets_out_to_is_there_however_soon_the_land_renews_itself(MAP_TP target, MARCH_TP purpose, int report)
     {
-        m_server.Tables["tolvar_rule"].SetInt("land_season", 1);
+        Server.Tables["tolvar_rule"].SetInt("land_season", 1);
         for (var i = 0; i < 5; i++)
         {
             var found = Search(target);
-            m_server.InTurn(() => Send(found, purpose == MARCH_TP.MARCH_TP_SCOUT ? 0 : 5, purpose));
-            m_clock.Advance(10_000);
-            m_server.InTurn(static () => { });
-            var mails = new Records<Mailbox>(m_server, "mail").Find(Lord.Id)!.State;
+            Server.InTurn(() => Send(found, purpose == MARCH_TP.MARCH_TP_SCOUT ? 0 : 5, purpose));
+            Clock.Advance(10_000);
+            Server.InTurn(static () => { });
+            var mails = new Records<Mailbox>(Server, "mail").Find(Player.Id)!.State;
             Assert.Equal(report, mails.Values.OfType<JsonTree>().Last().GetInt("tp"));
         }
     }
@@ -87,13 +74,13 @@ public sealed class MarchTests : IDisposable
     public void An_army_that_was_forgotten_comes_home_after_the_next_log_in()
     {
         Gather(Search(), 20);
-        m_server.InTurn(() =>
-            m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
-        m_clock.Advance(10_000);
-        m_server.InTurn(() => m_server.Players.Welcome(Lord));
+        Server.InTurn(() =>
+            Server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(Server.Agenda.Remove));
+        Clock.Advance(10_000);
+        Server.InTurn(() => Server.Players.Welcome(Player));
         AssertComplete(20);
-        m_clock.Advance(10_000);
-        m_server.InTurn(static () => { });
+        Clock.Advance(10_000);
+        Server.InTurn(static () => { });
         AssertComplete(0);
     }
 
@@ -112,7 +99,7 @@ public sealed class MarchTests : IDisposable
         {
             var hosts = new[] { attackers, defenders }.Select(static count => new Host(JsonTree.Create("S1", count), static _ => 0))
                 .ToArray();
-            isWonByFirst = Fight.IsWon(m_server.Tables["soldier"], hosts[0], hosts[1], seed: 7);
+            isWonByFirst = Fight.IsWon(Server.Tables["soldier"], hosts[0], hosts[1], seed: 7);
             return (hosts[0].Fallen.GetInt64("S1"), hosts[1].Fallen.GetInt64("S1"));
         }
     }
@@ -123,31 +110,26 @@ public sealed class MarchTests : IDisposable
     public void Pikemen_hold_the_line_when_as_many_riders_charge(string pikemen, string riders)
     {
         for (var seed = 0; seed < 20; seed++)
-            Assert.True(Fight.IsWon(m_server.Tables["soldier"], new(JsonTree.Create(pikemen, 500), static _ => 0),
+            Assert.True(Fight.IsWon(Server.Tables["soldier"], new(JsonTree.Create(pikemen, 500), static _ => 0),
                 new Host(JsonTree.Create(riders, 500), static _ => 0), seed));
     }
 
     /// <summary>The nearest thing of a kind, as the map's search finds it.</summary>
-    JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord,
+    JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(Server.Answer("WorldwarAction.findPos", Player,
         JsonTree.Create("map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1")))!;
 
-    void Gather(JsonTree field, int soldiers) => m_server.InTurn(() => Send(field, soldiers));
+    void Gather(JsonTree field, int soldiers) => Server.InTurn(() => Send(field, soldiers));
 
-    void Send(JsonTree found, int soldiers, MARCH_TP purpose = MARCH_TP.MARCH_TP_COLLECT) => m_server.Hear("REQ_MARCH_OUT", Lord,
+    void Send(JsonTree found, int soldiers, MARCH_TP purpose = MARCH_TP.MARCH_TP_COLLECT) => Server.Hear("REQ_MARCH_OUT", Player,
         JsonTree.Create("k", 2, "x", found.GetInt("info.pos.x"), "y", found.GetInt("info.pos.y"), "tp", (int)purpose,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) },
                 "hero", purpose == MARCH_TP.MARCH_TP_MONSTER ? new List<JsonTree> { JsonTree.Create("k", "H1", "v", 0) } : [])));
 
     void AssertComplete(int away)
     {
-        var kind = Lord.State.GetSubJsonTree("soldier_list.S1")!;
+        var kind = Player.State.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal((20, away, 20 - away), (kind.GetInt("sum"), kind.GetInt("march"), kind.GetInt("curnum") + kind.GetInt("hurt")));
     }
 
-    GameServer NewServer()
-    {
-        var server = new GameServer(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add });
-        server.InTurn(static () => { });
-        return server;
-    }
+    void OpenAndGoOn() => Open().InTurn(static () => { });
 }

@@ -8,7 +8,7 @@ namespace Crownmere.Tests.Server;
 /// Every version opens the worlds of all earlier ones: their lord finds what he had, and his armies come home. Whoever adds a step to
 /// <see cref="Upgrades"/> adds a world from just before it, unless one of these shows the change already.
 /// </summary>
-public sealed class OldWorldTests : IDisposable
+public sealed class OldWorldTests : SavedWorldTest
 {
     const int Month = 30 * Span.Day;
 
@@ -16,13 +16,11 @@ public sealed class OldWorldTests : IDisposable
     static readonly string[] s_awaited =
         ["AutoGatherActions.SendOut", "MarchActions.Next", "SiteActions.End", "Wonders.End", "Wonders.Open"];
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly List<string> m_log = [];
+    /// <summary>The server's clock goes on where the world was left.</summary>
+    public OldWorldTests() => Clock.UtcNow = DateTime.UnixEpoch;
 
     public static TheoryData<string> Worlds =>
         [.. Directory.GetFiles(ContentFolder.Locate("../tests/Server/Worlds")).Select(static file => Path.GetFileName(file)).Order()];
-
-    public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
     [Theory, MemberData(nameof(Worlds))]
     public async Task A_lord_finds_his_city(string world)
@@ -45,7 +43,7 @@ public sealed class OldWorldTests : IDisposable
                 (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
 
         AssertAllComeHome(server);
-        Assert.DoesNotContain(m_log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
+        Assert.DoesNotContain(Log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
     }
 
     /// <summary>He has heard the story, and his castle was high enough for things that ask for more now.</summary>
@@ -53,7 +51,7 @@ public sealed class OldWorldTests : IDisposable
     public async Task A_young_lord_keeps_what_he_had()
     {
         Unpack("2026-12-28.db.gz");
-        using (var old = new Store(m_folder, m_log.Add) { Steps = [.. Upgrades.Steps.Take(2)] })
+        using (var old = new Store(SaveFolder, Log.Add) { Steps = [.. Upgrades.Steps.Take(2)] })
         {
             old.Open();
             old.Change("player", static player =>
@@ -125,15 +123,9 @@ public sealed class OldWorldTests : IDisposable
     Player LogIn(GameServer server)
     {
         var answer = server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
-        Assert.True(JsonTree.Parse(answer)!.GetString("msg") == "ok", string.Join('\n', m_log));
-        return server.Players.All.Single(static player => player.HasAccount);
+        Assert.True(JsonTree.Parse(answer)!.GetString("msg") == "ok", string.Join('\n', Log));
+        return server.Players.WithAccount.Single();
     }
-
-    /// <summary>The clock goes on where the world was left.</summary>
-    GameServer Open() => new(new()
-    {
-        SaveFolder = m_folder, Clock = new ManualClock { UtcNow = DateTime.UnixEpoch }, Log = m_log.Add,
-    });
 
     static void AssertAllComeHome(GameServer server)
     {
@@ -149,9 +141,9 @@ public sealed class OldWorldTests : IDisposable
     JsonTree Unpack(string world)
     {
         using (var packed = new GZipStream(File.OpenRead(ContentFolder.Locate("../tests/Server/Worlds/" + world)), CompressionMode.Decompress))
-        using (var file = File.Create(Path.Combine(m_folder, "world.db")))
+        using (var file = File.Create(Path.Combine(SaveFolder, "world.db")))
             packed.CopyTo(file);
-        using var line = new SqliteConnection($"Data Source={Path.Combine(m_folder, "world.db")};Pooling=False");
+        using var line = new SqliteConnection($"Data Source={Path.Combine(SaveFolder, "world.db")};Pooling=False");
         line.Open();
         using var command = new SqliteCommand("SELECT name FROM sqlite_master WHERE type = 'table'", line);
         command.CommandText = $"SELECT text FROM {command.ExecuteScalar()} WHERE kind = 'player' AND id = '1001'";

@@ -8,7 +8,7 @@ namespace Crownmere.Tests.Server;
 /// Sends what no honest client would to every action and message there is, with some sense mixed in, so that it gets far. What needs
 /// more than luck is tried in all journeys, see <see cref="Wire"/>.
 /// </summary>
-public sealed partial class RubbishTests : IDisposable
+public sealed partial class RubbishTests : SavedWorldTest
 {
     const int Tries = 15;
 
@@ -27,22 +27,14 @@ public sealed partial class RubbishTests : IDisposable
         ("trap", "wall_data.traps_list"),
     ];
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly Random m_chance;
-    readonly List<string> m_log = [];
-    readonly ManualClock m_clock = new();
 
     public RubbishTests() => m_chance = new(Luck.Of(this));
 
-    public void Dispose() => Directory.Delete(m_folder, recursive: true);
-
     [Fact]
-    public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
+    public void Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
-        await using var server = new GameServer(new()
-        {
-            SaveFolder = m_folder, Veterans = true, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add,
-        });
+        var server = Open(Usual with { Veterans = true });
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!.Player;
         server.Console.Run("neighbours");
@@ -51,7 +43,7 @@ public sealed partial class RubbishTests : IDisposable
         {
             var message = server.Actions.Message(action);
             var fields = Fields((message ?? server.Actions.Action(action))!.Target!.GetType());
-            m_clock.Advance(m_chance.Next(1000));
+            Clock.Advance(m_chance.Next(1000));
             server.InTurn(() => server.Players.Take(player));
             var before = Everything();
             for (var i = 0; i < Tries; i++)
@@ -60,13 +52,13 @@ public sealed partial class RubbishTests : IDisposable
                 foreach (var field in fields.Where(_ => m_chance.Next(8) > 0))
                     request[field] = Value(field, player);
                 request["access_token"] = entry.GetString("info.access_token");
-                m_log.Clear();
+                Log.Clear();
                 var reply = message is null ? JsonTree.Parse(server.Answer(action, request))! : server.Try(action, () =>
                 {
                     server.Hear(action, player, request);
                     return null;
                 });
-                var (failure, isDone) = (m_log.Find(static line => line.Contains("failed:")), reply.GetString("msg") == "ok");
+                var (failure, isDone) = (Log.Find(static line => line.Contains("failed:")), reply.GetString("msg") == "ok");
                 // What it has set going at once is no mark of the next one.
                 if (isDone)
                     server.InTurn(static () => { });

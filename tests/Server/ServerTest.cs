@@ -4,18 +4,10 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>A server on a free port with a clock that stands still, and a player who talks to it as the game does.</summary>
-public abstract class ServerTest : IAsyncLifetime
+public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
 {
-    readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
-    readonly ManualClock m_clock = new();
     readonly HttpClient m_http = new();
     string m_token = "";
-
-    protected GameServer Server { get; private set; } = null!;
-
-    protected List<string> Log { get; } = [];
-
-    protected string SaveFolder => m_folder;
 
     /// <summary>Where the player's game looks for a server.</summary>
     protected string Url { get; set; } = "";
@@ -23,30 +15,22 @@ public abstract class ServerTest : IAsyncLifetime
     /// <summary>What the last log-in added to the gate's address.</summary>
     protected string GateKey { get; set; } = "";
 
-    protected long Now => Server.Clock.Now;
-
     public virtual async Task InitializeAsync() => await StartServer();
 
     public async Task DisposeAsync()
     {
         await Server.Stop();
         m_http.Dispose();
-        if (Directory.Exists(m_folder))
-            Directory.Delete(m_folder, recursive: true);
     }
 
     protected async Task StartServer()
     {
-        var before = Server?.Clock;
-        Server = new(new()
-        {
-            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = line => { lock (Log) Log.Add(line); },
-            DoNeighboursSleep = true,
-        });
+        var ahead = Server?.Clock.Ahead ?? 0;
+        var server = Open(Usual with { DoNeighboursSleep = true });
         // What was skipped stays so after a restart.
-        Server.Clock.GoOn(before?.Ahead ?? 0, 0);
-        await Server.Start();
-        Url = Server.Url;
+        server.Clock.GoOn(ahead, 0);
+        await server.Start();
+        Url = server.Url;
     }
 
     protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU", string language = "en")
@@ -58,12 +42,6 @@ public abstract class ServerTest : IAsyncLifetime
         Assert.True(m_token.Length > 0, $"The log-in was answered with {reply}\n{string.Join('\n', Log)}");
         return reply;
     }
-
-    /// <summary>Who has logged in, as the server knows him.</summary>
-    protected Player Player => Server.Players.All.Single(static player => player.HasAccount);
-
-    /// <summary>Changes what the server knows of the only player.</summary>
-    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Player).State));
 
     /// <summary>Asks for an action and gives the whole reply.</summary>
     protected Task<JsonTree> Ask(string action, params object[] arguments) => Post("proxy.php?method=" + action, arguments);

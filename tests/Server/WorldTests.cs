@@ -3,29 +3,24 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>The world that all players share: its time, and who lives in it.</summary>
-public sealed class WorldTests : IDisposable
+public sealed class WorldTests : SavedWorldTest
 {
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly ManualClock m_clock = new();
-
-    public void Dispose() => Directory.Delete(m_folder, recursive: true);
-
     [Fact]
     public async Task Time_never_runs_backwards()
     {
         long born, latest;
-        await using (var server = NewServer())
+        await using (var server = Open())
         {
             born = Now(server);
             server.Console.Run("skip 100");
-            m_clock.Advance(-24 * 60 * 60);
+            Clock.Advance(-24 * 60 * 60);
             Assert.Equal(born + 100, Now(server));
-            m_clock.Advance(5);
+            Clock.Advance(5);
             latest = Now(server);
             Assert.Equal(born + 105, latest);
         }
-        m_clock.Advance(1);
-        await using var next = NewServer();
+        Clock.Advance(1);
+        await using var next = Open();
         Assert.Equal((latest + 1, born), (Now(next), next.Realm.Born));
 
         static long Now(GameServer server) => server.InTurn(() => server.Clock.Now);
@@ -35,15 +30,15 @@ public sealed class WorldTests : IDisposable
     public async Task The_days_of_a_world_begin_where_it_was_born()
     {
         const double Delhi = 5.5, Auckland = 13;
-        m_clock.Offset = TimeSpan.FromHours(Delhi);
-        m_clock.UtcNow = new(2024, 3, 10, 18, 29, 59);
-        await using (var server = NewServer())
+        Clock.Offset = TimeSpan.FromHours(Delhi);
+        Clock.UtcNow = new(2024, 3, 10, 18, 29, 59);
+        await using (var server = Open())
             Assert.Equal((1, Delhi), Midnight(server));
 
         // The journey with the whole machine takes a year.
-        m_clock.UtcNow = new(2025, 3, 10, 18, 29, 58);
-        m_clock.Offset = TimeSpan.FromHours(Auckland);
-        await using var next = NewServer();
+        Clock.UtcNow = new(2025, 3, 10, 18, 29, 58);
+        Clock.Offset = TimeSpan.FromHours(Auckland);
+        await using var next = Open();
         Assert.Equal((2, Delhi), Midnight(next));
 
         static (long Left, double Zone) Midnight(GameServer server) => server.InTurn(() =>
@@ -54,25 +49,25 @@ public sealed class WorldTests : IDisposable
     public async Task Sixty_lords_of_all_strengths_live_here_and_stay()
     {
         string first;
-        await using (var server = NewServer())
+        await using (var server = Open())
             first = server.Console.Run("neighbours");
         var lords = first.Split('\n');
         var powers = lords.Select(static line => long.Parse(line.Split(' ')[^1])).ToList();
         Assert.Equal((60, 60), (lords.Length, lords.Select(static line => line.Split(' ')[1]).Distinct().Count()));
         Assert.True(powers.Min() * 100 < powers.Max(), first);
 
-        await using var next = NewServer();
+        await using var next = Open();
         Assert.Equal(first, next.Console.Run("neighbours"));
     }
 
     [Fact]
     public async Task Whoever_begins_in_an_old_world_finds_equals()
     {
-        await using var server = NewServer();
+        await using var server = Open();
         server.Console.Run("neighbours");
-        m_clock.Advance(365 * 24 * 60 * 60);
+        Clock.Advance(365 * 24 * 60 * 60);
         new OtherLord(server, "device-1").Listen();
-        m_clock.Advance(60);
+        Clock.Advance(60);
         server.Tick();
         Assert.InRange(server.Players.All.Count(lord => !lord.HasAccount
             && new City(lord, server.Tables, server.Clock.Now).Level(City.Castle) <= 6), 5, 15);
@@ -82,7 +77,7 @@ public sealed class WorldTests : IDisposable
     public async Task Whoever_has_lost_everything_has_it_again_after_a_day_although_nobody_comes_to_him()
     {
         const string Norwin = "514";
-        await using var server = NewServer();
+        await using var server = Open();
         var first = Power();
         server.InTurn(() =>
         {
@@ -91,9 +86,9 @@ public sealed class WorldTests : IDisposable
                 (kind["sum"], kind["curnum"]) = (0, 0);
             lord.Change("G", -lord.Count("G"));
         });
-        m_clock.Advance(23 * 60 * 60);
+        Clock.Advance(23 * 60 * 60);
         Assert.True(Power() < first);
-        m_clock.Advance(60 * 60);
+        Clock.Advance(60 * 60);
         Assert.True(Power() >= first);
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
 
@@ -107,7 +102,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public async Task Things_of_any_kind_are_kept_changed_and_removed_like_players()
     {
-        await using (var server = NewServer())
+        await using (var server = Open())
         {
             var bridges = new Records<Bridge>(server, "bridge");
             server.InTurn(() => bridges.Create("north").State.SetInt("toll", 3));
@@ -122,13 +117,11 @@ public sealed class WorldTests : IDisposable
             Assert.Equal(["north", "south"], bridges.All.Select(static bridge => bridge.Id));
             server.InTurn(() => bridges.Remove(bridges.Take("south")));
         }
-        await using var next = NewServer();
+        await using var next = Open();
         next.InTurn(() => { });
         Assert.Equal(("north", 3),
             new Records<Bridge>(next, "bridge").All.Select(static bridge => (bridge.Id, bridge.State.GetInt("toll"))).Single());
     }
 
     sealed class Bridge : Crownmere.Server.Record;
-
-    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this) });
 }

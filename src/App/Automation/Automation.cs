@@ -3,7 +3,7 @@ namespace Crownmere.App;
 /// <summary>Plays the steps of the command line in the running game, as a finger and a keyboard would.</summary>
 sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game)
 {
-    const float Patience = 60;
+    const float LongestWait = 60;
 
     readonly IEnumerator<Step> m_steps = steps.GetEnumerator();
     IEnumerator<bool>? m_running;
@@ -66,12 +66,12 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
 
     IEnumerable<bool> WaitFor(Step step, Func<bool> ready)
     {
-        var end = Time.RealNow + Patience;
+        var end = Time.RealNow + LongestWait;
         while (!ready())
         {
             if (Time.RealNow > end)
             {
-                window.Fail($"\"{step}\": nothing came in {Patience} seconds.");
+                window.Fail($"\"{step}\": nothing came in {LongestWait} seconds.");
                 yield break;
             }
             yield return true;

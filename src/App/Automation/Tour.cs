@@ -14,7 +14,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
 
     const int OpeningFrames = 30;
 
-    const float Patience = 20;
+    const float LongestWait = 20;
 
     readonly List<string> m_missing = [];
     readonly List<string> m_pictures = [];
@@ -73,6 +73,6 @@ sealed class Tour(string folder, string pattern, GameWindow window)
 
     static IEnumerable<bool> Until(Func<bool> ready)
     {
-        for (var end = Time.RealNow + Patience; !ready() && Time.RealNow < end;) yield return true;
+        for (var end = Time.RealNow + LongestWait; !ready() && Time.RealNow < end;) yield return true;
     }
 }

@@ -4,16 +4,16 @@ using Crownmere.Engine.Figures;
 namespace Crownmere.App;
 
 /// <summary>
-/// Compares what is to be shown with what shows already, and finds the areas that differ. What is wholly covered never does.
+/// Finds the areas of the window that have changed since the last frame. What other things cover completely doesn't count.
 /// </summary>
 sealed class Changes
 {
-    /// <summary>How many quads may have come or gone in one place before all that follows counts as changed.</summary>
+    /// <summary>Where the frames differ, the next quad that both have is looked for so many places ahead.</summary>
     const int FarthestLook = 24;
 
     const int MostAreas = 24;
 
-    /// <summary>Each area costs about as much as this many square units.</summary>
+    /// <summary>To draw one more area costs as much as to draw so many square units more.</summary>
     const float AreaCost = 3000;
 
     readonly List<SKRect> m_areas = [];
@@ -91,7 +91,7 @@ sealed class Changes
             m_areas.Add(area);
             return;
         }
-        // Grown, it may reach others.
+        // The larger area may overlap others now, so it is compared with them again.
         area = SKRect.Union(m_areas[best], area);
         m_areas.RemoveAt(best);
         Add(area);

@@ -45,7 +45,7 @@ sealed unsafe class EffectDrawer
             {
                 m_filled = [.. Enum.GetValues<Shape>().Select(shape => Filled(sheet, shape))];
                 m_shapes = Textures.Load(sheet);
-                // Soft shapes look alike from the nearest size, which is found in half the time.
+                // Trilinear would take twice as long, and shapes with soft edges look the same without it.
                 Raylib.SetTextureFilter(m_shapes, TextureFilter.Bilinear);
             }
         for (var i = 0; i < count; i++)

@@ -10,7 +10,7 @@ namespace Crownmere.App;
 sealed class SceneDrawer : ISpecialDrawer
 {
     /// <summary>Seconds that the picture of a hidden scene is kept.</summary>
-    const double Patience = 2;
+    const double KeepSeconds = 2;
 
     readonly Dictionary<SceneView, Shown> m_shown = [];
 
@@ -18,7 +18,7 @@ sealed class SceneDrawer : ISpecialDrawer
     ScenePainter? m_painter;
 
     /// <summary>True while a scene in sight still lacks something that a worker makes.</summary>
-    public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < Patience);
+    public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < KeepSeconds);
 
     /// <summary>Lets go of what is out of sight. Called once before each frame, with the last one and the window's area.</summary>
     public void Update(DrawList list, SKRect window)
@@ -30,7 +30,7 @@ sealed class SceneDrawer : ISpecialDrawer
             if (batch.Special is SceneView scene && list.Shows(batch, window) && m_shown.TryGetValue(scene, out var seen)) seen.Used = now;
         foreach (var (scene, shown) in m_shown)
         {
-            if (now - shown.Used < Patience) continue;
+            if (now - shown.Used < KeepSeconds) continue;
             shown.Target.Dispose();
             m_shown.Remove(scene);
         }

@@ -11,7 +11,7 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
     where TKept : notnull
 {
     /// <summary>Seconds. A player who rests is about to get his memory back, see <see cref="Housekeeper"/>.</summary>
-    const double Patience = Housekeeper.RestSeconds - 5;
+    const double KeepSeconds = Housekeeper.RestSeconds - 5;
 
     readonly Dictionary<TKey, (Task<TMade> Work, double Used)> m_work = [];
     readonly Dictionary<TKey, (TKept Kept, double Used)> m_ready = [];
@@ -51,13 +51,13 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
         var now = Raylib.GetTime();
         foreach (var (key, (kept, used)) in m_ready)
         {
-            if (now - used < Patience) continue;
+            if (now - used < KeepSeconds) continue;
             unload(kept);
             m_ready.Remove(key);
         }
         // Some screens are closed before what they show is made.
         foreach (var (key, (work, used)) in m_work)
-            if (work.IsCompleted && now - used >= Patience) m_work.Remove(key);
+            if (work.IsCompleted && now - used >= KeepSeconds) m_work.Remove(key);
     }
 
     Task<TMade> Start(TKey key) => Task.Run(() => make(key));

@@ -11,7 +11,7 @@ public sealed class WorldLoginController : XActorBehaviour
     const int HeartbeatScene = 10003;
 
     /// <summary>So long a gate may say nothing. Then the next line may do better.</summary>
-    const float Patience = 8;
+    const float LongestSilence = 8;
 
     /// <summary>So many silent lines the start takes.</summary>
     const int MostSilent = 3;
@@ -44,7 +44,7 @@ public sealed class WorldLoginController : XActorBehaviour
 
     public override void SmartUpdate()
     {
-        if (m_loginState == LoginState.Logining && m_socketCtrl.isConnected && Time.Now - m_askedTime > Patience)
+        if (m_loginState == LoginState.Logining && m_socketCtrl.isConnected && Time.Now - m_askedTime > LongestSilence)
             m_socketCtrl.HangUp(isLast: !m_wasAccepted && ++m_silent == MostSilent);
         TellOfGap();
         // Heartbeats that wait for a connection would measure the wait.

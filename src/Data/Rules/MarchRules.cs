@@ -31,7 +31,7 @@ public static class MarchRules
 
     /// <param name="kind">What the march is for.</param>
     /// <param name="joinsLairRally">It joins others against a lair.</param>
-    public static Pace Of(MARCH_TP kind, bool joinsLairRally = false) => kind switch
+    public static Pace PaceOf(MARCH_TP kind, bool joinsLairRally = false) => kind switch
     {
         MARCH_TP.MARCH_TP_TRANSPORT => new("rtime3", "spd_transport", "10_spd_transport"),
         MARCH_TP.MARCH_TP_COLLECT => new("mtime1", "", "10_spd_collectmarch"),
@@ -46,7 +46,7 @@ public static class MarchRules
     /// <param name="kind">What the march is for.</param>
     /// <param name="army">The ids of its soldiers.</param>
     public static float Speed(ITables tables, MARCH_TP kind, IEnumerable<string> army) =>
-        Of(kind).Speed is { Length: > 0 } column
+        PaceOf(kind).Speed is { Length: > 0 } column
             ? tables["tolvar_rule"].GetFloat(column)
             : army.Select(id => tables["soldier"].GetFloat(id + ".speed")).DefaultIfEmpty().Max();
 

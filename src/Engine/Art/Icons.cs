@@ -25,6 +25,10 @@ public static class Icons
 {
     static readonly ConcurrentDictionary<MaterialIconKind, SKPath> Paths = [];
 
+    /// <summary>A glyph by its name in any case, or null.</summary>
+    public static MaterialIconKind? Find(string name) =>
+        Enum.TryParse<MaterialIconKind>(name, true, out var kind) && !char.IsDigit(name[0]) ? kind : null;
+
     /// <summary>The flat glyph in one colour, for emblems on cloth and small marks.</summary>
     public static void Glyph(SKCanvas canvas, MaterialIconKind kind, SKRect box, SKColor color)
     {

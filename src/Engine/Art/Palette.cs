@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Engine;
 
 /// <summary>Every colour of the game. No other file writes a hex value; variants come from <see cref="Tone"/>.</summary>
@@ -28,6 +30,14 @@ public static class Palette
 
     /// <summary>Quality 1 to 6. Shown twice: by this colour and by the number of gems on the frame.</summary>
     public static SKColor Quality(int quality) => Qualities[Math.Clamp(quality, 0, Qualities.Length - 1)];
+
+    /// <summary>A colour by its name, or null; "Crimson-25" is a quarter darker, "Crimson+25" lighter.</summary>
+    public static SKColor? Find(string name)
+    {
+        var end = name.IndexOfAny(['-', '+']);
+        return typeof(Palette).GetField(end < 0 ? name : name[..end])?.GetValue(null) is not SKColor color ? null
+            : end < 0 ? color : color.Tone(int.Parse(name[end..], CultureInfo.InvariantCulture) / 100f);
+    }
 
     static SKColor Hex(uint rgb) => new(0xFF000000 | rgb);
 

@@ -18,7 +18,7 @@ public static class LayoutValues
     public static Color Colour(string text)
     {
         var parts = text.Split(' ');
-        var color = typeof(Palette).GetField(parts[0])?.GetValue(null) is SKColor named ? named : Color.Parse(parts[0]);
+        var color = Palette.Find(parts[0]) is { } named ? named : Color.Parse(parts[0]);
         return parts.Length > 1 ? color.Fade(Numbers(parts[1])[0]) : color;
     }
 

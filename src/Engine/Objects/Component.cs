@@ -22,12 +22,7 @@ public abstract class Component : IAlive
     public bool Enabled
     {
         get => m_enabled;
-        set
-        {
-            if (m_enabled == value) return;
-            m_enabled = value;
-            if (!Destroyed && m_awake && gameObject.Active) Switch(value);
-        }
+        set { if (Change(ref m_enabled, value) && !Destroyed && m_awake && gameObject.Active) Switch(value); }
     }
 
     /// <summary>Enabled, on an active object and not destroyed.</summary>

@@ -15,12 +15,7 @@ public sealed partial class GameObject
     public Vector3 LocalPosition
     {
         get => m_localPosition;
-        set
-        {
-            if (m_localPosition == value) return;
-            m_localPosition = value;
-            Moved();
-        }
+        set { if (Change(ref m_localPosition, value)) Moved(); }
     }
 
     /// <summary>Any four numbers may be set; they are normalised.</summary>
@@ -40,12 +35,7 @@ public sealed partial class GameObject
     public Vector3 LocalScale
     {
         get => m_localScale;
-        set
-        {
-            if (m_localScale == value) return;
-            m_localScale = value;
-            Moved();
-        }
+        set { if (Change(ref m_localScale, value)) Moved(); }
     }
 
     /// <summary>Degrees about x, y and z.</summary>

@@ -12,13 +12,7 @@ public abstract class Box : Component
     public virtual float Alpha
     {
         get => m_alpha;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (m_alpha == value) return;
-            m_alpha = value;
-            OnLookChanged(gameObject);
-        }
+        set { if (Change(ref m_alpha, Math.Clamp(value, 0, 1))) OnLookChanged(gameObject); }
     }
 
     public Anchor LeftAnchor { get; } = new() { Relative = 0 };

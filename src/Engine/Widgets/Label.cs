@@ -16,9 +16,7 @@ public class Label : Widget
         set
         {
             value ??= "";
-            if (m_text == value) return;
-            m_text = value;
-            OnTextChanged();
+            if (Change(ref m_text, value)) OnTextChanged();
         }
     }
 
@@ -28,8 +26,7 @@ public class Label : Widget
         get => m_settings;
         set
         {
-            if (m_settings == value) return;
-            m_settings = value;
+            if (!Change(ref m_settings, value)) return;
             Color = ((Color)value.Color) with { A = Color.A };
             OnTextChanged();
         }
@@ -51,12 +48,7 @@ public class Label : Widget
     public int OverflowWidth
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            OnTextChanged();
-        }
+        set { if (Change(ref field, value)) OnTextChanged(); }
     }
 
     public int MaxLines

@@ -20,12 +20,7 @@ public sealed partial class Panel : Box
     public int Depth
     {
         get => m_depth;
-        set
-        {
-            if (m_depth == value) return;
-            m_depth = value;
-            s_unsorted = s_changed = true;
-        }
+        set { if (Change(ref m_depth, value)) s_unsorted = s_changed = true; }
     }
 
     public Clipping Clipping
@@ -38,23 +33,13 @@ public sealed partial class Panel : Box
     public Vector4 BaseClipRegion
     {
         get => m_baseClip;
-        set
-        {
-            if (m_baseClip == value) return;
-            m_baseClip = value;
-            OnClipChanged();
-        }
+        set { if (Change(ref m_baseClip, value)) OnClipChanged(); }
     }
 
     public Vector2 ClipOffset
     {
         get => m_clipOffset;
-        set
-        {
-            if (m_clipOffset == value) return;
-            m_clipOffset = value;
-            OnClipChanged();
-        }
+        set { if (Change(ref m_clipOffset, value)) OnClipChanged(); }
     }
 
     public Vector2 ClipSoftness
@@ -69,8 +54,7 @@ public sealed partial class Panel : Box
         get;
         set
         {
-            if (field == value) return;
-            field = value;
+            if (!Change(ref field, value)) return;
             foreach (var widget in m_widgets) widget.m_changed = true;
             MarkChanged();
         }

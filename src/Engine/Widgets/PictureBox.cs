@@ -40,12 +40,7 @@ public class PictureBox : Widget
     public virtual Texture? Texture
     {
         get => m_texture;
-        set
-        {
-            if (m_texture == value) return;
-            m_texture = value;
-            MarkChanged();
-        }
+        set { if (Change(ref m_texture, value)) MarkChanged(); }
     }
 
     /// <summary>The part that shows, from 0 to 1 on both axes, y up as in texture space.</summary>

@@ -12,7 +12,7 @@ public class ScrollView : Component, ITouched
     const float KeyStep = 80, PageShare = 0.85f;
 
     /// <summary>Seconds after which content that grew is noticed.</summary>
-    const float Patience = 0.25f;
+    const float MeasureInterval = 0.25f;
 
     const float BarWidth = 5, BarGap = 1, ShortestBar = 30;
 
@@ -81,7 +81,7 @@ public class ScrollView : Component, ITouched
     protected internal override void LateUpdate()
     {
         if (m_held) m_finger.EndFrame();
-        if (!HasOwnBar && Time.RealNow >= m_measured + Patience) Measure();
+        if (!HasOwnBar && Time.RealNow >= m_measured + MeasureInterval) Measure();
         if (m_held || m_velocity == Vector2.Zero) return;
         var frames = Time.UnscaledDelta / Time.DesignFrame;
         if (m_velocity.Length() < SlowEnough)

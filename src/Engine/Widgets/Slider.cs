@@ -29,8 +29,7 @@ public class Slider : Component, ITouched
         {
             value = Math.Clamp(float.IsNaN(value) ? 0 : value, 0, 1);
             if (Steps > 1) value = MathF.Round(value * (Steps - 1)) / (Steps - 1);
-            if (m_value == value) return;
-            m_value = value;
+            if (!Change(ref m_value, value)) return;
             Show();
             foreach (var action in OnChange.ToArray()) action(this);
         }

@@ -23,8 +23,7 @@ public class Sprite : Widget
         set
         {
             value ??= "";
-            if (m_name == value) return;
-            m_name = value;
+            if (!Change(ref m_name, value)) return;
             if (value is not ("" or "null") && !SpriteBook.Has(value)) Misses.Note("sprite", value, gameObject);
             MarkChanged();
         }
@@ -40,47 +39,26 @@ public class Sprite : Widget
     public float FillAmount
     {
         get => m_fill;
-        set
-        {
-            value = Math.Clamp(value, 0, 1);
-            if (m_fill == value) return;
-            m_fill = value;
-            MarkChanged();
-        }
+        set { if (Change(ref m_fill, Math.Clamp(value, 0, 1))) MarkChanged(); }
     }
 
     public FillDirection FillDirection
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkChanged();
-        }
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     /// <summary>Fills from the right or from the top.</summary>
     public bool InvertFill
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkChanged();
-        }
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     public Flip Flip
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkChanged();
-        }
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     /// <summary>
@@ -90,12 +68,7 @@ public class Sprite : Widget
     public float? FloorAt
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkChanged();
-        }
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     /// <summary>How far below the upper edge the ground begins, if this is the picture of a place.</summary>

@@ -14,8 +14,7 @@ public class SpriteAnimation : Component
         get => m_prefix;
         set
         {
-            if (m_prefix == value) return;
-            m_prefix = value;
+            if (!Change(ref m_prefix, value)) return;
             m_names = null;
             ResetToBeginning();
         }

@@ -40,8 +40,7 @@ public partial class TextInput : Component, ITouched
         set
         {
             value = Fit("", Markup.Pack(value ?? ""), "");
-            if (m_value == value) return;
-            m_value = value;
+            if (!Change(ref m_value, value)) return;
             m_caret = m_mark = Math.Min(m_caret, value.Length);
             if (!IsSelected) m_caret = m_mark = value.Length;
             Show();

@@ -23,8 +23,7 @@ public class Toggle : Component, ITouched
         get => m_value;
         set
         {
-            if (m_value == value) return;
-            m_value = value;
+            if (!Change(ref m_value, value)) return;
             if (value && Group != 0)
                 foreach (var other in gameObject.Parent?.GetComponentsInChildren<Toggle>() ?? [])
                     if (other != this && other.Group == Group) other.Value = false;

@@ -8,9 +8,6 @@ public class Widget : Box
     const int Smallest = 2;
 
     Color m_color = Color.White;
-    int m_width = 100, m_height = 100, m_depth;
-    Pivot m_pivot = Pivot.Center;
-    bool m_grey, m_bright;
 
     // The finished quads, kept until something changes.
     internal QuadRun[] m_quads = [];
@@ -22,13 +19,8 @@ public class Widget : Box
 
     public int Depth
     {
-        get => m_depth;
-        set
-        {
-            if (m_depth == value) return;
-            m_depth = value;
-            Panel?.NeedSort();
-        }
+        get;
+        set { if (Change(ref field, value)) Panel?.NeedSort(); }
     }
 
     /// <summary>Keeps the depth when depths are given out by texture.</summary>
@@ -36,38 +28,21 @@ public class Widget : Box
 
     public virtual int Width
     {
-        get => m_width;
-        set
-        {
-            value = Math.Max(value, Smallest);
-            if (m_width == value) return;
-            m_width = value;
-            OnSized();
-        }
-    }
+        get;
+        set { if (Change(ref field, Math.Max(value, Smallest))) OnSized(); }
+    } = 100;
 
     public virtual int Height
     {
-        get => m_height;
-        set
-        {
-            value = Math.Max(value, Smallest);
-            if (m_height == value) return;
-            m_height = value;
-            OnSized();
-        }
-    }
+        get;
+        set { if (Change(ref field, Math.Max(value, Smallest))) OnSized(); }
+    } = 100;
 
     public Pivot Pivot
     {
-        get => m_pivot;
-        set
-        {
-            if (m_pivot == value) return;
-            m_pivot = value;
-            MarkChanged();
-        }
-    }
+        get;
+        set { if (Change(ref field, value)) MarkChanged(); }
+    } = Pivot.Center;
 
     public Color Color
     {
@@ -94,25 +69,20 @@ public class Widget : Box
 
     public bool Grey
     {
-        get => m_grey;
-        set { if (m_grey != value) { m_grey = value; MarkChanged(); } }
+        get;
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     public bool Bright
     {
-        get => m_bright;
-        set { if (m_bright != value) { m_bright = value; MarkChanged(); } }
+        get;
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     public Blend Blend
     {
         get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            MarkChanged();
-        }
+        set { if (Change(ref field, value)) MarkChanged(); }
     }
 
     /// <summary>Decides whether a world point hits this widget; null means its rectangle.</summary>

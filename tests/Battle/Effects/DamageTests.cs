@@ -23,7 +23,7 @@ public sealed class DamageTests : EffectTest
         target["dmg_decr"] = row.GetFloat("dmg_decr");
         target["max_hp"] = 1000;
 
-        var blow = new DamageContext { attackerNcp = own, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK };
+        var blow = new DamageContext { Striker = new() { attackerNcp = own }, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK };
         var hit = CombatController.DoDamage(Enemy, blow, row.GetFloat("depth", 1));
 
         Assert.InRange(hit.value, expected * 0.98f, expected * 1.02f + 0.5f);
@@ -34,7 +34,7 @@ public sealed class DamageTests : EffectTest
     public void A_heal_grows_with_the_healer_and_stops_at_full_hp()
     {
         SetHp(Enemy, 100);
-        var healer = new HealContext { attackerNcp = new() { ["attack"] = 100 } };
+        var healer = new HealContext { Striker = new() { attackerNcp = new() { ["attack"] = 100 } } };
 
         var heal = CombatController.DoHeal(Enemy, healer, 2)!;
 

@@ -51,8 +51,12 @@ public abstract class EffectTest : FightTest
         var before = Hp(unit);
         CombatController.DoDamage(unit, new()
         {
-            attacker = by, attackerUID = by.GetPropController().GetString("uid"), damageType = kind, directDmgValue = damage,
-            skillProp = new() { ["id"] = skill, ["skill_type"] = 1 },
+            Striker = new()
+            {
+                attacker = by, attackerUID = by.GetPropController().GetString("uid"),
+                skillProp = new() { ["id"] = skill, ["skill_type"] = 1 },
+            },
+            damageType = kind, directDmgValue = damage,
         }, 1);
         return before - Hp(unit);
     }

@@ -93,7 +93,8 @@ public sealed class HitEffectTests : EffectTest
         Put(Enemy, Friend, "effect_type", "SkillCritical", "skill_id", "S", "base_value_added", 3);
         var attack = new DamageContext
         {
-            attackerNcp = new() { ["attack"] = 10 }, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, skillProp = new() { ["id"] = "S" },
+            Striker = new() { attackerNcp = new() { ["attack"] = 10 }, skillProp = new() { ["id"] = "S" } },
+            damageType = DAMAGE_TYPE.PHYSICAL_ATTACK,
         };
         var blows = Enumerable.Range(0, 6).Select(_ => CombatController.DoDamage(Enemy, attack, 1).type);
         Assert.Equal([3, 3, 2, 3, 3, 2], blows.Select(static type => (int)type));

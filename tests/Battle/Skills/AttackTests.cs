@@ -68,9 +68,7 @@ public sealed class AttackTests : DuelTest
         m_told = Listen(Hero, "broken_skill", "attack_end");
         AttackMgr.instance.DoAttack(new()
         {
-            attacker = Hero, attackerNakedNcp = Combat.GetNakedCp(), effectEcp = Combat.GetEcp(), effectEcpPercent = Combat.GetEcpPercent(),
-            skillProp = skill, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, camp = Combat.camp, targets = [Enemy],
-            attackerUID = Props.GetString("uid"),
+            Striker = Striker.Of(Hero, skill), damageType = DAMAGE_TYPE.PHYSICAL_ATTACK, targets = [Enemy],
         });
     }
 }

@@ -51,14 +51,14 @@ public sealed partial class FirstWeeksTests : GameTest
     [Fact]
     public void His_tasks_lead_a_new_lord_to_the_highest_castle()
     {
-        Visit(Hour);
+        GoTo(Hour);
         Assert.True(City.castleLevel >= 6, "The first hour is dull.\n" + Diary());
         for (var visit = 1; City.castleLevel < HighestCastle; visit++)
         {
             var next = m_start + visit / s_visits.Length * Day + s_visits[visit % s_visits.Length] * Hour;
             Assert.True(next - m_start < Weeks * 7 * Day, "His castle hardly grows.\n" + Diary());
             Wait(next - Now);
-            Visit(VisitLength);
+            GoTo(VisitLength);
             if (Game.Campaign.GetCurLevelSort() < LastLevel)
                 AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);
             else
@@ -117,7 +117,7 @@ public sealed partial class FirstWeeksTests : GameTest
     }
 
     /// <summary>Does all there is to do, and waits for work that ends soon.</summary>
-    void Visit(int seconds)
+    void GoTo(int seconds)
     {
         GrowHeroes();
         for (var end = Now + seconds; Now < end;)

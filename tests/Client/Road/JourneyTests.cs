@@ -61,9 +61,7 @@ public sealed class JourneyTests : RoadTest
         GoToCity();
         var before = GlobalManager.main_actor;
         Server.Console.Run("kick");
-        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
-        RunUntil(() => GlobalManager.main_actor is { } now && now != before);
-        RunUntil(IsHome);
+        Arrive(static () => GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en")));
         Assert.True(before.Destroyed);
     }
 
@@ -71,7 +69,7 @@ public sealed class JourneyTests : RoadTest
     public void Whoever_goes_on_at_another_device_is_told_so_at_the_first()
     {
         GoToCity();
-        var (here, lord) = (GlobalManager.main_actor, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
+        var lord = GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
         RunUntil(() => Server.Players.ByKey(lord)?.Gate is not null);
         // An answer that is still on its way would lead it to the log-in.
         for (var calm = 0; calm < 60; calm = GlobalManager.requestMgr.curReq is null ? calm + 1 : 0)
@@ -85,9 +83,7 @@ public sealed class JourneyTests : RoadTest
         RunUntil(() => Time.RealNow > end);
         Assert.Same(other, Server.Players.ByKey(lord)!.Gate);
 
-        Press("CommonTipUI", "OK");
-        RunUntil(() => GlobalManager.main_actor is { } now && now != here);
-        RunUntil(IsHome);
+        Arrive(() => Press("CommonTipUI", "OK"));
         RunUntil(() => Server.Players.ByKey(lord)!.Gate != other);
     }
 

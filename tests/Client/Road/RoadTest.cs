@@ -53,6 +53,14 @@ public abstract class RoadTest : CoreTest
 
     protected static bool IsHome() => State == "City" && UIMgr.instance.IsUIActive("MainCityUI");
 
+    /// <summary>Does what leads to a new log-in, and waits for the city.</summary>
+    protected void Arrive(Action? leave = null)
+    {
+        var before = GlobalManager.main_actor;
+        (leave ?? (static () => GlobalManager.GotoState("UserPlatformLogin")))();
+        RunUntil(() => GlobalManager.main_actor is { } now && now != before && IsHome());
+    }
+
     /// <summary>Starts the server, after a stop at the same address and with the same players.</summary>
     protected void StartServer()
     {
@@ -68,7 +76,7 @@ public abstract class RoadTest : CoreTest
     protected void StopServer() => Server.Stop().Wait();
 
     /// <summary>The only player. Other lords have no account.</summary>
-    protected Player TheLord => Alone(() => Server.Players.All.Single(static player => player.HasAccount));
+    protected Player TheLord => Alone(() => Server.Players.WithAccount.Single());
 
     /// <summary>Changes his data on the server.</summary>
     protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));

@@ -9,10 +9,7 @@ public abstract partial class XBehaviorState
 
     /// <summary>Puts an effect on a unit in the name of the attacker who caused this state. Returns the effect's uid.</summary>
     public string AddObjectEffecTo(GameObject? target, string effect_id) => // sic
-        EffectBuilder.AddXObjectEffect(Param.GetGameObject("sender"), target, effect_id, Param.GetSubJsonTree("skill_prop"),
-            Param.GetString("camp"), Param.GetString("attacker_id"), Param.GetString("attacker_uid"),
-            Param.GetSubJsonTree("attacker_naked_ncp"), Param.GetSubJsonTree("attacker_naked_ncp_2"),
-            Param.GetSubJsonTree("effect_ecp"), Param.GetSubJsonTree("effect_ecp_p"), Param.GetInt("attacker_level"));
+        EffectBuilder.AddXObjectEffect(Striker.Behind(Param), target, effect_id);
 
     /// <summary>Puts all effects of "attach_effect_id" on a unit.</summary>
     protected void AddAttachedEffects(GameObject? target)
@@ -25,34 +22,11 @@ public abstract partial class XBehaviorState
     protected DamageCalResult DoDamage(GameObject? target, float depth, int direct_dmg = 0, int extra_dmg = 0) =>
         CombatController.DoDamage(target, new()
         {
-            attackerUID = Param.GetString("attacker_uid"),
-            attacker = Param.GetGameObject("sender"),
-            attackerLevel = Param.GetInt("attacker_level"),
-            attackerNcp = Param.GetSubJsonTree("attacker_naked_ncp"),
-            attackerNcp2 = Param.GetSubJsonTree("attacker_naked_ncp_2"),
-            attackerEcp = Param.GetSubJsonTree("effect_ecp"),
-            attackerEcpPercent = Param.GetSubJsonTree("effect_ecp_p"),
-            skillProp = Param.GetSubJsonTree("skill_prop"),
-            damageType = GetDamageType(),
-            camp = Param.GetString("camp"),
-            directDmgValue = direct_dmg,
-            addDmgValue = extra_dmg,
+            Striker = Striker.Behind(Param), damageType = GetDamageType(), directDmgValue = direct_dmg, addDmgValue = extra_dmg,
         }, depth);
 
     /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>
-    protected AttackContext OwnAttack(JsonTree skill) => new()
-    {
-        attackerUID = m_propCtrl.GetString("uid"),
-        attackerID = m_propCtrl.GetString("id"),
-        attacker = gameObject,
-        attackerLevel = m_propCtrl.GetInt("level"),
-        attackerNakedNcp = m_combatCtrl.GetNakedCp(),
-        attackerNakedNcp2 = m_combatCtrl.GetNakedCp2(),
-        effectEcp = m_combatCtrl.GetEcp(),
-        effectEcpPercent = m_combatCtrl.GetEcpPercent(),
-        skillProp = skill,
-        camp = m_combatCtrl.camp,
-    };
+    protected AttackContext OwnAttack(JsonTree skill) => new() { Striker = Striker.Of(gameObject, skill) };
 
     protected DAMAGE_TYPE GetDamageType()
     {

@@ -37,48 +37,26 @@ public static partial class EffectBuilder
     {
         if (target.IsNullOrDead())
             return "";
-        var ps = Describe(source, target, effectID, attackCxt.skillProp, attackCxt.camp, attackCxt.attackerID, attackCxt.attackerUID,
-            attackCxt.attackerNakedNcp, attackCxt.attackerNakedNcp2, attackCxt.effectEcp, attackCxt.effectEcpPercent,
-            attackCxt.attackerLevel);
+        var ps = Describe(attackCxt.Striker with { attacker = source }, target, effectID);
         ps["area_center"] = attackCxt.areaCenter;
         ps["targets"] = attackCxt.targets;
         return target.GetEffectController().AddEffect(CreateEffect(ps));
     }
 
     /// <summary>Puts an effect on a unit in the name of a sender, who may be gone. Gives its uid, or "".</summary>
-    /// <param name="source">The sender.</param>
-    /// <param name="target">The unit.</param>
-    /// <param name="effectID">The effect's row.</param>
-    /// <param name="skillProp">The sender's skill.</param>
-    /// <param name="camp">The sender's side.</param>
-    /// <param name="attackerID">The sender's row.</param>
-    /// <param name="attackerUID">The sender's name in the battle.</param>
-    /// <param name="ncp">The sender's own values.</param>
-    /// <param name="ncp2">More of them.</param>
-    /// <param name="effect_cp">What effects add to the sender's values.</param>
-    /// <param name="effect_cp_p">The same as shares.</param>
-    /// <param name="attackerLevel">The sender's level.</param>
     /// <param name="last_effect_ctx">The tree of the effect that led to this one.</param>
-    public static string AddXObjectEffect(GameObject? source, GameObject? target, string effectID, JsonTree? skillProp, string camp,
-        string attackerID, string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? effect_cp, JsonTree? effect_cp_p, int attackerLevel,
-        JsonTree? last_effect_ctx = null)
+    public static string AddXObjectEffect(in Striker sender, GameObject? target, string effectID, JsonTree? last_effect_ctx = null)
     {
         if (target.IsNullOrDead())
             return "";
-        var ps = Describe(source, target, effectID, skillProp, camp, attackerID, attackerUID, ncp, ncp2, effect_cp, effect_cp_p,
-            attackerLevel);
+        var ps = Describe(sender, target, effectID);
         ps["last_effect_ctx"] = last_effect_ctx;
         return target.GetEffectController().AddEffect(CreateEffect(ps));
     }
 
     /// <summary>The tree for an effect that a unit would cause now with a skill.</summary>
-    public static JsonTree FillEffectCreateContext(string effect_id, GameObject source, GameObject master, JsonTree skillProp)
-    {
-        var unit = source.GetPropController();
-        return Describe(source, master, effect_id, skillProp, unit.GetString("camp"), unit.GetString("id"), unit.GetString("uid"),
-            unit.GetSubJsonTree("n_cp"), unit.GetSubJsonTree("n_cp_2"), unit.GetSubJsonTree("e_cp"), unit.GetSubJsonTree("e_cp_p"),
-            unit.GetInt("level"));
-    }
+    public static JsonTree FillEffectCreateContext(string effect_id, GameObject source, GameObject master, JsonTree skillProp) =>
+        Describe(Striker.Of(source, skillProp), master, effect_id);
 
     /// <summary>Whether an effect does its unit good. Invincible units take only such effects.</summary>
     public static bool IsBufEffect(string effectID)
@@ -114,23 +92,16 @@ public static partial class EffectBuilder
         return row;
     }
 
-    static JsonTree Describe(GameObject? source, GameObject master, string effectID, JsonTree? skillProp, string camp, string attackerID,
-        string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? ecp, JsonTree? ecpPercent, int level) =>
-        new()
+    static JsonTree Describe(in Striker sender, GameObject master, string effectID)
+    {
+        var ps = new JsonTree
         {
-            ["sender"] = source,
             ["effect_id"] = effectID,
-            ["belong_skill_id"] = skillProp?.GetString("id"),
-            ["level"] = skillProp?.GetInt("level"),
+            ["belong_skill_id"] = sender.skillProp?.GetString("id"),
+            ["level"] = sender.skillProp?.GetInt("level"),
             ["master"] = master,
-            ["skill_prop"] = skillProp,
-            ["camp"] = camp,
-            ["attacker_uid"] = attackerUID,
-            ["attacker_id"] = attackerID,
-            ["attacker_naked_ncp"] = ncp,
-            ["attacker_naked_ncp_2"] = ncp2,
-            ["attacker_level"] = level,
-            ["effect_ecp"] = ecp,
-            ["effect_ecp_p"] = ecpPercent,
         };
+        sender.Sign(ps);
+        return ps;
+    }
 }

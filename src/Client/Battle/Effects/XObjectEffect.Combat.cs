@@ -6,6 +6,9 @@ public partial class XObjectEffect
     /// <summary>The values with which the sender fights now, or its own ones when it is gone.</summary>
     protected JsonTree SenderValues => sender.Alive()?.GetCombatController().GetCombatProps() ?? prop.GetTree("attacker_naked_ncp");
 
+    /// <summary>The sender with the values that he had then.</summary>
+    Striker Sender => Striker.Behind(prop) with { skillProp = skillProp };
+
     protected string SenderUID => prop.GetString("attacker_uid");
 
     /// <summary>The kind that the effect's row names, else that of its skill.</summary>
@@ -21,21 +24,22 @@ public partial class XObjectEffect
 
     /// <summary>A blow with the sender's attack, scaled by <paramref name="depth"/>.</summary>
     protected DamageCalResult DoEffectDamage(GameObject? target, float depth, DAMAGE_TYPE dmg_type, int extra_dmg = 0) =>
-        CombatController.DoDamage(target, Blow(dmg_type, 0, extra_dmg), depth);
+        CombatController.DoDamage(target, new() { Striker = Sender, damageType = dmg_type, addDmgValue = extra_dmg }, depth);
 
     /// <summary>A blow of a fixed size.</summary>
     protected void DoDirectDamage(GameObject? target, int directDmg, DAMAGE_TYPE dmg_type)
     {
         // One of no size would be reckoned from the sender's attack.
         if (directDmg >= 1)
-            CombatController.DoDamage(target, Blow(dmg_type, directDmg, 0), 1);
+            CombatController.DoDamage(target, new() { Striker = Sender, damageType = dmg_type, directDmgValue = directDmg }, 1);
     }
 
     /// <summary>The same, as if the unit had struck itself, so that it can't throw the blow back once more.</summary>
     protected void DoReflectDirectDamage(GameObject? target, int directDmg, DAMAGE_TYPE dmg_type)
     {
         if (directDmg >= 1)
-            CombatController.DoDamage(target, Blow(dmg_type, directDmg, 0) with { attacker = target }, 1);
+            CombatController.DoDamage(target,
+                new() { Striker = Sender with { attacker = target }, damageType = dmg_type, directDmgValue = directDmg }, 1);
     }
 
     /// <summary>Hurts an enemy of the sender or heals a friend, as far as the kind of damage allows. Gives the damage, if any.</summary>
@@ -52,7 +56,7 @@ public partial class XObjectEffect
     }
 
     protected void DoEffectHeal(GameObject? target, float depth, int direct_heal = 0) =>
-        CombatController.DoHeal(target, HealContext.From(Blow(DAMAGE_TYPE.HEAL, 0, 0)) with { directHealValue = direct_heal }, depth);
+        CombatController.DoHeal(target, new() { Striker = Sender, directHealValue = direct_heal }, depth);
 
     /// <summary>Damage that the skill's level adds to the sender's attack.</summary>
     protected int ExtraDamage => skillProp.isEmpty ? 0 : (int)MathF.Round(GetAddValue(prop, skillProp.GetInt("level")));
@@ -72,9 +76,7 @@ public partial class XObjectEffect
             return "";
         var skill = ConfigManager.GetConfig("effect", effect_id)?.GetString("skill_id") is { Length: > 0 } skillID
             ? sender.Alive()?.GetCombatController().GetSkillProp(skillID) : null;
-        return EffectBuilder.AddXObjectEffect(sender, target, effect_id, skill ?? skillProp, camp, prop.GetString("attacker_id"), SenderUID,
-            prop.GetSubJsonTree("attacker_naked_ncp"), prop.GetSubJsonTree("attacker_naked_ncp_2"),
-            prop.GetSubJsonTree("effect_ecp"), prop.GetSubJsonTree("effect_ecp_p"), prop.GetInt("attacker_level"), prop);
+        return EffectBuilder.AddXObjectEffect(Sender with { skillProp = skill ?? skillProp }, target, effect_id, prop);
     }
 
     /// <summary>Puts all effects of a list in this effect's row on a unit.</summary>
@@ -83,20 +85,4 @@ public partial class XObjectEffect
         foreach (var id in prop.GetStringList(key))
             AddObjectEffectTo(target, id);
     }
-
-    DamageContext Blow(DAMAGE_TYPE kind, int direct, int extra) => new()
-    {
-        attackerUID = SenderUID,
-        attacker = sender,
-        attackerLevel = prop.GetInt("attacker_level"),
-        attackerNcp = prop.GetSubJsonTree("attacker_naked_ncp"),
-        attackerNcp2 = prop.GetSubJsonTree("attacker_naked_ncp_2"),
-        attackerEcp = prop.GetSubJsonTree("effect_ecp"),
-        attackerEcpPercent = prop.GetSubJsonTree("effect_ecp_p"),
-        skillProp = skillProp,
-        damageType = kind,
-        camp = camp,
-        directDmgValue = direct,
-        addDmgValue = extra,
-    };
 }

@@ -39,5 +39,5 @@ sealed class FxAssets : IBuiltIns
 
     static float Number(string[] words, int index) => words.Length > index ? float.Parse(words[index], CultureInfo.InvariantCulture) : 1;
 
-    static SKColor? ColorOf(string name) => (typeof(Dyes).GetField(name) ?? typeof(Palette).GetField(name))?.GetValue(null) as SKColor?;
+    static SKColor? ColorOf(string name) => typeof(Dyes).GetField(name)?.GetValue(null) as SKColor? ?? Palette.Find(name);
 }

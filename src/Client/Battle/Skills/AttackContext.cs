@@ -3,28 +3,16 @@ namespace Crownmere;
 /// <summary>One use of a skill, as handed to <see cref="AttackMgr"/>: who attacks whom and where, with which values.</summary>
 public sealed record AttackContext
 {
-    public string attackerUID { get; init; } = "";
-
-    public string attackerID { get; init; } = "";
+    public Striker Striker { get; init; } = new();
 
     /// <summary>May die while the attack runs.</summary>
-    public GameObject? attacker { get; init; }
+    public GameObject? attacker => Striker.attacker;
 
-    public int attackerLevel { get; init; }
+    public JsonTree skillProp => Striker.skillProp ?? JsonTree.Empty;
 
-    public JsonTree? attackerNakedNcp { get; init; }
-
-    public JsonTree? attackerNakedNcp2 { get; init; }
-
-    public JsonTree? effectEcp { get; init; }
-
-    public JsonTree? effectEcpPercent { get; init; }
-
-    public required JsonTree skillProp { get; init; }
+    public string camp => Striker.camp;
 
     public DAMAGE_TYPE damageType { get; init; }
-
-    public string camp { get; init; } = "";
 
     public List<GameObject> targets { get; init; } = [];
 

@@ -8,7 +8,7 @@ public sealed partial class CombatController
     {
         if (target.IsNullOrDead())
             return DamageCalResult.EMPTY;
-        ShowHit(target, dmgCxt.attacker, dmgCxt.skillProp, "damage_fx_id", "damage_shake_fx_id");
+        ShowHit(target, dmgCxt.Striker.attacker, dmgCxt.Striker.skillProp, "damage_fx_id", "damage_shake_fx_id");
         target.GetAvatarController().Flinch();
         var damage = DamageObject.AllocateDamage(target, dmgCxt);
         var result = damage.DoDamage(depth);

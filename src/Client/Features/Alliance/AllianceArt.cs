@@ -18,17 +18,6 @@ sealed class AllianceArt : IRecipes
         (Palette.Teal, Palette.Snow, K.Sailing), (Palette.Crimson.Tone(-.35f), Palette.Glow, K.Cat),
     ];
 
-    static readonly (string Id, string Kit)[] s_items =
-    [
-        ("CU1", "item_Scroll_Blood_Flag@Gold"), ("CU2", "item_Scroll_Jade_Stamper@Gold"), ("UN_HORN", "item_horn"),
-        ("GROUP_GOLD", "item_Coin_Gold_Flag@Blood"),
-        ("POINT_P", "item_Coin_Gold_Flag@Blood"), ("POINT_U", "item_Coin_Blood_Flag@Gold"),
-        ("POINT_T", "item_Flask_Water_Star@Gold"), ("POINT_E", "item_Orb_Gold_Flash@Blood"),
-        ("UR", "item_Sack_Gold_Barley@Gold"), ("UW", "item_Sack_Wood_PineTree@Leaf"), ("US", "item_Sack_Stone_Wall@Stone"),
-        ("UI", "item_Sack_Steel_Anvil@Steel"), ("UG", "item_Sack_Blood_Flag@Gold"),
-        ("UCHEST1", "item_Sack_Jade_Flag@Cream"), ("UCHEST2", "item_Chest_Water_Flag@Cream"), ("UCHEST3", "item_Chest_Magic_Flag@Gold"),
-    ];
-
     /// <summary>Stripes from the pole ("|") or from the top ("-").</summary>
     static readonly (string Code, char Way, SKColor[] Stripes)[] s_flags =
     [
@@ -71,8 +60,6 @@ sealed class AllianceArt : IRecipes
                 Frames.Plate(canvas, box.Inset(2), Skin.Enamel(color));
                 Icons.Pin(canvas, glyph, box.Inset(9), Finish.Cream);
             });
-        foreach (var (item, kit) in s_items)
-            book.AddLater(item, () => SpriteBook.Find(kit)!);
         book.Add("alliance_camp", 560, 190, Camp);
     }
 

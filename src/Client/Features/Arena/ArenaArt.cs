@@ -13,7 +13,6 @@ sealed class ArenaArt : IRecipes
     {
         book.Add("arena_stands", Width, Height, static (canvas, box) => Stands(canvas, box, static inner =>
             SpriteBook.Find("icon_SwordCross@Steel")!.Paint(inner, Brush.Box(Width / 2 - 32, 12, 64, 64))));
-        book.AddLater("HCOIN", static () => SpriteBook.Find("item_Coin_Gold_Stadium@Blood")!);
         book.Add("arena_titles", Width, Height, static (canvas, box) => Stands(canvas, box, Banners));
     }
 

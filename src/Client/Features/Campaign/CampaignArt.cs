@@ -19,8 +19,6 @@ sealed class CampaignArt : IRecipes
             book.Add(name, Gem(color, null));
         foreach (var (name, color) in s_bosses)
             book.Add(name, Gem(color, K.Skull));
-        book.Add("guanqialvjiantou", 22, 22, static (canvas, box) => Icons.Pin(canvas, K.ChevronRight, box, Finish.Gold));
-        book.Add("guanqiahuijiantou", 22, 22, static (canvas, box) => Icons.Pin(canvas, K.ChevronRight, box, Finish.Stone));
         book.Add("station_stone", new SpriteRecipe(22, 14, static (canvas, box) =>
         {
             canvas.Oval(box.MidX, box.MidY + 2, box.Width / 2, box.Height / 2, Palette.Ink.Fade(0.7f));

@@ -9,14 +9,6 @@ sealed class ChatArt : IRecipes
 
     static readonly SKColor[] s_grounds = [Palette.Plum, Palette.Teal, Palette.Sky, Palette.Leaf, Palette.Umber, Palette.Crimson];
 
-    /// <summary>Gifts of friends, to send, to take and gone, and whether a friend is here.</summary>
-    static readonly (string Name, string Picture)[] s_signs =
-    [
-        ("Aixin_zengsongchenggong", "icon_HandHeart@Gold"), ("Aixin_lingquchenggong", "icon_Gift@Magic"),
-        ("Aixin_yizengsong", "icon_CheckBold@Leaf"),
-        ("image_zaixianlv", "icon_Circle@Jade"), ("image_buzaixian", "icon_Circle@Stone"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         AddPlate("di_ziji", Balloon(Palette.Teal));
@@ -32,8 +24,6 @@ sealed class ChatArt : IRecipes
             AddGround($"chat_colour_{i + 1}", color);
         }
         book.Add("D_EGG", 60, 60, Egg);
-        foreach (var (name, picture) in s_signs)
-            book.AddLater(name, () => SpriteBook.Find(picture)!);
 
         void AddPlate(string name, Skin skin) =>
             book.Add(name,

@@ -4,7 +4,7 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The lairs of the dragon's forms, its egg, its skills, its food and its imprints.</summary>
+/// <summary>The lairs of the dragon's forms, its egg and its imprints.</summary>
 sealed class DragonArt : IRecipes
 {
     const float Width = 570, Height = 430, Ledge = 282;
@@ -19,25 +19,9 @@ sealed class DragonArt : IRecipes
         (Palette.Sky.Tone(-.2f), Palette.Vellum, Palette.Stone),
     ];
 
-    static readonly K[] s_skills = [K.Fire, K.Bullhorn, K.Eye, K.HorseVariant, K.AutoFix, K.WeatherWindy, K.HeartFlash, K.SwordCross];
-
-    /// <summary>What is cut into the imprints of each place, and the stuff that they are cast of.</summary>
-    static readonly (K Glyph, string Stuff)[] s_seals =
-    [
-        (K.Fire, "Sack_Blood_Grain@Blood"), (K.Wall, "Sack_Stone_Grain@Stone"), (K.Heart, "Drop_Blood"),
-        (K.Sword, "Sack_Steel_Grain@Steel"),
-        (K.BowArrow, "Sack_Cloth_Feather@Cream"), (K.Horse, "Spool_Steel"), (K.StarFourPoints, "Sack_Water_StarFourPoints@Gold"),
-        (K.Skull, "Horn_Paper"), (K.WeatherWindy, "Shard_Water"), (K.Crown, "Ore_Gold"),
-    ];
-
-    static readonly (string Item, string Kit)[] s_goods =
-    [
-        ("LS_FOOD1", "item_None_Copper_FoodDrumstick"), ("LS_FOOD2", "item_None_Blood_Pig"), ("LS_FOOD3", "item_None_Gold_Sheep"),
-        ("LS_LORE1", "item_Scroll_Leaf_Fire@Blood"), ("LS_LORE2", "item_Scroll_Water_Fire@Blood"),
-        ("LS_LORE3", "item_Scroll_Magic_Fire@Gold"),
-        ("LS_STAR", "item_Orb_Blood_Star@Gold"), ("LS_RISE", "item_Shard_Jade_Shield@Gold"), ("LS_FANG", "item_Horn_Cloth"),
-        ("BALL", "item_Orb_Gold_Fire@Blood"), ("SA_BOX2", "item_Chest_Copper_Stamper@Gold"),
-    ];
+    /// <summary>What is cut into the imprints of each place.</summary>
+    static readonly K[] s_seals =
+        [K.Fire, K.Wall, K.Heart, K.Sword, K.BowArrow, K.Horse, K.StarFourPoints, K.Skull, K.WeatherWindy, K.Crown];
 
     static readonly Finish[] s_grades = [Finish.Stone, Finish.Leaf, Finish.Water, Finish.Magic, Finish.Gold];
 
@@ -52,21 +36,12 @@ sealed class DragonArt : IRecipes
             });
         }
         book.Add("dragon_egg", 200, 240, Egg);
-        book.AddLater("btn_huangjiahao", () => Emblem.OnButton(K.PlusThick, "menu"));
-        book.AddLater("image_daxing_hong", () => SpriteBook.Find("icon_Star@Blood")!);
-        foreach (var (item, kit) in s_goods)
-            book.AddLater(item, () => SpriteBook.Find(kit)!);
-        foreach (var (i, glyph) in s_skills.Index())
-            book.AddLater($"lair_skill_{i + 1}", () => Emblem.OnButton(glyph, i % 2 == 0 ? "crimson" : "violet"));
-        foreach (var (i, (glyph, stuff)) in s_seals.Index())
-        {
-            book.AddLater($"DRA_{i + 1}", () => SpriteBook.Find("item_" + stuff)!);
+        foreach (var (i, glyph) in s_seals.Index())
             book.AddPattern($"SEAL{i + 1}_(\\d)", match =>
             {
                 var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan), 1, s_grades.Length) - 1];
                 return new(56, 56, new ItemLook(Vessel.Coin, grade, glyph, Finish.Cream).Draw);
             });
-        }
     }
 
     /// <summary>The mouth of a cave high in the mountains, and a ledge to stand on.</summary>

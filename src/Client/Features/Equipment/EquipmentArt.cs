@@ -72,10 +72,6 @@ sealed class EquipmentArt : IRecipes
             var (place, grade) = (match.Groups[2].Value[0] - '1', match.Groups[3].Value[0] - '1');
             return Graded(s_lines[match.Groups[1].Value], place, grade);
         });
-        // The sets and the outfits on the lord's page.
-        foreach (var (name, picture) in new[] { ("btn_putongzhuangbei", "EQ1_3"), ("btn_yuanguzhuangbei", "AEQ1_5"),
-            ("btn_zhuangbei", "icon_Hanger@Gold") })
-            book.AddLater(name, () => SpriteBook.Find(picture)!);
         // A place where nothing is worn.
         book.AddPattern(@"A?EQ0_([1-6])", static match => Piece((Gear)(match.Groups[1].Value[0] - '1'), Finish.Stone, Finish.Stone, null));
     }

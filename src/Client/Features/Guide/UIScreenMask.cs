@@ -12,10 +12,10 @@ public sealed class UIScreenMask : XOverlayUI
     const string Round = "2";
 
     /// <summary>Screens need a moment to open.</summary>
-    const float Patience = 1;
+    const float OpeningTime = 1;
 
     /// <summary>Nobody waits longer for a guide that has forgotten him.</summary>
-    const float FullPatience = 10;
+    const float LongestWait = 10;
 
     /// <summary>Room for the arrow above the hole.</summary>
     const float ArrowRoom = 120;
@@ -61,7 +61,7 @@ public sealed class UIScreenMask : XOverlayUI
             Target = null;
         else
             m_waited = 0;
-        if (m_caught is null && (m_waited += Time.UnscaledDelta) > (m_guide is null ? FullPatience : Patience))
+        if (m_caught is null && (m_waited += Time.UnscaledDelta) > (m_guide is null ? LongestWait : OpeningTime))
             GiveWay();
     }
 

@@ -13,10 +13,6 @@ sealed class LordArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"lord_lv(\d)", static match => Letters(match.Groups[1].Value, Digit));
-        book.AddLater("nan", static () => SpriteBook.Find("icon_GenderMale@Water")!);
-        book.AddLater("nv", static () => SpriteBook.Find("icon_GenderFemale@Blood")!);
-        book.AddLater("btn_taozhuang", static () => SpriteBook.Find("icon_TshirtCrew@Gold")!);
-        book.AddLater("btn_chaojishengqi", static () => SpriteBook.Find("icon_TrophyVariant@Gold")!);
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
         book.Add("prison_bars", new(538, 414, margin: 0, Bars));

@@ -3,41 +3,16 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The lovers' pictures by the names of their figures ("bust_model_MM1"), and what one gives them.</summary>
+/// <summary>The lovers' pictures by the names of their figures ("bust_model_MM1").</summary>
 sealed class LoverArt : IRecipes
 {
     const float CardWidth = 180, CardHeight = 200;
-
-    static readonly (string Name, string Kit)[] s_things =
-    [
-        ("LOVE_DAN", "item_Flask_Blood_Heart@Cream"), ("LUCK_DAN", "item_Flask_Leaf_Clover@Gold"), ("SEARCH_DAN", "item_Boot_Blood"),
-        ("TALENT", "item_Tome_Blood_Heart@Gold"), ("ROSES", "item_Coin_Leaf_FlowerTulip@Blood"),
-        ("GIRL_DEBRIS", "item_Scroll_Paper_LightbulbOn@Gold"), ("GIRL_USE", "item_Tome_Gold_LightbulbOn@Cream"),
-        ("GIRL_REEL", "item_Tome_Magic_Gift@Gold"), ("GIRL_EXCHANGE", "item_Scroll_Gold_SwapHorizontal@Blood"),
-        ("GIRL_STONE", "item_Ore_Blood"),
-        ("HEART", "item_None_Blood_Heart"),
-        ("KEEPSAKE8", "item_Coin_Water_Star@Gold"), ("KEEPSAKE9", "item_Coin_Jade_Flower@Gold"),
-        ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),
-        ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Steel_Flare@Cream"),
-        ("SILVER_RING", "item_None_Steel_Ring"), ("GOLD_RING", "item_None_Gold_Ring"),
-        ("lover_LS1", "item_Coin_Blood_Sword@Steel"), ("lover_LS2", "item_Coin_Leaf_BowArrow@Wood"),
-        ("lover_LS3", "item_Coin_Copper_Horse@Leather"),
-        ("lover_LS4", "item_Coin_Magic_MagicStaff@Cream"), ("lover_LS5", "item_Coin_Water_Spear@Wood"),
-        ("lover_LS6", "item_Coin_Gold_SwordCross@Steel"),
-        ("lover_LS7", "item_Coin_Gold_Shield@Steel"), ("lover_LS8", "item_Coin_Gold_Heart@Blood"),
-        ("lover_LS9", "item_Coin_Wood_Basket@Gold"),
-        ("lover_LS10", "item_Coin_Stone_Hammer@Steel"), ("lover_LS11", "item_Coin_Magic_FlaskRoundBottom@Cream"),
-        ("lover_LS12", "item_Coin_Steel_ShieldAccount@Blood"),
-        ("xingbie_nan", "icon_GenderMale@Water"), ("xingbie_nv", "icon_GenderFemale@Blood"),
-    ];
 
     /// <summary>The walls behind the small pictures.</summary>
     static readonly SKColor[] s_walls = [Palette.Tile, Palette.Leaf, Palette.Sky, Palette.Amber, Palette.Violet];
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in s_things)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("lover_petals", 600, 900, Petals);
         book.Add("lover_curtain", 350, 1136, Cloth);
         book.AddPattern("lover_wall_([1-5])", static match =>

@@ -10,7 +10,7 @@ public sealed partial class LoverController
 
     public void RequestAddChildNum() => AskMerged("OffspringAction.addBedNum", new());
 
-    public void RequestCulture(string id) => AskMerged("OffspringAction.Train", Of(id));
+    public void RequestCulture(string id) => AskMerged("OffspringAction.Train", Child(id));
 
     /// <param name="type">1 for those who grow, 2 for unmarried knights, 3 for the married ones.</param>
     public void RequestCultureAll(int type) => AskMerged("OffspringAction.TrainAll", JsonTree.Create("type", type));
@@ -22,13 +22,13 @@ public sealed partial class LoverController
     public void RequestRestoreAll(string children) => AskMerged("OffspringAction.RecoverAll", JsonTree.Create("children", children));
 
     public void requestKnighted(string id, UIEventCallback cb) =>
-        AskMerged("OffspringAction.Seal", Of(id), _ => cb(JsonTree.Create("id", id)));
+        AskMerged("OffspringAction.Seal", Child(id), _ => cb(JsonTree.Create("id", id)));
 
     /// <summary>Proposes to all lords (type 0) or to the player's allies (1).</summary>
     public void RequestWholePropose(string id, string itemId, int type) =>
         AskMerged("OffspringAction.WholePropose", JsonTree.Create("OffspringId", id, "itemType", itemId, "type", type));
 
-    public void RequestProposeCancel(string id) => AskMerged("OffspringAction.ProposeCancel", Of(id));
+    public void RequestProposeCancel(string id) => AskMerged("OffspringAction.ProposeCancel", Child(id));
 
     public void RequestWholeMarriageView(string id, int limit, int offset, int type, string search_soldier_type, string search_attr,
         UIEventCallback cb) => Ask("OffspringAction.WholeMarriageView", JsonTree.Create("OffspringId", id, "limit", limit, "offset", offset,
@@ -48,9 +48,9 @@ public sealed partial class LoverController
         AskMerged("OffspringAction.CleanMarriageShow", JsonTree.Create("OffspringIdList", childIdList));
 
     /// <summary>Opens a wedding, of the player's own children or of others.</summary>
-    public static void RequestWeddingView(string id) => Ask("OffspringAction.weddingView", Of(id), UIChildWeddingBlessing.Show);
+    public static void RequestWeddingView(string id) => Ask("OffspringAction.weddingView", Child(id), UIChildWeddingBlessing.Show);
 
-    public void RequestDivorce(string id) => AskMerged("OffspringAction.divorce", Of(id));
+    public void RequestDivorce(string id) => AskMerged("OffspringAction.divorce", Child(id));
 
     /// <param name="giftId">Which goal of the blessings, from 1.</param>
     public void RequestGetBlessingReward(string id, int giftId) =>
@@ -66,7 +66,7 @@ public sealed partial class LoverController
             UIMgr.instance.OnEvent(WeddingUI, "UpdateView", info);
         });
 
-    public static void RequestBlessing(string id) => Ask("OffspringAction.blessing", Of(id), static info =>
+    public static void RequestBlessing(string id) => Ask("OffspringAction.blessing", Child(id), static info =>
     {
         UIMgr.instance.OnEvent(WeddingUI, "Blessing", info);
         if (info.GetSubJsonTreeList("syncItem") is { Count: > 0 } gifts)
@@ -81,7 +81,8 @@ public sealed partial class LoverController
         static _ => UIMgr.instance.ShowMessage("word_suOperation"));
 
     /// <summary>Says no to another lord's offer.</summary>
-    public static void RequestCancelMarriage(string childId, UIEventCallback? cb) => Ask("OffspringAction.MarriageReject", Of(childId), cb);
+    public static void RequestCancelMarriage(string childId, UIEventCallback? cb) =>
+        Ask("OffspringAction.MarriageReject", Child(childId), cb);
 
     /// <summary>Keeps whom a child wishes for.</summary>
     public static void SetProposeRule(string OffspringId, List<JsonTree?> rule_json, UIEventCallback? cb)
@@ -91,7 +92,7 @@ public sealed partial class LoverController
     }
 
     public static void GetProposeRule(string OffspringId, UIEventCallback? cb) =>
-        Ask("OffspringAction.getProposeRule", Of(OffspringId), cb);
+        Ask("OffspringAction.getProposeRule", Child(OffspringId), cb);
 
     /// <summary>Shows the weddings that the player hasn't seen, if there are any.</summary>
     public void ShowWeddings()
@@ -100,5 +101,5 @@ public sealed partial class LoverController
             UIChildWedding.Show(couples);
     }
 
-    static JsonTree Of(string child) => JsonTree.Create("OffspringId", child);
+    static JsonTree Child(string child) => JsonTree.Create("OffspringId", child);
 }

@@ -17,7 +17,6 @@ sealed class EncounterArt : IRecipes
         book.Add("patrol_stand_01", MapThingArt.Standing(190, 150, 2.2f,
             static kit => kit.Rock(-20, -20, 1.4f).Crystal(4, -20, 0, 1.2f, Palette.Water)
             .Prop(-16, 8, 0, Draw(s_guard)).Prop(4, 14, 0, Draw(s_miner)).Prop(22, 4, 0, Draw(s_guard))));
-        book.AddLater("MINE_EXP", static () => SpriteBook.Find("item_Tome_Water_Pickaxe@Gold")!);
     }
 
     static Action<SKCanvas> Draw(Person person) => canvas => person.Draw(canvas, new());

@@ -6,7 +6,7 @@ public sealed class UIMonsterInvade : XUI
     const int Raging = 1, Waiting = 2, Killed = 3, Escaped = 4;
 
     /// <summary>Seconds between two clicks on the way to him.</summary>
-    const int Patience = 3;
+    const int ClickPause = 3;
 
     static readonly Color s_asleep = new(0.5f, 0.46f, 0.66f, 1);
 
@@ -76,7 +76,7 @@ public sealed class UIMonsterInvade : XUI
             UIMgr.instance.ShowMessage("refresh_cooldown");
             return;
         }
-        m_click_time = Now + Patience;
+        m_click_time = Now + ClickPause;
         if (GoTo(m_data))
             return;
         WorldBoss.ViewWorldBoss(WhileOpen(static state =>

@@ -10,8 +10,10 @@ namespace Crownmere;
 sealed record Ranking(string Type, string Tab, string Title, string Value, Ranking.Kind Rows = Ranking.Kind.Lords, string Icon = "")
 {
     /// <summary>"Your place: 4", or that the player has none.</summary>
+    /// <param name="place">Null as long as the server hasn't answered; 0 for none.</param>
     /// <param name="last">Places behind it read "100+".</param>
-    public static string OwnPlace(int place, int last = int.MaxValue) => place < 1 ? Localization.Get("no_place_yet")
+    public static string OwnPlace(int? place, int last = int.MaxValue) => place is null ? ""
+        : place < 1 ? Localization.Get("no_place_yet")
         : Localization.Get("clan_function_57", place > last ? $"{last}+" : $"{place}");
 
     public enum Kind { Lords, Alliances, Kingdoms, WarringKingdoms }

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
@@ -8,23 +7,8 @@ sealed class RankingArt : IRecipes
 {
     static readonly SKColor[] s_ribbons = [Palette.Amber, Palette.Iron, Palette.Tile, Palette.Grape];
 
-    /// <summary>What each ranking compares, and the badges of the arena's titles from the lowest.</summary>
-    static readonly (string Name, K Glyph, Finish Finish)[] s_icons =
-    [
-        ("icon_lingzhuzhanli", K.Crown, Finish.Gold), ("icon_shadipaihang", K.Skull, Finish.Paper),
-        ("icon_lianmengzhanli", K.ShieldSword, Finish.Jade), ("icon_lianmengshadi", K.SkullCrossbones, Finish.Blood),
-        ("icon_tongguanpaihang", K.FlagCheckered, Finish.Steel), ("icon_lianmenglingdipaihang", K.MapMarkerRadius, Finish.Leaf),
-        ("icon_guojiazhanlipaihang", K.ShieldCrown, Finish.Gold), ("icon_guojiajifenpaihang", K.Pillar, Finish.Magic),
-        ("icon_danrenduizhan", K.SwordCross, Finish.Steel), ("icon_shijiedanrenduizhan", K.AccountStar, Finish.Water),
-        ("icon_shijiekuaguozhan", K.Earth, Finish.Water), ("icon_shijielianmengduizhan", K.AccountGroup, Finish.Water),
-        ("icon_nanjue", K.Shield, Finish.Copper), ("icon_zijue", K.ShieldHalfFull, Finish.Steel), ("icon_bojue", K.ShieldStar, Finish.Leaf),
-        ("icon_houjue", K.ShieldCrown, Finish.Magic), ("icon_gongjue", K.ShieldCrown, Finish.Gold),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, glyph, finish) in s_icons)
-            book.Add(name, Emblem.Alone(glyph, finish, 48));
         for (var i = 1; i <= 3; i++)
         {
             var medal = PlaceMark.SpriteOf(i);

@@ -29,20 +29,22 @@ public sealed class UIKingdomRank : XUI
         xLabel("title").SetTextKey(m_ranking.Title);
         xButton("ScheduleBtn").LeadTo(IsOfPower ? null : UIAncientExplainSchedule.Show);
         xLabel("SubTitle3").SetTextKey(m_ranking.Columns.Value);
-        ShowRanking(JsonTree.Empty);
+        ShowRanking(null);
         RankController.GetRankView(m_ranking.Type, 1, Longest, WhileOpen(ShowRanking));
     }
 
-    void ShowRanking(JsonTree data)
+    void ShowRanking(JsonTree? reply)
     {
+        var data = reply ?? JsonTree.Empty;
         var (place, time) = (data.GetInt("my_rank"), data.GetInt64("update_time"));
-        xLabel("MyRankingNo").SetText(place < 1 ? Localization.Get("rankingList_tips2") : $"{Localization.Get("server_rank")}: {place}");
+        xLabel("MyRankingNo").SetText(reply is null ? "" : place < 1 ? Localization.Get("rankingList_tips2") : $"{Localization.Get("server_rank")}: {place}");
         xSubObject("Tip").SetActive(!IsOfPower || time > 0);
         xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetServerDateString(time, "yyyy/MM/dd HH:mm"))
             : Localization.Get("ancient_update"));
         xWidget<UIGridEx>("RankInfo").Reposition();
-        xWidget<EmptyState>("NoKingdom").Show(!data.isEmpty && data.GetSubJsonTreeList("rank_list").Count == 0);
-        xWidget<XList>("KingdomList").Fill(data.GetSubJsonTreeList("rank_list"), ShowRow);
+        var kingdoms = data.GetSubJsonTreeList("rank_list");
+        xWidget<EmptyState>("NoKingdom").Show(reply is null ? null : kingdoms.Count == 0);
+        xWidget<XList>("KingdomList").Fill(kingdoms, ShowRow);
         xWidget<ScrollView>("KingdomList").ResetPosition();
     }
 

@@ -67,7 +67,7 @@ public sealed partial class UIRank : XUI
         var task = e.ps.GetString("task_id");
         xButton("DetailBtn").LeadTo(isEvent ? () => UIAncientTaskRankReward.ShowBigEventRankReward(task) : null);
         // What an event has sent is there already.
-        ShowRanking(e.ps.GetTree("info"));
+        ShowRanking(e.ps.GetSubJsonTree("info"));
         if (!e.ps.ContainsKey("info") && rankings.Count > 0)
             RefreshRankData();
     }
@@ -128,20 +128,20 @@ public sealed partial class UIRank : XUI
             CrossWarController.RequestCrossWarRank(m_ranking.Type.Split('_')[1], show, k);
     }
 
-    void ShowRanking(JsonTree data)
+    /// <param name="reply">Null as long as the server hasn't answered.</param>
+    void ShowRanking(JsonTree? reply)
     {
-        m_rankData = data;
-        m_rows = data.GetSubJsonTreeList("rank_list");
+        m_rankData = reply ?? JsonTree.Empty;
+        m_rows = m_rankData.GetSubJsonTreeList("rank_list");
         var list = xWidget<XScrollList>("RankContent2");
         list.Resize(m_rows.Count);
         list.UpdateAllShowElement();
-        // As long as the server hasn't answered, nobody can know.
-        xWidget<EmptyState>("Nobody").Show(m_rows.Count == 0 && !data.isEmpty);
+        xWidget<EmptyState>("Nobody").Show(reply is null ? null : m_rows.Count == 0);
         xWidget<ScrollView>("RankContent2").ResetPosition();
-        ShowOwnPlace(data.GetInt("my_rank"));
+        ShowOwnPlace(reply?.GetInt("my_rank"));
     }
 
-    void ShowOwnPlace(int place)
+    void ShowOwnPlace(int? place)
     {
         var (isOfTitles, isOfWar) = (m_ranking.Type == Ranking.Titles, m_ranking.IsOfWar);
         var last = m_ranking.Type switch
@@ -152,7 +152,7 @@ public sealed partial class UIRank : XUI
             _ => Longest,
         };
         // Whoever isn't listed stands behind the last, but in a temple's rankings nowhere.
-        var isListed = place >= 1 && place <= last;
+        var isListed = place is null || place >= 1 && place <= last;
         xLabel("MyRankingNo").SetText(Ranking.OwnPlace(isListed ? place : m_ranking.IsOfTemple ? 0 : int.MaxValue, last));
         xSubObject("MyRankingNo").SetActive(!isOfTitles);
         xSubObject("MyRankingTitle").SetActive(isOfTitles);

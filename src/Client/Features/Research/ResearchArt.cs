@@ -5,80 +5,12 @@ using K = Material.Icons.MaterialIconKind;
 namespace Crownmere;
 
 /// <summary>
-/// The institute's pictures: a medallion for each technology and talent, by its id, in the colour of its field; the emblems of the fields;
-/// and
+/// The institute's pictures: medallions of technologies and talents, "medallion_Crimson-25_Bugle@Gold", the emblems of their fields, and
 /// the star chart on which the technologies lie, with its lines.
 /// </summary>
 sealed class ResearchArt : IRecipes
 {
     const float Medal = 92, Emblem = 112;
-
-    static readonly (SKColor Color, (string Id, K Glyph, Finish Finish)[] Technologies)[] s_technologies =
-    [
-        (Palette.Crimson.Tone(-0.25f),
-        [
-            ("DRILL", K.Bugle, Finish.Gold), ("BUNKS", K.BunkBed, Finish.Wood), ("BLADES", K.Sword, Finish.Steel),
-            ("MAIL", K.ShieldHalfFull, Finish.Steel), ("SURGEONS", K.Bandage, Finish.Cream), ("BOOTS", K.ShoePrint, Finish.Cloth),
-            ("RATIONS", K.BreadSlice, Finish.Gold), ("BANNERS", K.FlagVariant, Finish.Blood), ("PIKES", K.Spear, Finish.Steel),
-            ("BOWSTRINGS", K.BowArrow, Finish.Wood), ("STIRRUPS", K.Horseshoe, Finish.Copper), ("WAGONS", K.WheelBarrow, Finish.Wood),
-            ("WHETSTONES", K.KnifeMilitary, Finish.Steel), ("RUNES", K.MagicStaff, Finish.Magic),
-            ("BTCM5", K.ChevronTripleUp, Finish.Gold), ("BTCM6", K.ShieldSword, Finish.Steel), ("UBT1", K.Flag, Finish.Jade),
-            ("UBT2", K.Wall, Finish.Steel), ("UBT3", K.Feather, Finish.Cream), ("UBT4", K.TreasureChest, Finish.Gold),
-            ("UBT5", K.Music, Finish.Magic), ("UBT6", K.AccountGroup, Finish.Cloth), ("UBT7", K.Paw, Finish.Wood),
-            ("UBT8", K.HorseVariantFast, Finish.Blood), ("UBT9", K.Bugle, Finish.Copper), ("UBT10", K.TreasureChest, Finish.Magic),
-        ]),
-        (Palette.Crimson.Tone(-0.25f),
-        [
-            ("AT_DRILL", K.AccountGroup, Finish.Gold), ("AT_SMITHY", K.Anvil, Finish.Steel),
-            ("AT_SHIELDS", K.ShieldHalfFull, Finish.Copper),
-            ("AT_ROADS", K.SignDirection, Finish.Wood), ("AT_HORNS", K.Bugle, Finish.Gold), ("AT_HUNTERS", K.BowArrow, Finish.Wood),
-        ]),
-        (Palette.Leaf.Tone(-0.3f),
-        [
-            ("AT_MILL", K.Barley, Finish.Cream), ("AT_FOREST", K.PineTree, Finish.Leaf), ("AT_QUARRY", K.Pickaxe, Finish.Stone),
-            ("AT_SMELTER", K.Fire, Finish.Copper), ("AT_LODGE", K.HammerWrench, Finish.Steel), ("AT_SCHOLARS", K.School, Finish.Gold),
-        ]),
-        (Palette.Sky.Tone(-0.3f),
-        [
-            ("AT_WALLS", K.Wall, Finish.Stone), ("AT_HALLS", K.HomeGroup, Finish.Wood), ("AT_CARTS", K.Sack, Finish.Gold),
-            ("AT_PLANS", K.MapLegend, Finish.Cream), ("AT_DRUMS", K.Bugle, Finish.Copper), ("AT_FLAGS", K.FlagVariant, Finish.Blood),
-            ("AT_PATHS", K.MapMarkerPath, Finish.Leaf), ("AT_CHAPELS", K.Church, Finish.Cream), ("AT_RANGERS", K.Paw, Finish.Wood),
-        ]),
-        (Palette.Violet.Tone(-0.2f),
-        [
-            ("AT_FEAST", K.FoodDrumstick, Finish.Gold), ("AT_ARMS", K.SwordCross, Finish.Steel), ("AT_MASONS", K.Hammer, Finish.Wood),
-        ]),
-        (Palette.Leaf.Tone(-0.3f),
-        [
-            ("PLOUGHS", K.Barley, Finish.Gold), ("AXES", K.Axe, Finish.Steel), ("WEDGES", K.Wall, Finish.Stone),
-            ("TOLLS", K.Coins, Finish.Copper), ("BELLOWS", K.Anvil, Finish.Steel), ("CRANES", K.Hook, Finish.Steel),
-            ("MULES", K.Donkey, Finish.Cloth), ("LIBRARY", K.Bookshelf, Finish.Magic), ("TIMBERS", K.HandSaw, Finish.Steel),
-            ("CELLARS", K.OilBarrel, Finish.Wood), ("GUILDS", K.ScaleBalance, Finish.Gold),
-        ]),
-        (Palette.Sky.Tone(-0.3f),
-        [
-            ("MORTAR", K.Bricks, Finish.Copper), ("SNARES", K.SpiderWeb, Finish.Cream), ("PARAPETS", K.ChessRook, Finish.Stone),
-            ("POULTICES", K.MortarPestle, Finish.Leaf), ("LINEN", K.HeartPlus, Finish.Blood), ("BASTIONS", K.Castle, Finish.Stone),
-            ("CRYPTS", K.Coffin, Finish.Stone), ("EMBERS", K.Fire, Finish.Gold), ("WELLS", K.Water, Finish.Water),
-            ("CISTERNS", K.Barrel, Finish.Steel), ("PSALMS", K.BookOpenPageVariant, Finish.Cream), ("LEVIES", K.ScriptText, Finish.Gold),
-        ]),
-
-        // The lord's talents.
-        (Palette.Amber.Tone(-0.35f),
-        [
-            ("GN_BUILD", K.Hammer, Finish.Steel), ("GN_GRAIN", K.Barley, Finish.Gold), ("GN_LORE", K.School, Finish.Cream),
-            ("GN_WOOD", K.PineTree, Finish.Leaf), ("GN_THRIFT", K.PiggyBank, Finish.Copper), ("GN_STONE", K.Wall, Finish.Stone),
-            ("GN_CELLAR", K.Barrel, Finish.Wood), ("GN_IRON", K.Pickaxe, Finish.Steel), ("GN_GATHER", K.Sprout, Finish.Leaf),
-            ("GN_GOLD", K.HandCoin, Finish.Gold), ("GN_BREATH", K.WeatherWindy, Finish.Cream), ("GN_PLENTY", K.FruitGrapes, Finish.Magic),
-        ]),
-        (Palette.Crimson.Tone(-0.4f),
-        [
-            ("GN_DRILL", K.Bugle, Finish.Gold), ("GN_BLADE", K.Sword, Finish.Steel), ("GN_MARCH", K.ShoePrint, Finish.Cloth),
-            ("GN_GUARD", K.Shield, Finish.Steel), ("GN_SURGEON", K.Bandage, Finish.Cream), ("GN_HEART", K.Heart, Finish.Blood),
-            ("GN_BUNKS", K.BunkBed, Finish.Wood), ("GN_SLAYER", K.Skull, Finish.Cream), ("GN_BEDS", K.BedEmpty, Finish.Cloth),
-            ("GN_HUNT", K.Paw, Finish.Copper), ("GN_CART", K.WheelBarrow, Finish.Wood), ("GN_HOST", K.FlagVariant, Finish.Blood),
-        ]),
-    ];
 
     static readonly (string Name, SKColor Color, K Glyph, Finish Finish)[] s_fields =
     [
@@ -93,11 +25,9 @@ sealed class ResearchArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (color, technologies) in s_technologies)
-        {
-            foreach (var (id, glyph, finish) in technologies)
-                book.Add(id, Medallion(Medal, color, glyph, finish));
-        }
+        book.AddPattern(@"medallion_([A-Z]\w+(?:-\d\d)?)_(\w+)@(\w+)", static match => Palette.Find(match.Groups[1].Value) is { } color
+            && Icons.Find(match.Groups[2].Value) is { } glyph && Finish.Find(match.Groups[3].Value) is { } finish
+                ? Medallion(Medal, color, glyph, finish) : null);
         foreach (var (name, color, glyph, finish) in s_fields)
             book.Add("btn_" + name, Medallion(Emblem, color.Tone(-0.12f), glyph, finish));
 

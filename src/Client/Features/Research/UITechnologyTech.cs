@@ -12,11 +12,8 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     string m_titleName = "";
     JsonTree data = JsonTree.Empty;
 
-    /// <summary>A technology that the player is still to be led to; empty for none.</summary>
+    /// <summary>A technology to point at, once; empty for none.</summary>
     string m_arrowSelectId = "";
-
-    /// <summary>The place of the lowest row.</summary>
-    float maxY;
 
     string Field => techType.ToString(CultureInfo.InvariantCulture);
 
@@ -61,25 +58,23 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
 
     public void TechList(GameObject info, JsonTree data)
     {
-        var (list, researched) = (info.GetWidget<XList>("list"), City.techView);
+        var (tree, researched) = (info.GetComponent<TechTree>()!, City.techView);
         var remaining = Math.Max(0, (m_curBuild?.GetInt("end_time") ?? 0) - Now);
         var inWork = remaining > 0 ? m_curBuild!.GetString("tech_id") : null;
-        maxY = float.MaxValue;
-        list.Clear();
-        list.Fill(data.GetKeysArray(), (node, id) =>
+        tree.Show(data, researched, m_max_colunm, (node, id, levels) =>
         {
-            var levels = data.GetSubJsonTree(id)!;
-            node.Name = id;
-            node.GetComponent<XLordTechItem>()!.SetInfo(id, levels, City, researched, m_max_colunm);
+            var item = node.GetComponent<XLordTechItem>()!;
+            item.SetInfo(id, levels, City, researched, m_max_colunm);
+            item.ShowTime(id == inWork ? remaining : 0, UpdateUI);
             node.SetListener(_ => UITechnologyTechItem.Show(techType, id, levels, m_build_idu));
-            maxY = Math.Min(maxY, node.LocalPosition.Y);
-            if (id == inWork)
-                ShowCountdown(node, remaining);
         });
-        LineList(data, info.GetWidget<XList>("lineList"), researched, xWidget<XList>("pointList"), m_max_colunm);
         xWidget<ScrollView>("Panel").ResetPosition();
-        LeadTo(list.gameObject.Find(m_arrowSelectId));
-        UpdateSelectTech(list, inWork);
+        if (tree.ScrollTo(m_arrowSelectId) is { } wanted)
+        {
+            ArrowManager.ShowArrowAtObj(wanted, ArrowDirection.BUTTOM);
+            m_arrowSelectId = "";
+        }
+        tree.Mark(inWork);
         UpdateRed();
     }
 
@@ -98,21 +93,5 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
             .OrderBy(id => City.GetTechUpgradeTime(Field, id)).Take(Recommended).ToList();
         foreach (var node in xWidget<XList>("list"))
             node.GetComponent<XLordTechItem>()!.SetRedPoint(next.Contains(node.gameObject.Name));
-    }
-
-    void ShowCountdown(GameObject node, int seconds)
-    {
-        node.GetElement("CountDown").SetActive(true);
-        node.GetWidget<XCountdown>("time").StartCountdown(seconds, UpdateUI);
-    }
-
-    /// <summary>Points at a technology and brings it into sight, once.</summary>
-    void LeadTo(GameObject? node)
-    {
-        if (m_arrowSelectId == "" || node is null)
-            return;
-        ArrowManager.ShowArrowAtObj(node, ArrowDirection.BUTTOM);
-        xWidget<ScrollView>("Panel").ScrollSmooth(0, Math.Max(0, node.LocalPosition.Y / maxY));
-        m_arrowSelectId = "";
     }
 }

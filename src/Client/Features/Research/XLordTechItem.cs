@@ -1,9 +1,7 @@
-using System.Globalization;
-
 namespace Crownmere;
 
-/// <summary>A technology on a tree: its picture, name and level. It lies dark while something that it needs isn't researched.</summary>
-public sealed class XLordTechItem : XUIBehaviour
+/// <summary>A technology of the institute, or a talent of the lord.</summary>
+public sealed class XLordTechItem : TechNode
 {
     const float HalfColumn = 82.5f;
     const int FirstRow = 684, RowHeight = 314;
@@ -14,11 +12,6 @@ public sealed class XLordTechItem : XUIBehaviour
     public JsonTree? curServerTechCfg { get; private set; }
 
     public bool isUpgrade { get; private set; } = true;
-
-    /// <summary>Off for a technology that stands alone and stays where the layout puts it.</summary>
-    public bool SetPos { get; set; } = true;
-
-    Sprite m_icon => xWidget<Sprite>("Icon");
 
     /// <summary>Where a place of the tree's grid lies. Columns count from 1, rows from 0.</summary>
     public static void ConfigPosTranToLocalPos(int ix, int iy, int max_column, out float x, out float y) =>
@@ -32,28 +25,16 @@ public sealed class XLordTechItem : XUIBehaviour
     public void SetInfo(string iconName, JsonTree techData, ZemCityController m_zem, JsonTree? CurServerTech, int max_colunm)
     {
         (m_zemCtrl, curServerTechCfg) = (m_zem, CurServerTech);
-        var (level, last) = (CurServerTech?.GetInt(iconName) ?? 0, techData.Count - 1);
-        // A level that the tables have lost shows as the last one that they know.
-        var row = techData.GetTree(Math.Min(level, last).ToString(CultureInfo.InvariantCulture));
-        if (SetPos)
-        {
-            ConfigPosTranToLocalPos(row.GetInt("pos.x"), row.GetInt("pos.y"), max_colunm, out var x, out var y);
-            gameObject.LocalPosition = new(x, y, gameObject.LocalPosition.Z);
-        }
-        m_icon.SetSpriteName(iconName);
-        xLabel("name").SetTextKey(row.GetString("name_key"));
-        xWidget<Slider>("progressBar").Value = (float)level / Math.Max(1, last);
-        xLabel("progressBar").SetText($"{level}/{last}");
-        UpdataNeedTech(row);
+        var level = CurServerTech?.GetInt(iconName) ?? 0;
+        UpdataNeedTech(Place(iconName, techData, level, max_colunm));
+        ShowLevel(level, techData);
         SetRedPoint(false);
     }
 
     public void UpdataNeedTech(JsonTree tech) // sic
     {
         var (all, oneOf) = (tech.GetSubJsonTree("need_tech"), tech.GetSubJsonTree("need_either_tech"));
-        var isOpen = all is null && oneOf is null || ReturnIsUpgrade(all, oneOf);
-        xSubObject("mask").SetActive(!isOpen);
-        m_icon.SetGrey(!isOpen);
+        Lock((all is not null || oneOf is not null) && !ReturnIsUpgrade(all, oneOf));
     }
 
     /// <summary>Whether all of the first and at least one of the second are researched.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 using SkiaSharp;
 
@@ -66,9 +65,6 @@ sealed class SkinArt : IRecipes
         book.AddLater("MSIT_common", static () => new(Side, Side, static (canvas, box) =>
             Icons.Pin(canvas, MaterialIconKind.Puzzle, box.Inset(8), Finish.Stone)));
         book.AddPattern(@"HSKIN([AB])(\d+)", static match => Dressed(match.Groups[1].Value, match.Groups[2].Value));
-        foreach (var (name, kit) in new[] { ("SKIN_STONE1", "item_Spool_Cloth"), ("SKIN_STONE2", "item_Spool_Blood"),
-            ("SKIN_STONE3", "item_Spool_Leather") })
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         foreach (var (name, content) in new[] { ("CSIT_BOX", "CSKIN_3"), ("MSIT_BOX", "MS_3"), ("SIIT_BOX", "SIGN_3"),
             ("HSKINBOX_1", "icon_TshirtCrew@Cloth"), ("STONE_BOX", "SKIN_STONE2") })
             book.AddLater(name, () => Boxed(content));

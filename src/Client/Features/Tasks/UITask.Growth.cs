@@ -12,7 +12,7 @@ public sealed partial class UITask
     const float MoveSeconds = 0.2f;
 
     /// <summary>Seconds after which a reward that was refused shows again.</summary>
-    const float Patience = 3;
+    const float RefusalDelay = 3;
 
     static readonly string[] s_kinds = ["building", "war", "institute", "challenge", "growth", "other"];
 
@@ -123,7 +123,7 @@ public sealed partial class UITask
         UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
         Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
-        DelayCall(Patience, _ =>
+        DelayCall(RefusalDelay, _ =>
         {
             if (!canUpdate)
                 RefreshUI();

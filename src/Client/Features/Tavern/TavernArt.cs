@@ -4,7 +4,7 @@ using static System.FormattableString;
 
 namespace Crownmere;
 
-/// <summary>The three rooms of the tavern, their signs, and the backs of the cards.</summary>
+/// <summary>The three rooms of the tavern, and the backs of the cards.</summary>
 sealed class TavernArt : IRecipes
 {
     const float Width = 588, Height = 640;
@@ -30,12 +30,6 @@ sealed class TavernArt : IRecipes
     static readonly (string Name, SKColor Color, K Charge)[] s_backs =
         [("image_putongbeimian", Palette.Teal, K.GlassMugVariant), ("image_gaojibeimian", Palette.Crimson, K.Crown)];
 
-    static readonly (string Sign, string Kit)[] s_signs =
-    [
-        ("zhaomu_gaoji", "CALL_SEAL"), ("zhaomu_shenhua", "CALL_STAR"), ("zhaomu_youqing", "SHIP"),
-        ("image_jiangliyin", "item_chest_steel"), ("image_jianglijin", "item_chest_royal"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, room) in s_rooms)
@@ -44,8 +38,6 @@ sealed class TavernArt : IRecipes
             book.Add(name, 132, 182, (canvas, box) => Back(canvas, box, color, charge));
         book.Add("card_face", 132, 182, static (canvas, box) =>
             Frames.Plate(canvas, box, Skin.Page with { Rim = Palette.Brass, RimWidth = 5, Cut = 14, Drop = 3 }));
-        foreach (var (sign, kit) in s_signs)
-            book.AddLater(sign, () => SpriteBook.Find(kit)!);
     }
 
     static void Back(SKCanvas canvas, SKRect box, SKColor color, K charge)

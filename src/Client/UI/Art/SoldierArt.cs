@@ -1,10 +1,9 @@
 using Crownmere.Engine.Figures;
 using Material.Icons;
-using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Faces of soldiers, "S1" to "S30", marks of their grades, "dj_1", what they can, and traps, "T1" to "T15".</summary>
+/// <summary>Faces of soldiers, "S1" to "S30", marks of their grades, "dj_1", and traps, "T1" to "T15".</summary>
 sealed class SoldierArt : IRecipes
 {
     static readonly MaterialIconKind[] s_badges =
@@ -17,16 +16,8 @@ sealed class SoldierArt : IRecipes
         (MaterialIconKind.Fire, [Finish.Copper, Finish.Gold, Finish.Blood, Finish.Water, Finish.Magic]),
     ];
 
-    static readonly (string Name, MaterialIconKind Glyph, Finish Finish)[] s_features =
-    [
-        ("feature_atk", MaterialIconKind.SwordCross, Finish.Steel), ("feature_def", MaterialIconKind.Shield, Finish.Water),
-        ("feature_hp", MaterialIconKind.Heart, Finish.Blood),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, glyph, finish) in s_features)
-            book.Add(name, Emblem.Alone(glyph, finish));
         book.AddPattern(@"(?:Rect)?S(\d+)", static match => Soldier(Number(match.Groups[1])));
         book.AddPattern(@"dj_([1-9])", static match => Emblem.Alone(Enum.Parse<MaterialIconKind>("RomanNumeral" + match.Groups[1].Value),
             Finish.Of(Palette.Quality(Number(match.Groups[1])))));

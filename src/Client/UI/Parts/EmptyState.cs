@@ -9,12 +9,13 @@ public sealed class EmptyState : Component
     /// <summary>Shows by itself while this object has no active children.</summary>
     public GameObject? Of;
 
-    bool m_isShown;
+    bool m_isTold, m_isShown;
 
-    public void Show(bool isEmpty)
+    /// <param name="isEmpty">Null as long as the server hasn't answered: its wheel turns, and nothing is said yet.</param>
+    public void Show(bool? isEmpty)
     {
-        m_isShown = isEmpty;
-        gameObject.Find("content")?.SetActive(isEmpty);
+        m_isTold = true;
+        Set(isEmpty == true);
     }
 
     public void SetNext(Action next) => Elements.Find(gameObject, "Next").SetListener(_ => next());
@@ -22,7 +23,16 @@ public sealed class EmptyState : Component
     protected override void LateUpdate()
     {
         // What is still on its way may fill the list.
+        var isKnown = m_isShown || !UINetworkLoading.IsVisible();
         if (Of.IsAlive())
-            Show((m_isShown || !UINetworkLoading.IsVisible()) && !Of.Children.Any(static child => child.ActiveSelf));
+            Set(isKnown && !Of.Children.Any(static child => child.ActiveSelf));
+        else if (!m_isTold)
+            Set(isKnown);
+    }
+
+    void Set(bool isShown)
+    {
+        m_isShown = isShown;
+        gameObject.Find("content")?.SetActive(isShown);
     }
 }

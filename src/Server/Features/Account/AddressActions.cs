@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AddressActions(GameServer server) : ActionGroup(server)
 {
     const string MailTaken = "mail_taken", Change = "change";
-    const int Patience = 10 * 60;
+    const int ProofSeconds = 10 * 60;
 
     /// <summary>Who has just proved that the old address is his, and until when he may name another one.</summary>
     readonly Dictionary<string, long> m_proved = [];
@@ -44,7 +44,7 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
     public JsonTree? checkChangeCode(Player player, JsonTree request)
     {
         Group<Codes>().Check(MailOf(player), Change, request.Text("code", 16));
-        m_proved[player.Id] = Now + Patience;
+        m_proved[player.Id] = Now + ProofSeconds;
         return null;
     }
 

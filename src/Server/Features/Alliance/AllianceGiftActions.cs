@@ -9,7 +9,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 
     JsonTree Chests => Server.Tables["union_gift"];
 
-    internal string AnyChest => Chests.GetKeys() is var chests ? chests[Server.Chance.Next(chests.Count)] : "";
+    internal string AnyChest => Server.Chance.Pick(Chests.GetKeys());
 
     /// <summary>Who joins his first alliance is welcomed with a chest.</summary>
     internal void Greet(Player player)

@@ -34,7 +34,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         Group<Promotions>().Consider(alliance);
         Plead(alliance);
         if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
-            Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
+            Group<StudyActions>().Visit(alliance, Lords.Get(Server.Chance.Pick(allies)));
         if (Server.Chance.Next(VisitsForTask) == 0)
             Group<LeagueActions>().Visit(alliance);
     }
@@ -163,6 +163,6 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     void Plead(Alliance alliance, long ago = 0)
     {
         if (alliance.People.FindAll(id => Lords.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
-            Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]), ago);
+            Group<HelpActions>().Plead(alliance, Lords.Get(Server.Chance.Pick(lords)), ago);
     }
 }

@@ -36,7 +36,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         Write(alliance, player, text, Now);
         if (alliance.People.FindAll(Group<Neighbours>().Has) is { Count: > 0 } lords)
             Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer,
-                JsonTree.Create("gid", alliance.Id, "lord", lords[Server.Chance.Next(lords.Count)], "to", player.Id, "text", text));
+                JsonTree.Create("gid", alliance.Id, "lord", Server.Chance.Pick(lords), "to", player.Id, "text", text));
         return null;
     }
 

@@ -108,7 +108,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         var helpers = alliance.People.FindAll(id => Group<Neighbours>().Has(id) && plea is not null && Needs(plea, id));
         if (plea is null || helpers.Count == 0)
             return false;
-        Help(alliance, player, plea, Group<Neighbours>().Get(helpers[Server.Chance.Next(helpers.Count)]));
+        Help(alliance, player, plea, Group<Neighbours>().Get(Server.Chance.Pick(helpers)));
         return helpers.Count > 1;
     }
 
@@ -119,7 +119,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     internal void Plead(Alliance alliance, Player lord, long ago = 0)
     {
         var places = CityOf(lord).Buildings.Values.OfType<JsonTree>().Where(static building => building.GetInt("build_lv") > 0).ToList();
-        var building = places[Server.Chance.Next(places.Count)];
+        var building = Server.Chance.Pick(places);
         alliance.Pleas.SetSubJsonTreeList(lord.Id, [JsonTree.Create(
             "type", 1, "idu", building["build_idu"], "start_time", Now - ago, "end_time", Now - ago + TheirWork, "current", 0,
             "max", alliance.People.Count,

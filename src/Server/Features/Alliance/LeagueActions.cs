@@ -230,7 +230,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit)
         ? rate : Plain;
 
-    string AnyTask(List<string> known) => Tasks.GetKeys().Except(known).ToList() is var tasks ? tasks[Server.Chance.Next(tasks.Count)] : "";
+    string AnyTask(List<string> known) => Server.Chance.Pick(Tasks.GetKeys().Except(known).ToList());
 
     static int CountDone(JsonTree book) => book.GetSubJsonTree(HandedIn) is { } done ? done.GetKeys().Sum(rate => done.GetInt(rate)) : 0;
 }

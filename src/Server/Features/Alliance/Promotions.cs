@@ -16,7 +16,7 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (s_merits.Contains(deed) && player.HasAccount && Alliances.Of(player) is { } alliance)
-            player.Notes[Merits] = JsonTree.Create("gid", alliance.Id, "sum", Of(player, alliance) + count);
+            player.Notes[Merits] = JsonTree.Create("gid", alliance.Id, "sum", MeritsOf(player, alliance) + count);
     }
 
     internal void Consider(Alliance alliance)
@@ -29,8 +29,8 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
             return;
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         var players = Alliances.Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take);
-        if (players.Where(player => CanRise(alliance, player) && Of(player, alliance) > 0)
-            .MaxBy(player => Of(player, alliance)) is { } best)
+        if (players.Where(player => CanRise(alliance, player) && MeritsOf(player, alliance) > 0)
+            .MaxBy(player => MeritsOf(player, alliance)) is { } best)
         {
             var post = OfficeActions.NextPost(alliance.PostOf(best.Id));
             Group<OfficeActions>().GivePost(alliance, leader, best, post);
@@ -46,6 +46,6 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
     bool CanRise(Alliance alliance, Player player) => OfficeActions.NextPost(alliance.PostOf(player.Id)) is > 0 and var post
         && Group<OfficeActions>().HasRoom(alliance, post);
 
-    static long Of(Player player, Alliance alliance) =>
+    static long MeritsOf(Player player, Alliance alliance) =>
         player.Notes.GetString(Merits + ".gid") == alliance.Id ? player.Notes.GetInt64(Merits + ".sum") : 0;
 }

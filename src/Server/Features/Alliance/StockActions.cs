@@ -21,7 +21,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupWarehouseView(Player player, JsonTree request)
     {
         var alliance = Group<Alliances>().TakeOf(player);
-        var stock = Of(alliance);
+        var stock = GoodsOf(alliance);
         var yields = Yields(alliance);
         var view = new JsonTree();
         foreach (var good in stock.GetKeys())
@@ -31,10 +31,10 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What there is to build with.</summary>
-    public JsonTree? getWarehouseRes(Player player, JsonTree request) => Of(Group<Alliances>().TakeOf(player)).Clone();
+    public JsonTree? getWarehouseRes(Player player, JsonTree request) => GoodsOf(Group<Alliances>().TakeOf(player)).Clone();
 
     /// <summary>The goods of an alliance that was taken, with all that its land has yielded until now.</summary>
-    internal JsonTree Of(Alliance alliance)
+    internal JsonTree GoodsOf(Alliance alliance)
     {
         var notes = alliance.Notes;
         if (notes.GetSubJsonTree("stock") is not { } stock)
@@ -62,12 +62,12 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     }
 
     internal bool Has(Alliance alliance, JsonTree? price) =>
-        Of(alliance) is var stock && price?.Keys.All(good => stock.GetInt64(good) >= price.GetInt64(good)) != false;
+        GoodsOf(alliance) is var stock && price?.Keys.All(good => stock.GetInt64(good) >= price.GetInt64(good)) != false;
 
     /// <summary>Takes all of a price or refuses, and writes down who has spent it on what.</summary>
     internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price, long count = 1)
     {
-        var stock = Of(alliance);
+        var stock = GoodsOf(alliance);
         if (!Has(alliance, price))
             throw new Refusal(NotEnough);
         if (price.IsEmpty())

@@ -14,6 +14,6 @@ public sealed class StoreActions(GameServer server) : ActionGroup(server)
         Group<Alliances>().Spend(player, offer.GetInt64("need_score") * count);
         return JsonTree.Create("syncItem", player.Receive(JsonTree.Create(id, offer.GetInt64("num") * count)),
             "group_gold", player.State.GetInt64("group.group_gold"),
-            "score", Group<StockActions>().Of(alliance).GetInt64(StockActions.Points));
+            "score", Group<StockActions>().GoodsOf(alliance).GetInt64(StockActions.Points));
     }
 }

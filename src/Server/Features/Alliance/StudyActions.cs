@@ -28,11 +28,11 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     {
         if (Alliances.Of(player) is not { } known)
             return;
-        var book = Of(Alliances.Take(known.Id));
+        var book = BookOf(Alliances.Take(known.Id));
         foreach (var field in Technologies.GetKeys().FindAll(static field => field != Skills))
             foreach (var (id, _) in Technologies.GetSubJsonTree(field)!)
                 book.SetInt($"tech_list.{id}.lv", 6 - Row(id, 0)!.GetInt("pos.y"));
-        foreach (var good in Group<StockActions>().Of(Alliances.Take(known.Id)).GetKeys())
+        foreach (var good in Group<StockActions>().GoodsOf(Alliances.Take(known.Id)).GetKeys())
             Group<StockActions>().Add(Alliances.Take(known.Id), good, 30_000);
         book.SetInt("tech_list.AT_DRILL.exp", Row("AT_DRILL", 6)!.GetInt("POINT_T"));
         book.SetInt("tech_list.AT_FEAST.energy", Row("AT_FEAST", 6)!.GetInt("POINT_E"));
@@ -61,8 +61,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     public JsonTree? techView(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
-        var view = Of(alliance).Clone();
-        var stock = Group<StockActions>().Of(alliance);
+        var view = BookOf(alliance).Clone();
+        var stock = Group<StockActions>().GoodsOf(alliance);
         var own = DonationsOf(player);
         foreach (var (id, _) in Technologies.GetSubJsonTree(Skills)!)
             view.SetInt($"tech_list.{id}.lv", SkillLevel(view, id));
@@ -89,7 +89,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var own = DonationsOf(player);
         var id = request.Id("tech_id");
         var (kind, most) = (request.Number("type", WithGoods, WithDiamonds), request.Number("num", 1, MostAtOnce));
-        var book = Of(alliance);
+        var book = BookOf(alliance);
         var last = 0;
         var donated = 0;
         if (kind == WithGoods && own.GetInt("left") < 1)
@@ -116,12 +116,12 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     public JsonTree? techUpgrade(Player player, JsonTree request)
     {
         var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
-        var book = Of(alliance);
+        var book = BookOf(alliance);
         if (!CanStudy(book, id))
             throw new Refusal(NotYet);
         Study(alliance, player, id);
         return JsonTree.Create("up_tech_lv", book.GetInt($"tech_list.{id}.lv"), "up_tech_time", book.GetInt64("up_tech_time"),
-            "group_score", ScoreOf(alliance), "group_res", Group<StockActions>().Of(alliance).Clone());
+            "group_score", ScoreOf(alliance), "group_res", Group<StockActions>().GoodsOf(alliance).Clone());
     }
 
     /// <summary>Officers show the others where to donate.</summary>
@@ -132,7 +132,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             throw new Refusal("clanTech_tips2");
         if (Row(id, 0) is null)
             throw new Refusal(Refusal.BadRequest);
-        var book = Of(alliance);
+        var book = BookOf(alliance);
         (book["re_tech_id"], book["re_tech_type"]) = (id, IsSkill(id) ? "2" : "1");
         return null;
     }
@@ -141,7 +141,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupSkill(Player player, JsonTree request)
     {
         var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
-        var book = Of(alliance);
+        var book = BookOf(alliance);
         var level = IsSkill(id) ? SkillLevel(book, id) : 0;
         if (level < 1 || book.GetInt64("skill_cd_time") > Now
             || book.GetInt($"tech_list.{id}.energy") < Row(id, level)!.GetInt("POINT_E"))
@@ -157,7 +157,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     /// <summary>An ally donates where it is wanted. Where lords of the server lead, they begin what can be studied.</summary>
     internal void Visit(Alliance alliance, Player lord)
     {
-        var book = Of(alliance);
+        var book = BookOf(alliance);
         var open = Technologies.GetKeys().FindAll(static field => field != Skills)
             .SelectMany(field => Technologies.GetSubJsonTree(field)!.GetKeys()).ToList();
         if (Group<Neighbours>().Has(alliance.LeaderId)
@@ -180,7 +180,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     void Study(Alliance alliance, Player player, string id)
     {
-        var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
+        var (book, row) = (BookOf(alliance), RowNow(BookOf(alliance), id));
         var price = row.GetSubJsonTree("need_union_res") ?? new();
         Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, price);
         book.AddInt($"tech_list.{id}.lv", 1);
@@ -207,12 +207,12 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     void Donate(Alliance alliance, Player lord, string id, int times)
     {
-        var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
+        var (book, row) = (BookOf(alliance), RowNow(BookOf(alliance), id));
         var (points, all) = IsSkill(id) ? ("energy", "POINT_E") : ("exp", "POINT_T");
         book.SetInt($"tech_list.{id}.{points}",
             Math.Min(row.GetInt(all), book.GetInt($"tech_list.{id}.{points}") + row.GetInt("add_" + all) * times));
         var (stock, goods) = (Group<StockActions>(), row.GetSubJsonTree("need_res")!);
-        stock.Of(alliance);
+        stock.GoodsOf(alliance);
         foreach (var good in goods.GetKeys())
             stock.Add(alliance, "U" + good, goods.GetInt64(good) / ToStock);
         stock.Add(alliance, StockActions.Points, row.GetInt("add_POINT_T") * times);
@@ -239,9 +239,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     JsonTree Left(JsonTree own) => JsonTree.Create("donate_num", own.GetInt("left"), "d_donate_num", own.GetInt("diamonds"),
         "donate_last_time", own.GetInt64("since") + DonationRules.Period(Server.Tables) - Now);
 
-    long ScoreOf(Alliance alliance) => Group<StockActions>().Of(alliance).GetInt64(StockActions.Points);
+    long ScoreOf(Alliance alliance) => Group<StockActions>().GoodsOf(alliance).GetInt64(StockActions.Points);
 
-    static JsonTree Of(Alliance alliance)
+    static JsonTree BookOf(Alliance alliance)
     {
         if (alliance.Notes.GetSubJsonTree(Book) is null)
             alliance.Notes[Book] = JsonTree.Create("tech_list", new JsonTree(), "re_tech_id", "", "re_tech_type", "1");
@@ -249,7 +249,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     }
 
     bool IsPaid(Alliance alliance, string id) =>
-        Group<StockActions>().Has(alliance, RowNow(Of(alliance), id).GetSubJsonTree("need_union_res"));
+        Group<StockActions>().Has(alliance, RowNow(BookOf(alliance), id).GetSubJsonTree("need_union_res"));
 
     bool CanStudy(JsonTree book, string id) => !IsSkill(id) && IsOpen(book, id) && book.GetInt64("up_tech_time") <= Now
         && book.GetInt($"tech_list.{id}.exp") >= RowNow(book, id).GetInt("POINT_T");
@@ -287,5 +287,5 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     bool IsSkill(string id) => Technologies.GetSubJsonTree(Skills)!.ContainsKey(id);
 
-    int Throw() => s_luck[Server.Chance.Next(s_luck.Length)];
+    int Throw() => Server.Chance.Pick(s_luck);
 }

@@ -304,7 +304,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         // Other players attack by themselves.
         if (around.Count == 0)
             return;
-        var foe = around[Server.Chance.Next(around.Count)];
+        var foe = Server.Chance.Pick(around);
         var log = Decide(kind, foe, player.Id, Strength(TeamOf(kind, foe)) > Strength(TeamOf(kind, player.Id)));
         Remember(book, log, isHidden: true);
     }

@@ -18,12 +18,12 @@ public sealed class ArenaReplays(GameServer server) : ActionGroup(server)
         record.State.SetSubJsonTreeList(arena, [fight, .. record.State.GetSubJsonTreeList(arena).Take(Most - 1)]);
     }
 
-    internal JsonTree? Find(Player player, string arena, string key) => Of(player, arena).Find(fight => fight.GetString(Key) == key);
+    internal JsonTree? Find(Player player, string arena, string key) => FightsOf(player, arena).Find(fight => fight.GetString(Key) == key);
 
     /// <summary>Says of each report whether its fight can still be seen.</summary>
     internal List<JsonTree> Mark(Player player, string arena, List<JsonTree> reports)
     {
-        var known = Of(player, arena).ConvertAll(static fight => fight.GetString(Key));
+        var known = FightsOf(player, arena).ConvertAll(static fight => fight.GetString(Key));
         return reports.ConvertAll(report =>
         {
             var marked = report.Clone();
@@ -32,5 +32,5 @@ public sealed class ArenaReplays(GameServer server) : ActionGroup(server)
         });
     }
 
-    List<JsonTree> Of(Player player, string arena) => m_fights.Find(player.Id)?.State.GetSubJsonTreeList(arena) ?? [];
+    List<JsonTree> FightsOf(Player player, string arena) => m_fights.Find(player.Id)?.State.GetSubJsonTreeList(arena) ?? [];
 }

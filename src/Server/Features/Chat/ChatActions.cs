@@ -100,7 +100,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     internal JsonTree Memory(Player lord, int channel) => Take(Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest)).Notes;
 
     /// <summary>The same of a kingdom, if anybody has talked there yet.</summary>
-    internal JsonTree? Memory(int k) => m_talks.Find(Of(k)) is { } talk ? m_talks.Take(talk).Notes : null;
+    internal JsonTree? Memory(int k) => m_talks.Find(RoomOf(k)) is { } talk ? m_talks.Take(talk).Notes : null;
 
     /// <summary>What was said last where a lord can hear it.</summary>
     internal List<JsonTree> Heard(Player lord, int channel) =>
@@ -161,14 +161,14 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var (here, home) = (Castles.Place(lord).K, MoveActions.HomeOf(lord));
         return channel switch
         {
-            Kingdom => Of(here),
+            Kingdom => RoomOf(here),
             Allies => Group<Alliances>().Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
             Language => $"language-{Group<Languages>().InChat(lord)}",
-            _ => here == home ? null : Of(home),
+            _ => here == home ? null : RoomOf(home),
         };
     }
 
-    static string Of(int k) => $"kingdom-{k}";
+    static string RoomOf(int k) => $"kingdom-{k}";
 
     Talk Take(string place) => m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
 

@@ -36,7 +36,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Two lords begin a talk, unless players talk there. What has really happened comes first.</summary>
     void ILife.Act(Player player)
     {
-        var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
+        var (channel, occasion) = Server.Chance.Pick(s_places);
         if (!Group<Lives>().IsFirst(player, other => Chat.DoHear(player, other, channel)) || DoPlayersTalk(player, channel)
             || Speakers(player, channel) is not [var one, var other, ..])
             return;
@@ -153,7 +153,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         var lines = Lines(occasion, language);
         var said = memory.GetStringList("said." + occasion).TakeLast(lines.Count * 3 / 4).ToList();
         var fresh = Enumerable.Range(0, lines.Count).Where(number => !said.Contains($"{number}")).ToList();
-        var next = fresh[Server.Chance.Next(fresh.Count)];
+        var next = Server.Chance.Pick(fresh);
         memory.SetStringList("said." + occasion, [.. said, $"{next}"]);
         return lines[next];
     }

@@ -13,7 +13,7 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>Names and mottos are the same for everybody: they are in the language of the world's first player.</summary>
     internal string OfWorld => Players.MinBy(static player => player.Notes.GetInt64("created")) is { } first ? Of(first) : m_last;
 
-    IEnumerable<Player> Players => Server.Players.All.Where(static player => player.HasAccount);
+    IEnumerable<Player> Players => Server.Players.WithAccount;
 
     public override void Prepare(Player player) => player.Default(OfChat, Plain);
 

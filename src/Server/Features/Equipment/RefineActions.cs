@@ -52,7 +52,7 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
                 continue;
             var taken = refined.GetSubJsonTreeList("b").Select(static one => one.GetString("id"));
             var free = effects.Keys.Except(taken).ToList();
-            var id = free[Server.Chance.Next(free.Count)];
+            var id = Server.Chance.Pick(free);
             // Two dice: the lesser one counts, so that high grades are rare.
             var bands = effects.GetSubJsonTree(id + ".buff")!;
             var band = bands.GetSubJsonTree($"{1 + Math.Min(Server.Chance.Next(bands.Count), Server.Chance.Next(bands.Count))}")!;

@@ -7,10 +7,7 @@ namespace Crownmere.Server;
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
     /// <summary>All who play in this land: its own lords, and everybody who has an account. Rankings and rivals come from here.</summary>
-    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Players);
-
-    /// <summary>Those who have an account.</summary>
-    internal IEnumerable<Player> Players => Server.Players.All.Where(static lord => lord.HasAccount);
+    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Server.Players.WithAccount);
 
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>

@@ -110,7 +110,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// </summary>
     void Pay(Player player, JsonTree book, bool isOver)
     {
-        var (before, outer) = (Group<Contest>().Players.Skip(1).Any() ? book.Clone() : null, m_paid);
+        var (before, outer) = (Server.Players.WithAccount.Skip(1).Any() ? book.Clone() : null, m_paid);
         m_paid = book;
         try
         {

@@ -64,11 +64,11 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
     {
         var number = player.Notes.AddInt(Born, 1);
         var pools = Server.Tables["child_skill_effect"].GetKeys();
-        var pool = pools[Server.Chance.Next(pools.Count)];
+        var pool = Server.Chance.Pick(pools);
         var skills = Server.Tables["child_skill_effect"].GetSubJsonTree(pool)!.GetKeys();
         var isKnight = stage.StartsWith("Knight", StringComparison.Ordinal);
         var child = JsonTree.Create("OffspringId", $"{player.Key}_{number}", "OffspringName", "", "OffspringType", stage, "MumId", mother,
-            "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", pool, "o_s", skills[Server.Chance.Next(skills.Count)],
+            "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", pool, "o_s", Server.Chance.Pick(skills),
             "model", (gender == 1 ? "b" : "g") + mother["MM".Length..], "TitleStatus", isKnight ? 1 : 0, "Status", 0, "proposeTime", 0L,
             "TrainNum", Server.Tables["lord_power"].GetInt("train.power_restore"), "TrainCD", Now, "MarriageShow", 0, "blessingVal", 0,
             "w_g_t", new JsonTree());

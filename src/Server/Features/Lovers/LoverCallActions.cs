@@ -31,7 +31,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
     {
         var lovers = Lovers(player);
         Spend(player, "CALL", 1);
-        return Meet(player, [lovers[Server.Chance.Next(lovers.Count)]]);
+        return Meet(player, [Server.Chance.Pick(lovers)]);
     }
 
     /// <summary>An evening with a chosen one costs diamonds, the more the closer they are. It brings them closer still.</summary>
@@ -51,7 +51,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         if (CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("call_a"))
             throw new Refusal(Refusal.BadRequest);
         Spend(player, "CALL", Math.Max(1, calls));
-        return Meet(player, [.. Enumerable.Range(0, calls).Select(_ => lovers[Server.Chance.Next(lovers.Count)])]);
+        return Meet(player, [.. Enumerable.Range(0, calls).Select(_ => Server.Chance.Pick(lovers))]);
     }
 
     /// <summary>How much there is of an energy now.</summary>

@@ -101,7 +101,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
     }
 
     string? EventOf(string id) =>
-        Rows.GetStringList(id + ".events") is { Count: > 0 } events ? events[Server.Chance.Next(events.Count)] : null;
+        Rows.GetStringList(id + ".events") is { Count: > 0 } events ? Server.Chance.Pick(events) : null;
 
     /// <summary>Somebody crosses the lord's way. Those he has won come closer; strangers join him when they know him well enough.</summary>
     (string Id, bool IsWon, JsonTree Gift) Meet(Player player)
@@ -112,7 +112,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         if (luck > 0)
             Group<LoverCallActions>().Spend(player, Luck, 1);
         var people = isLover ? lovers : [.. Rows.Keys.Where(id => Rows.HaveOwnValue(id + ".events"))];
-        var who = people[Server.Chance.Next(people.Count)];
+        var who = Server.Chance.Pick(people);
         if (!isLover)
             return (who, false, new());
         if (LoverActions.IsWon(player, who))

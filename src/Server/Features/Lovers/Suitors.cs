@@ -117,7 +117,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();
         if (offers.Count == 0)
             return false;
-        var (chosen, id) = offers[Server.Chance.Next(offers.Count)];
+        var (chosen, id) = Server.Chance.Pick(offers);
         chosen = Server.Players.Take(chosen);
         marriages.Ask(chosen, ChildActions.Child(chosen, id), player.Id, 0);
         marriages.TellOffers(player);

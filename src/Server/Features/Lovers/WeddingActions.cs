@@ -44,7 +44,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
             || Blessings(child).Exists(guest => guest.GetString("uid") == player.Id))
             throw new Refusal(Refusal.BadRequest);
         var wedding = m_weddings.Take(found);
-        var gift = JsonTree.Create(s_gifts[Server.Chance.Next(s_gifts.Length)], 1);
+        var gift = JsonTree.Create(Server.Chance.Pick(s_gifts), 1);
         wedding.State.SetSubJsonTreeList(Guests, [.. wedding.State.GetSubJsonTreeList(Guests), Guest(player, Now, gift)]);
         return JsonTree.Create("blessingStatus", 1, "blessingList", Blessings(child), "syncItem", player.Receive(gift));
     }
@@ -94,7 +94,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// Whether a wedding has long been over and no player's child is still married by it. The announcement has gone from the chat by then.
     /// </summary>
     bool IsForgotten(Wedding wedding) => wedding.State.GetInt64("end") + Remembered < Now
-        && !Group<Contest>().Players.SelectMany(ChildActions.All).Any(child =>
+        && !Server.Players.WithAccount.SelectMany(ChildActions.All).Any(child =>
             ChildSkills.PartnerOf(child) is { } partner && Id(child, partner) == wedding.Id);
 
     static JsonTree Guest(Player lord, long time, JsonTree gift) =>

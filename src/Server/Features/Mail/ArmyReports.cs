@@ -42,7 +42,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
             SendTo(lord, army.Soldiers);
             if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
-                foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)
+                foreach (var ally in Server.Players.WithAccount.Where(ally => ally != lord && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
             foreach (var helper in army.Helpers)

@@ -456,7 +456,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>How long an army takes from its city to its target or back.</summary>
     internal long Seconds(Player owner, March march)
     {
-        var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
+        var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.PaceOf(march.Kind));
         var speed = MarchRules.Speed(Server.Tables, march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)

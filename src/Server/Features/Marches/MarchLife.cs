@@ -81,7 +81,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         for (; missing > 0 && lords.Count > 0 && targets.Count > 0; missing--)
         {
             var (lord, target) = Enumerable.Range(0, Choices)
-                .Select(_ => (Lord: lords[Server.Chance.Next(lords.Count)], Target: targets[Server.Chance.Next(targets.Count)]))
+                .Select(_ => (Lord: Server.Chance.Pick(lords), Target: Server.Chance.Pick(targets)))
                 .MinBy(way => Away(Castles.Place(way.Lord)) + Away((view.K, way.Target.X, way.Target.Y)));
             lords.Remove(lord);
             targets.Remove(target);

@@ -224,7 +224,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         return Contest.ScoreOf(lord, best, number, length);
     }
 
-    /// <summary>What a soldier is worth of the best whom a castle can train.</summary>
+    /// <summary>The strength of the best soldier that a castle of this level can train.</summary>
     long Strength(int castle) => Server.Tables["soldier"].Where(row => row.Key.StartsWith('S') && row.Value is JsonTree soldier
         && soldier.GetInt("up_need_buildlv") <= castle).Max(static row => ((JsonTree)row.Value!).GetInt64("strength"));
 

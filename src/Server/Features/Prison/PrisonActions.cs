@@ -188,7 +188,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
     internal void Pardon(int k)
     {
-        foreach (var player in Server.Players.All.Where(static player => player.HasAccount).ToList())
+        foreach (var player in Server.Players.WithAccount.ToList())
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)

@@ -165,5 +165,5 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
 
     IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)
-        .Concat(Server.Players.All.Where(lord => lord.HasAccount && kingdoms.Contains(MoveActions.HomeOf(lord))));
+        .Concat(Server.Players.WithAccount.Where(lord => kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

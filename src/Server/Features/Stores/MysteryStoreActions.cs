@@ -53,7 +53,7 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
         foreach (var id in StoreBook.Draw(table, Goods, Server.Chance))
         {
             var row = table.GetSubJsonTree(id)!;
-            var discount = s_discounts[Server.Chance.Next(s_discounts.Length)];
+            var discount = Server.Chance.Pick(s_discounts);
             list[$"{list.Count + 1}"] = JsonTree.Create("item", JsonTree.Create(row.GetString("item"), row["num"]),
                 "currency", row["currency"], "price", (int)(row.GetInt("price") * discount), "discount", discount, "bought", 0);
         }

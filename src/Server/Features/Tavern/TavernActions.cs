@@ -82,7 +82,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
                 && Server.Tables["hero"].GetInt(id + ".grade") == Titan && !lord.State.HaveOwnValue($"{HeroActions.Roster}.{id}")).ToList();
         if (titans.Count == 0)
             return false;
-        var (item, count) = titans[Server.Chance.Next(titans.Count)];
+        var (item, count) = Server.Chance.Pick(titans);
         HandOver(lord, item, count);
         return true;
     }

@@ -133,7 +133,7 @@ public sealed class AllianceTaskTests : GameTest
 
         Server.Console.Run("events LEAGUE end");
         LogIn();
-        var mails = Do(cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
+        var mails = Mails().ToString();
         Assert.All(["union_tasks_left", "union_tasks_place", "union_tasks_member"], mail => Assert.Contains(mail, mails));
 
         int Mark(string path) => Player.GetInt("groupActivity.landmarkReward." + path);

@@ -14,11 +14,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("0/2000", Text("builderNumLabel")[^6..]);
         Assert.False(World.CheckGirdIsUnion(2, x, y));
 
-        Tap("btn_build");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("btn_build");
         Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
         var site = Look(x, y);
         Assert.Equal((FlagState.FLAG_STATE_BUILDING, true), (State(site), site.GetInt("buildLastTime") > 0));
         Assert.True(World.GetMapGridData(2, x, y)!.GetInt("info.memberNum") > 0);
@@ -29,7 +27,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         // An ale takes ten minutes off.
         Give("SITE_SPEED1", 1);
         Screens.CloseUI("UnionBuildingBuildUI");
-        Open(x, y);
+        GoTo(x, y);
         var left = site.GetInt("buildLastTime");
         Tap("btnBuildingSpeed");
         Tap("UseBtn");
@@ -68,16 +66,12 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Assert.Equal("500", Text("allSoldierCountLbl"));
         Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
 
         var coins = Truth.GetInt64("group.group_gold");
         UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
         Settle();
-        Tap("btnSupplyTroops");
-        Tap("SelectHero");
-        Tap("SureBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("btnSupplyTroops", withHeroes: true);
         Wait(1);
         var more = Assert.Single(World.GetSupplyTroopList(2, x, y));
         Assert.NotEmpty(more.GetSubJsonTreeList("formation.hero"));
@@ -103,10 +97,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     public void Whoever_leaves_his_alliance_takes_his_builders_along()
     {
         Plant("UB9", static _ => true);
-        Tap("btn_build");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        SendArmy("btn_build");
+        Arrival();
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
 
         Server.Console.Run("post 7");
@@ -129,7 +121,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         }
         var site = Raised()!;
         var (x, y) = (site.GetInt("x"), site.GetInt("y"));
-        Open(x, y);
+        GoTo(x, y);
         Tap("btnBuilding");
         // Whoever leads without a hall has room for nobody else.
         var leader = Server.Players.ByKey(World.union_building_info.GetString($"2_{x}_{y}.publisher.uid"))!;
@@ -137,12 +129,10 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("btnFunc");
         Assert.Equal("impossible_rally_fulls", Messages[^1]);
         SetHall(20);
-        Tap("btnFunc");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("btnFunc");
         Assert.Equal((int)MARCH_TP.MARCH_TP_GUILD_BUILD, World.marchQueueList[0].GetInt("marchTp"));
         // Only those who have arrived come home for nothing.
-        Open(x, y);
+        GoTo(x, y);
         Tap("btnBuilding");
         Tap("btnBack");
         Assert.True(Screens.IsUIActive("ArmyMarchDetailUI"));
@@ -150,8 +140,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal((int)MarchTo.MARCH_TO_OUT, World.marchQueueList[0].GetInt("marchTo"));
         Screens.CloseUI("ArmyMarchDetailUI");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
-        Open(x, y);
+        Arrival();
+        GoTo(x, y);
         Tap("btnBuilding");
         Tap("btnBack");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
@@ -159,10 +149,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
 
         var enemy = World.mapGridList.Values.First(static cell =>
             cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
-        Open(enemy.GetInt("x"), enemy.GetInt("y"));
+        GoTo(enemy.GetInt("x"), enemy.GetInt("y"));
         Tap("btnMassAttack");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
+        BeginWar();
         Assert.True(Screens.IsUIActive("WorldRallySelectTimeUI"));
         AssertInStep();
 
@@ -188,12 +177,10 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Server.Console.Run("raise");
         Settle();
         Screens.CloseUI("UnionBuildingBuildUI");
-        Open(x, y);
-        Tap("CollectBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
-        Open(x, y);
+        GoTo(x, y);
+        SendArmy("CollectBtn");
+        Arrival();
+        GoTo(x, y);
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
         var wood = Truth.GetInt64("user_info.score.W");
         var last = World.marchQueueList[0].GetInt("eTime");
@@ -239,20 +226,16 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         var flag = World.mapGridList.Values.First(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_FIRE);
         var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
-        Open(x, y);
+        GoTo(x, y);
         Tap("btnInfo");
         Assert.Contains("Burning", Text("state"));
-        Tap("AtkBtn");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        SendArmy("AtkBtn");
+        Arrival();
         Assert.Equal((FlagState.FLAG_STATE_DAMAGE, 0), (State(Look(x, y)), Look(x, y).GetInt("burnSpeed")));
 
         // Officers buy stones, and masons do the rest.
         var hp = Look(x, y).GetInt("hp");
-        Open(x, y);
+        GoTo(x, y);
         Tap("btnInfo");
         Tap("AddBtn");
         Tap("buy");
@@ -287,14 +270,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             Settle();
             return true;
         }
-    }
-
-    void Open(int x, int y)
-    {
-        UIWorldMap.ShowAndMove(x, y);
-        Settle();
-        UIWorldMap.OpenCell(World.GetMapGridData(2, x, y));
-        Settle();
     }
 
     static FlagState State(JsonTree site) => site.GetEnum<FlagState>("status");

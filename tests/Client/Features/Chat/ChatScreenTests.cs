@@ -97,7 +97,7 @@ public sealed class ChatScreenTests : GameTest
     [Fact]
     public void A_golden_egg_is_shared_with_allies()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
         Give("D_EGG", 1);
         GoHome();
@@ -121,7 +121,7 @@ public sealed class ChatScreenTests : GameTest
     [Fact]
     public void A_lord_has_his_share_of_his_allies_eggs_as_often_as_a_day_allows()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
         GoHome();
         Tap("chat_area");

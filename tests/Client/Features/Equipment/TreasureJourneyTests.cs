@@ -45,7 +45,7 @@ public sealed class TreasureJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void What_the_castle_has_not_reached_stays_closed()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GrowTo(10);
         GoHome();
         UITreasure.Show(null);
         Step(1);

@@ -8,7 +8,7 @@ public sealed class BenefitsTests : GameTest
     public void Tasks_earn_boxes_and_tickets_make_them_more_precious()
     {
         Server.Console.Run("events WELFARE_BOX start");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 23));
+        GrowTo(23);
         GoHome();
         Give("WELFARE_SCROLL", 2);
         Tap("ACTIVITY");

@@ -134,8 +134,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Assert.Equal(4, horns - Bag.GetItemCount("ACCELERATOR"));
         Tap("party1");
         Step(2);
-        Server.Console.Run("pack 21210");
-        Settle();
+        Buy("21210");
         Tap("party2");
         Tap("BoxBtn");
         var boxes = Bag.GetItemCount("JUNGLE4");
@@ -218,6 +217,6 @@ public sealed class CardTests() : GameTest(asVeteran: true)
     {
         Server.Console.Run($"events {key} end");
         Wait(60);
-        Assert.Contains(mail, $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains(mail, $"{Mails()}");
     }
 }

@@ -8,7 +8,7 @@ public sealed class CelebrationTests : GameTest
 
     public CelebrationTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        GrowTo(6);
         GoHome();
     }
 
@@ -72,8 +72,8 @@ public sealed class CelebrationTests : GameTest
             Server.Standing.Renew(lord);
         });
         Wait(Day);
-        Assert.Contains("race_prize_3", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Assert.Contains("race_prize_3", $"{Mails()}");
+        GrowTo(12);
         Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
         AssertInStep();
     }
@@ -119,16 +119,6 @@ public sealed class CelebrationTests : GameTest
         Step(1);
         Assert.False(Screens.IsUIActive("IntegralStoreUI") || Screens.IsUIActive("CelebrationUI"));
         AssertInStep();
-    }
-
-    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
     }
 
     [Fact]

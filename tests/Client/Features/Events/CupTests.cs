@@ -10,7 +10,7 @@ public sealed class CupTests : GameTest
 
     public CupTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 11));
+        GrowTo(11);
         Server.Console.Run("events FESTIVAL_ACTIVITY start");
         LogIn();
         GoHome();
@@ -104,6 +104,6 @@ public sealed class CupTests : GameTest
         Server.Console.Run("events FESTIVAL_ACTIVITY end");
         Wait(1);
         Assert.Equal(0, Bag.GetItemCount(Ball));
-        Assert.Contains("cup_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("cup_left", $"{Mails()}");
     }
 }

@@ -107,7 +107,7 @@ public sealed class DailyTests : GameTest
         Assert.Equal(1, ranking.GetInt("my_rank"));
         Server.Console.Run("events daily_activity_5 end");
         Settle();
-        var mails = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var mails = $"{Mails()}";
         Assert.Contains("daily_left", mails);
         Assert.Contains("daily_rank", mails);
         AssertInStep();
@@ -117,7 +117,7 @@ public sealed class DailyTests : GameTest
     void Open(int activity)
     {
         Assert.StartsWith("Round", Server.Console.Run($"events daily_activity_{activity} start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+        GrowTo(14);
         GoHome();
     }
 }

@@ -9,7 +9,7 @@ public sealed class EventJourneyTests : GameTest
     [Fact]
     public void The_calendar_tells_what_is_closed_or_still_to_come()
     {
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", 4));
+        GrowTo(4);
         GoHome();
         Tap("ACTIVITY");
         Tap("btn_ARMS_RACE/Icon");
@@ -96,7 +96,7 @@ public sealed class EventJourneyTests : GameTest
     public void The_end_of_a_round_puts_out_its_dot_and_pays_what_was_left_and_the_next_one_begins_anew()
     {
         Assert.StartsWith("Round", Server.Console.Run("events BAKING start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
+        GrowTo(15);
         GoHome();
         Give("CAKE", 40);
         Do(static cb => BakeMaster.Alchemist.Choose(1, cb));

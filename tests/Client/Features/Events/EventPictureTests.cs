@@ -13,7 +13,10 @@ public sealed class EventPictureTests
     [Fact]
     public void No_two_events_look_alike_from_afar()
     {
-        var pictures = EventPictures.Pictures.AsParallel().Select(static picture => (picture.Name, Thumbnail(picture))).ToArray();
+        var table = TableText.Read("picture", TableFiles.Read(ContentFolder.Locate("tables"), "picture")!);
+        var heads = table.Where(static row => row.Value is string kit && kit.StartsWith("head", StringComparison.Ordinal));
+        var pictures = EventPictures.Pictures.Select(static picture => picture.Name).Concat(heads.Select(static row => row.Key))
+            .AsParallel().Select(static name => (Name: name, Thumbnail(name))).ToArray();
         Assert.Empty(
             from one in pictures
             from other in pictures
@@ -21,11 +24,11 @@ public sealed class EventPictureTests
             select $"{one.Name} looks like {other.Name}: {Difference(one.Item2, other.Item2):0.0}");
     }
 
-    static byte[] Thumbnail(EventPicture picture)
+    static byte[] Thumbnail(string name)
     {
         using var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
-        picture.Recipe.Paint(canvas, new(0, 0, Width, Height));
+        SpriteBook.Find(name)!.Paint(canvas, new(0, 0, Width, Height));
         return bitmap.Bytes;
     }
 

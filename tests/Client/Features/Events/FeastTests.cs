@@ -30,9 +30,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Screens.CloseUI("MessageBox");
         Step(1);
         var calls = Bag.GetItemCount("SPDA4");
-        Server.Console.Run("pack 5601");
-        Settle();
-        Step(1);
+        Buy("5601");
         Tap("list/view/rows/0/Btn2");
         Assert.Equal(calls + 2, Bag.GetItemCount("SPDA4"));
         Screens.CloseUI("EasterCelebrationAwardUI");
@@ -63,7 +61,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
 
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        var letters = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var letters = $"{Mails()}";
         Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
             letter => Assert.Contains(letter, letters));
         AssertInStep();

@@ -7,7 +7,7 @@ public sealed class FestivalTests : GameTest
 {
     public FestivalTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 11));
+        GrowTo(11);
         Server.Console.Run("events FESTIVAL_ACTIVITY start");
         LogIn();
         GoHome();
@@ -23,15 +23,6 @@ public sealed class FestivalTests : GameTest
         Settle();
         Assert.Equal($"{View}", $"{known}");
         AssertInStep();
-    }
-
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class HeroFighterTests : GameTest
 
     public HeroFighterTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 18));
+        GrowTo(18);
         Server.Console.Run("events HERO_FIGHTER start");
         Server.Console.Run("befriend");
         LogIn();
@@ -70,12 +70,11 @@ public sealed class HeroFighterTests : GameTest
         Tap("Collect");
         Assert.Equal((20, 1), (Bag.GetItemCount(Coin), Player.GetInt(View + ".task.day.1.status")));
         // A pack is one, however many diamonds are in it.
-        Assert.Equal("", Server.Console.Run("pack 2"));
-        Settle();
+        Buy("2");
         Assert.Equal(1, Player.GetInt(View + ".task.main.6.num"));
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         Wait(24 * 3600);
-        Assert.Contains("fighter_day", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("fighter_day", $"{Mails()}");
         AssertInStep();
 
         // Coins that come when nobody calls cards any more would only be there for the next time.

@@ -22,24 +22,24 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         AssertInStep();
         Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
         Server.Console.Run("events D_C end");
-        Assert.Contains("diamond_gift_left", Mails());
+        Assert.Contains("diamond_gift_left", $"{Mails()}");
     }
 
     [Fact]
     public void Deeds_on_an_expedition_reach_aims_and_a_place()
     {
         GoHome();
-        Report<ExpeditionActions>(Deed.LairKind, 100);
+        Tell<ExpeditionActions>(Deed.LairKind, 100);
         Tap("ACTIVITY");
         Tap("btn_EXPEDITION/Icon");
         Assert.Equal("Points: 4,900", Text("curScores"));
         Tap("Toggle/rank");
         var page = JsonTree.Create("page", 1, "page_num", 50);
         Assert.Contains(Game.Lord.lordName, $"{Do(cb => Ask("RankingAction.expeditionActRankView", page, cb))}");
-        Assert.Contains("expedition_aim", Mails());
+        Assert.Contains("expedition_aim", $"{Mails()}");
         AssertInStep();
         Server.Console.Run("events EXPEDITION end");
-        Assert.Contains("expedition_rank", Mails());
+        Assert.Contains("expedition_rank", $"{Mails()}");
     }
 
     [Fact]
@@ -50,12 +50,11 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         var honour = Player.GetInt("ancientView.honorView.person_honor");
         // One is from home and one from another kingdom.
         foreach (var enemy in (ReadOnlySpan<string>)["505", "605"])
-            Server.InTurn(() => Server.Actions.Group<ExpeditionActions>().Count(Server.Players.Take(Lord), Deed.Kill, enemy, 15000));
-        Settle();
+            Tell<ExpeditionActions>(Deed.Kill, 15000, enemy);
         UIExpedition.Show(true, 0);
         Settle();
         Assert.Equal(("Points: 21,200", honour + 150), (Text("curScores"), Player.GetInt("ancientView.honorView.person_honor")));
-        Assert.Contains("expedition_aim", Mails());
+        Assert.Contains("expedition_aim", $"{Mails()}");
         AssertInStep();
     }
 
@@ -64,7 +63,7 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
     {
         GoHome();
         var hearts = Bag.GetItemCount("HEART_M");
-        Report<NightfallActions>(Deed.MonsterKind, 2);
+        Tell<NightfallActions>(Deed.MonsterKind, 2);
         Assert.Equal(hearts + 2, Bag.GetItemCount("HEART_M"));
         UIDarknessActivity.Show();
         Settle();
@@ -106,12 +105,4 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Assert.Equal("no_enough_item", Messages[^1]);
         AssertInStep();
     }
-
-    void Report<T>(Deed deed, int count) where T : ActionGroup
-    {
-        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
-        Settle();
-    }
-
-    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
 }

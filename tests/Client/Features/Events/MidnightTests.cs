@@ -44,11 +44,11 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         var friend = new OtherLord(Server, "device-2");
         Server.Console.Run("events CARRY end");
         Wait(60);
-        var mine = Left(Do(Mails)!, id => Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", id), cb))!);
-        Assert.Equal(mine, Left(friend.Do("MailAction.getMailInfo", "type", 0), id => friend.Do("MailAction.readMail", "mail", id)));
+        var mine = Left(Mails(), id => Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", id), cb))!);
+        Assert.Equal(mine,
+            Left(friend.Do("MailAction.getMailInfo", "type", 0).GetTree("mail"), id => friend.Do("MailAction.readMail", "mail", id)));
 
-        static void Mails(UIEventCallback cb) => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb);
-        static string Left(JsonTree mails, Func<string, JsonTree> read) => $"{read(mails.GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
+        static string Left(JsonTree mails, Func<string, JsonTree> read) => $"{read(mails.Values.OfType<JsonTree>()
             .Single(static mail => mail.GetString("preview1.key") == "cart_left_title").GetString("id"))["reward"]}";
     }
 

@@ -25,7 +25,7 @@ public sealed class NewcomerTests : GameTest
     public void Each_day_has_tasks_and_what_was_collected_opens_chests()
     {
         Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.1.1"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GrowTo(3);
         GoHome();
         Assert.True(Guide.IsNeedHandle("celebration.seven_day"));
         Tap("CELEBRATION");
@@ -52,7 +52,7 @@ public sealed class NewcomerTests : GameTest
     public void Each_day_has_bargains_that_can_be_had_so_many_times()
     {
         Give("D", 1000);
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GrowTo(3);
         GoHome();
         Tap("CELEBRATION");
         Tap("SevenDay");

@@ -23,9 +23,9 @@ public sealed class PassTests : GameTest
     [Fact]
     public void Tasks_of_the_season_raise_a_level_and_the_pass_opens_what_is_locked()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         GoHome();
-        Report<SeasonActions>(Deed.Train, 2000);
+        Tell<SeasonActions>(Deed.Train, 2000);
         Assert.True(Guide.IsNeedHandle("battleSeason.task.day"));
         Tap("BATTLE_PASS");
         Tap("TaskBox");
@@ -55,7 +55,7 @@ public sealed class PassTests : GameTest
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.BATTLE_PASS.weeks.3.task.7", 2000));
         Server.Console.Run("events BATTLE_PASS end");
         Do(Activities.ReqBattleSeasonView);
-        Assert.Contains("season_left", Mails());
+        Assert.Contains("season_left", $"{Mails()}");
         Assert.Equal(50 + 150,
             Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", $"M{Lord.Notes.GetInt("mails")}"), cb))!.GetInt("reward.D"));
         Tap("Close");
@@ -66,10 +66,10 @@ public sealed class PassTests : GameTest
     [Fact]
     public void Cakes_raise_a_level_of_the_fair_a_day_and_their_points_buy_goods()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
+        GrowTo(15);
         Server.Console.Run("events BAKING start");
         GoHome();
-        Report<AlchemistActions>(Deed.MonsterKind, 50);
+        Tell<AlchemistActions>(Deed.MonsterKind, 50);
         Assert.Equal(100, Bag.GetItemCount("CAKE"));
         Tap("ACTIVITY");
         Tap("btn_BAKING/Icon");
@@ -110,24 +110,6 @@ public sealed class PassTests : GameTest
 
         Server.Console.Run("events BAKING end");
         Do(static cb => Calendar.ActivityCalendar(cb));
-        Assert.Contains("alchemist_rank", Mails());
+        Assert.Contains("alchemist_rank", $"{Mails()}");
     }
-
-    /// <summary>Lets an event hear of a deed, and nobody else.</summary>
-    void Report<T>(Deed deed, int count) where T : ActionGroup
-    {
-        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
-        Settle();
-    }
-
-    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
-    void Buy(string pack)
-    {
-        Server.Console.Run("pack " + pack);
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
-        Settle();
-    }
-
-    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
 }

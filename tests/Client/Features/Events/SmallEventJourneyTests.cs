@@ -63,9 +63,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Begin("LUCKY");
         Tap("ACTIVITY");
         Tap("btn_LUCKY/Icon");
-        Assert.Equal("", Server.Console.Run("pack 20300"));
-        Settle();
-        Step(1);
+        Buy("20300");
         Assert.Contains("1.99", Text("Btn1/Label"));
         Tap("Toggle/2");
         Assert.True(Guide.IsNeedHandle("blastSale.2.1"));
@@ -110,8 +108,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Server.Console.Run("pack 102");
         Assert.Equal(0, Bag.GetItemCount("ROSE"));
         Begin("GLAMOUR");
-        Server.Console.Run("pack 102");
-        Settle();
+        Buy("102");
         var roses = Bag.GetItemCount("ROSE");
         Assert.True(roses > 0);
         UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0);
@@ -203,7 +200,7 @@ public sealed class SmallEventJourneyTests : GameTest
     void Begin(string key)
     {
         Assert.StartsWith("Round", Server.Console.Run($"events {key} start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 25));
+        GrowTo(25);
         GoHome();
     }
 }

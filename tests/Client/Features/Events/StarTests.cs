@@ -53,7 +53,7 @@ public sealed class StarTests : GameTest
     public void The_doubling_pack_gives_tasks_and_blessings_twice_and_what_is_left_comes_by_mail()
     {
         Enter("STARGAZING");
-        Server.InTurn(() => Server.Actions.Group<StarActions>().Count(Server.Players.Take(Lord), Deed.Draw, "", 40));
+        Tell<StarActions>(Deed.Draw, 40);
         Tap("Close");
         Tap("btn_STARGAZING/Icon");
         Tap("NewStarTrial");
@@ -63,9 +63,7 @@ public sealed class StarTests : GameTest
         Tap("tasks/view/rows/0/TakeBtn");
         Assert.Equal("$4.99", Text("BuyBtn/Label"));
         Tap("Close");
-        Server.Console.Run("pack 7600");
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
+        Buy("7600");
         Tap("OneClickBtn");
         Assert.Equal(2 * (20 + 40 + 80), Bag.GetItemCount("STAR_V"));
         Do(static cb => Activities.GetStarTaskReward("9999", cb));
@@ -80,7 +78,7 @@ public sealed class StarTests : GameTest
         Server.Console.Run("events STARGAZING end");
         Do(Calendar.ActivityCalendar);
         Assert.Equal(0, Bag.GetItemCount("STAR_V"));
-        Assert.Contains("stars_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("stars_left", $"{Mails()}");
         AssertInStep();
     }
 
@@ -174,7 +172,7 @@ public sealed class StarTests : GameTest
     void Enter(string key)
     {
         Server.Console.Run($"events {key} start");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 26));
+        GrowTo(26);
         GoHome();
         Tap("ACTIVITY");
         Tap($"btn_{key}/Icon");

@@ -9,10 +9,10 @@ public sealed class TaskPassTests : GameTest
     [Fact]
     public void Tasks_reach_levels_and_the_pass_adds_to_those_that_were_collected()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         Server.Console.Run("events HERO_PASS start");
         GoHome();
-        Report<HeroPass>(Deed.MonsterKind, 12);
+        Tell<HeroPass>(Deed.MonsterKind, 12);
         Assert.True(Guide.IsNeedHandle("hero_pass.task"));
         Tap("HERO_PASS");
         Tap("Toggle2/2");
@@ -37,25 +37,25 @@ public sealed class TaskPassTests : GameTest
         // The day's tasks come anew; what was earned and left comes by mail.
         Wait(24 * 60 * 60);
         Assert.Equal((0, 60), (Player.GetInt("heroPassView.task.2.1"), Player.GetInt("heroPassView.score")));
-        Report<HeroPass>(Deed.MonsterKind, 12);
-        Report<HeroPass>(Deed.Train, 1000);
+        Tell<HeroPass>(Deed.MonsterKind, 12);
+        Tell<HeroPass>(Deed.Train, 1000);
         EventPass.Hero.TakeAll(EventPass.Daily);
         Settle();
-        Report<HeroPass>(Deed.Gather, 20000);
+        Tell<HeroPass>(Deed.Gather, 20000);
         Wait(24 * 60 * 60);
         Assert.Equal(200, Player.GetInt("heroPassView.score"));
         AssertInStep();
         Server.Console.Run("events HERO_PASS end");
-        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("pass_left", $"{Mails()}");
     }
 
     [Fact]
     public void Pioneers_choose_their_rewards_first_and_share_what_all_lords_reach()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         Server.Console.Run("events PIONEER1 start");
         GoHome();
-        Report<Pioneers>(Deed.MonsterKind, 20);
+        Tell<Pioneers>(Deed.MonsterKind, 20);
         EventPass.Pioneer.TakeAll(EventPass.Daily);
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
@@ -91,28 +91,28 @@ public sealed class TaskPassTests : GameTest
         Assert.False(Screens.GetUI("EmpirePioneerUI")!.GetElement("rows/9/Btn4").Active);
         AssertInStep();
         Server.Console.Run("events PIONEER1 end");
-        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("pass_left", $"{Mails()}");
     }
 
     [Fact]
     public void Food_from_tasks_fills_a_cart_that_pays_each_step_twice_with_the_pass()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         Server.Console.Run("events CARRY start");
         GoHome();
         for (var day = 1; day <= 2; day++)
         {
-            Report<Carts>(Deed.MonsterKind, 5);
-            Report<Carts>(Deed.Gather, 20000);
-            Report<Carts>(Deed.LairKind, 1);
-            Report<Carts>(Deed.HelpAlly, 5);
+            Tell<Carts>(Deed.MonsterKind, 5);
+            Tell<Carts>(Deed.Gather, 20000);
+            Tell<Carts>(Deed.LairKind, 1);
+            Tell<Carts>(Deed.HelpAlly, 5);
             Tap("CARRY");
             Tap("Toggle/2");
             Tap("Load it");
             Tap("Close");
             Assert.Equal(130 * day - 20, Player.GetInt("qTransportView.alliance_score"));
             // What he doesn't load himself is in the cart the next morning.
-            Report<Carts>(Deed.Donate, 3);
+            Tell<Carts>(Deed.Donate, 3);
             Wait(24 * 60 * 60);
         }
         var (free, paid) = (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"));
@@ -128,21 +128,5 @@ public sealed class TaskPassTests : GameTest
         Tap("Toggle/3");
         Assert.Equal("260", Text("RankBottom/NumLbl"));
         AssertInStep();
-    }
-
-    /// <summary>Lets a pass hear of a deed, and nobody else.</summary>
-    void Report<T>(Deed deed, int count) where T : ActionGroup
-    {
-        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
-        Settle();
-    }
-
-    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
-    void Buy(string pack)
-    {
-        Server.Console.Run("pack " + pack);
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
-        Settle();
     }
 }

@@ -72,7 +72,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
             JsonTree.Create("1", JsonTree.Create("2", 9, "4", 90000, "5", 9, "8", 900)))));
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        var letters = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.GetSubJsonTree("mail")!;
+        var letters = Mails();
         var left = letters.GetKeys().Find(id => letters.GetString(id + ".preview1.key") == "theme_left_title");
         Assert.Equal(4, Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", left), cb))!.GetInt("reward.SPDA4"));
     }
@@ -98,7 +98,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     [InlineData("22", "Needs Castle level 10.")]
     public void Tasks_for_which_it_is_too_soon_say_so(string part, string expected)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 7));
+        GrowTo(7);
         Server.Console.Run("events THEME_ACTIVITY start");
         LogIn();
         GoHome();

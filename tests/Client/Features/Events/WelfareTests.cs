@@ -7,7 +7,7 @@ public sealed class WelfareTests : GameTest
 {
     public WelfareTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GrowTo(8);
         GoHome();
     }
 
@@ -143,7 +143,7 @@ public sealed class WelfareTests : GameTest
         Tap("ok");
         Tap("Take out");
         // What was only lent wins nothing where spending does.
-        Assert.Equal((before, 0), (Diamonds, Server.Players.All.Single(static player => player.HasAccount).DiamondsSpent));
+        Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
         Wait(2 * Span.Day);
@@ -197,14 +197,4 @@ public sealed class WelfareTests : GameTest
     static GameObject Hub => Screens.GetUI("WelfareActivityUI")!;
 
     void Open(string tab) => Tap("ToggleInfo/TogglePanel/List/" + tab);
-
-    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
-    }
 }

@@ -96,7 +96,7 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         // Chests that were left come by mail.
         Server.Console.Run("events STAR end");
         Settle();
-        Assert.Contains("lucky_star_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("lucky_star_left", $"{Mails()}");
         AssertInStep();
     }
 

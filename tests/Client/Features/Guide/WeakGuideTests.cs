@@ -29,7 +29,7 @@ public sealed class WeakGuideTests : GameTest
     public void An_invitation_waits_until_the_steward_has_spoken()
     {
         UIMain.m_show_JoinUnion = true;
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         GoHome();
         Assert.Equal((true, false), (Screens.IsUIActive(Dialogue), IsInvited()));
         Tap("ui");
@@ -115,7 +115,7 @@ public sealed class WeakGuideTests : GameTest
     public void A_new_ally_is_shown_where_the_others_live()
     {
         const string Alliance = "101";
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         GoHome();
         Tap("ui");
         Tap("Close");

@@ -160,7 +160,7 @@ public sealed class ItemJourneyTests : GameTest
     [InlineData("H5S", 1)] // Nobody turns stones for a hero whom he doesn't have.
     public void Missing_soul_stones_can_be_made_of_others(string stone, int ways)
     {
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        GrowTo(9);
         UIGetItem.Show("soulStone", stone, null, 5);
         Step(0.3f);
         var rows = Screens.GetUI("GetItemUI")!.FindDeep("rows")!.Children;

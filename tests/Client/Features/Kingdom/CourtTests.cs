@@ -165,7 +165,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         // The season's end pays him for the time for which he has held the city, and for his merit.
         Server.Console.Run("events ANCIENT end");
         Wait(5);
-        var mails = $"{Do(static cb => Game.Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var mails = $"{Mails()}";
         Assert.Contains("ancient_keeper_place", mails);
         Assert.Contains("ancient_merit_place", mails);
     }

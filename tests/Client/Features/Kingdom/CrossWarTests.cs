@@ -59,7 +59,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Server.Console.Run("war end");
         Wait(2);
         Assert.Equal(1, Truth.GetInt("ladyInfo.PYList.MM12.Love"));
-        var mails = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
+        var mails = Mails().ToString();
         Assert.Contains("war_won", mails);
         Assert.Contains("war_place", mails);
         Assert.Contains("war_alliance_place", mails);

@@ -18,8 +18,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Tap("The War");
         Tap("way");
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The empire doesn't show.");
-        var (x, y) = MapCells.Ring(180, 690, 9).First(cell => World.GetMapGridData(Empire, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var (x, y) = MapCells.Ring(180, 690, 9).First(static cell => IsFree(Empire, cell));
         UIMapBlockInfo.Show(Empire, x, y);
         Settle();
         Tap("TransferBtn");
@@ -28,17 +27,11 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal((Empire, x, y, home), (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"), World.GetHomeKid()));
 
-        Open(Weakest);
-        Tap("AttachBtn");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap("SelectHero");
-        Tap("SureBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        GoTo(Weakest);
+        SendArmy("AttachBtn", withHeroes: true);
         Wait(World.marchQueueList.Max(static march => march.GetInt("eTime")) - Now + 1);
         Wait(900);
-        Open(Weakest);
+        GoTo(Weakest);
         Tap("DetailBtn");
         Assert.Contains(Actor.GetMainActorController().lordName, Text("Name"));
         Tap("BtnRank");
@@ -138,15 +131,5 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
             Settle();
             return Screens.GetUI("EmperorRecordUI")!.GetWidget<XList>("list").count;
         }
-    }
-
-    void Open(string wonder)
-    {
-        var row = WorldController.GetWonderCfg(wonder)!;
-        var (x, y) = (row.GetInt("pos.x"), row.GetInt("pos.y"));
-        UIWorldMap.ShowAndMove(x, y);
-        Settle();
-        UIWorldMap.OpenCell(World.GetMapGridData(Empire, x, y));
-        Settle();
     }
 }

@@ -15,8 +15,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
             Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>().Select(static label => Markup.Strip(label.Text)));
         Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
 
-        Server.InTurn(() => Server.Actions.Group<KingdomMuster>().Count(Server.Players.Take(Lord), Deed.Train, "S1", 120));
-        Settle();
+        Tell<KingdomMuster>(Deed.Train, 120, "S1");
         Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         UIKingdomActivity.Show("1");
         Settle();

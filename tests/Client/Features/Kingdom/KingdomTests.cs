@@ -30,7 +30,7 @@ public sealed class KingdomTests : GameTest
     public void Lords_of_the_empire_move_elsewhere_for_less()
     {
         const int Imperial = 5;
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 30));
+        GrowTo(30);
         Give("TRANSFER_IMMIGRANT", 9);
         Do(static cb => Game.WorldMap.ReqImmigration(Imperial, 90, 176, "TRANSFER_NOVICE", cb));
         Server.Console.Run("events IMGRANT_DISCOUNT start");

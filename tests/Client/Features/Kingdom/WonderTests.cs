@@ -12,22 +12,18 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         var before = Truth.GetFloat("update_buff.10_R_yield");
-        Open(Bridge);
+        GoTo(Bridge);
         Tap("ScoutBtn");
-        Confirm();
+        BeginWar();
         Tap("ScoutBtn");
         Attack(Bridge, withHeroes: false);
         Assert.Contains(Bridge, Held());
         Assert.True(Truth.GetFloat("update_buff.10_R_yield") > before);
 
-        Open(Bridge);
+        GoTo(Bridge);
         Tap("GarrisonDetailBtn");
         var own = Text("RallyLimitValue");
-        Tap("SupplyBtn");
-        Tap("SelectHero");
-        Tap("SureBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("SupplyBtn", withHeroes: true);
         Wait(30 * 60);
         Assert.NotEqual(own, Text("RallyLimitValue"));
         Tap("DissolveRallyBtn");
@@ -60,14 +56,14 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Given(static state => state.GetSubJsonTreeList("maincity.building_list")
             .Find(static building => building.GetString("build_id") == EnumBuildName.Mass_Hall)!["build_lv"] = 1);
         GoIntoTheWorld();
-        Open(Bridge);
+        GoTo(Bridge);
         Tap("GarrisonDetailBtn");
         Tap("SupportBtn");
-        Confirm();
+        BeginWar();
         Tap("SelectSoldier");
         Assert.True(Game.City.GetMassLimit() < XUtil.NumStringToInt(Text("allSoldierCountLbl")));
         Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
         AssertInStep();
     }
@@ -90,12 +86,10 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     public void Allies_read_against_which_wonder_a_rally_goes_and_hold_it_together()
     {
         GoIntoTheWorld();
-        Open(Bridge);
+        GoTo(Bridge);
         Tap("MassAttachBtn");
-        Confirm();
-        Tap("OK");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        BeginWar();
+        SendArmy("OK");
         Wait(1);
         var rally = World.massDic.Values.Single();
         Assert.Equal((Bridge, ""), (rally.GetString("beAttack.wonder"), rally.GetString("beAttack.bossId")));
@@ -104,7 +98,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Assert.Equal(Localization.Get(WorldController.GetWonderCfg(Bridge)!.GetString("name_key")), Text("right/name"));
 
         for (var phase = 0; phase < 2; phase++)
-            Wait(World.marchQueueList[0].GetInt("eTime") - Now + 2);
+            Arrival(2);
         Assert.Contains(Bridge, Held());
         Assert.Empty(World.massDic);
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
@@ -119,7 +113,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Wait(1);
         var tower = World.WonderList.First(static wonder => wonder.GetInt("wonderId") is > 101 and < 107
             && wonder.GetString("gid") != Player.GetString("group.gid")).GetString("wonderId");
-        Open(tower);
+        GoTo(tower);
         Assert.Equal(["DetailBtn2"], Buttons());
         Server.Console.Run("contest " + tower);
         Screens.CloseUI("WonderCastleUI");
@@ -127,7 +121,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Assert.Contains(tower, Held());
         Server.Console.Run("contest " + tower);
         Wait(60);
-        Open(tower);
+        GoTo(tower);
         Assert.Equal(["DetailBtn2"], Buttons());
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Tap("DetailBtn2");
@@ -224,33 +218,8 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
 
     void Attack(string wonder, bool withHeroes = true)
     {
-        Open(wonder);
-        Tap("AttachBtn");
-        Confirm();
-        if (withHeroes)
-        {
-            Tap("SelectHero");
-            Tap("SureBtn");
-        }
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        GoTo(wonder);
+        SendArmy("AttachBtn", withHeroes);
         Wait(World.marchQueueList.Max(static march => march.GetInt("eTime")) - Now + 1);
-    }
-
-    /// <summary>Whoever begins a war is asked first.</summary>
-    void Confirm()
-    {
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-    }
-
-    void Open(string wonder)
-    {
-        var row = WorldController.GetWonderCfg(wonder)!;
-        var (x, y) = (row.GetInt("pos.x"), row.GetInt("pos.y"));
-        UIWorldMap.ShowAndMove(x, y);
-        Settle();
-        UIWorldMap.OpenCell(World.GetMapGridData(Player.GetInt("k"), x, y));
-        Settle();
     }
 }

@@ -8,7 +8,7 @@ public sealed class ChildTests : GameTest
 {
     const string List = "ladyInfo.OffspringList";
 
-    public ChildTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+    public ChildTests() => GrowTo(14);
 
     JsonTree Only => Truth.GetSubJsonTreeList(List).Single();
 

@@ -7,7 +7,7 @@ public sealed class LoverTests : GameTest
 
     public LoverTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+        GrowTo(14);
         Game.Lovers.RequestCheckNewLady(null);
         Settle();
         Screens.CloseUI("SearchLoverPlotUI");
@@ -81,10 +81,7 @@ public sealed class LoverTests : GameTest
         Tap("Lover");
         Tap("MM8");
         Tap("findBtn");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.False(Screens.IsUIActive("LoveBuyUI"));
         Assert.True(Screens.IsUIActive("LoverUI") && Game.Lovers.IsMarried("MM8"));
         AssertInStep();

@@ -7,7 +7,7 @@ public sealed class StreetTests : GameTest
 {
     const string First = "ladyInfo.PYList.MM1.";
 
-    public StreetTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+    public StreetTests() => GrowTo(9);
 
     [Fact]
     public void A_stranger_whom_the_lord_meets_again_and_again_joins_him()

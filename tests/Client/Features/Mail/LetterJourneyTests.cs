@@ -58,7 +58,7 @@ public sealed class LetterJourneyTests : GameTest
         Server.InTurn(() => Server.Players.Take(leader.Player).Change("D", 1000));
         var owls = leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en")
             .GetString("group.gid");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GrowTo(5);
         Do(cb => Actor.GetUnionController().JoinUnion(owls, cb));
         leader.Do("MailAction.writeMail", "tp", 2, "title", "word_MAIL", "content", "Fly tonight");
         GoHome();

@@ -161,7 +161,7 @@ public sealed class ReportTests : GameTest
     {
         Server.Console.Run("mail battle");
         var other = Join();
-        var id = Do(cb => Mail.GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.GetKeys().Single();
+        var id = Report().GetString("id");
         Assert.False(IsShared());
         GoHome();
         Tap("MAIL");
@@ -234,20 +234,17 @@ public sealed class ReportTests : GameTest
     void Send(string button, int x, int y)
     {
         GoIntoTheWorld();
-        UIWorldMap.ShowAndMove(x, y);
-        Settle();
-        UIWorldMap.OpenCell(Actor.GetWorldController().GetMapGridData(2, x, y)!);
-        Settle();
-        Tap(button);
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap(button == "ScoutBtn" ? button : "SelectSoldier");
-        if (button != "ScoutBtn")
-            Tap("BattleBtn");
-        if (Screens.IsUIActive("MessageBox"))
-            Tap("OK");
+        GoTo(x, y);
+        if (button == "ScoutBtn")
+        {
+            Tap(button);
+            BeginWar();
+            Tap(button);
+        }
+        else
+            SendArmy(button);
         Assert.Single(Actor.GetWorldController().marchQueueList);
-        while (Actor.GetWorldController().marchQueueList.SingleOrDefault() is { } march)
-            Wait(march.GetInt("eTime") - Now + 1);
+        while (Actor.GetWorldController().marchQueueList.Count > 0)
+            Arrival();
     }
 }

@@ -25,7 +25,7 @@ public sealed class MonsterEventTests : GameTest
             Tap("pageBtn/right");
         Tap("Hunting");
         Tap("BattleBtn");
-        Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
 
         Assert.DoesNotContain(WorldMap.mapGridList.Values, static cell => cell.GetString("info.id") == "11");
         UIMonsterInvade.Show();
@@ -72,7 +72,7 @@ public sealed class MonsterEventTests : GameTest
         Assert.True(Reads("Lords ("));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
         const int Reports = (int)EnumEmailType.BattleEmail;
-        UIRebelCombineEmail.Show(Reports, Do(static cb => Mails.GetMailInfo(Reports, 1, cb))!.GetSubJsonTree("mail.rebel_mail")!);
+        UIRebelCombineEmail.Show(Reports, Do(static cb => Game.Mails.GetMailInfo(Reports, 1, cb))!.GetSubJsonTree("mail.rebel_mail")!);
         Settle();
         Assert.True(Reads("They were driven off"));
         Do(static cb => Activities.StartRebellionAttack(1, cb));
@@ -87,7 +87,7 @@ public sealed class MonsterEventTests : GameTest
     [Fact]
     public void A_small_castle_calls_no_rebels()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 13));
+        GrowTo(13);
         UIRebellionAttackSelectLv.Show(2, 3, null);
         Settle();
         Tap("BtnStart");
@@ -97,7 +97,6 @@ public sealed class MonsterEventTests : GameTest
     }
 
     /// <summary>The letters that the player has got about an event.</summary>
-    IEnumerable<string> Letters(string about) => Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values
-        .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key").Replace("_title", ""))
+    IEnumerable<string> Letters(string about) => Mails().Values.OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key").Replace("_title", ""))
         .Where(key => key.StartsWith(about)).Order();
 }

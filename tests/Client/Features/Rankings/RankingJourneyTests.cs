@@ -11,7 +11,7 @@ public sealed class RankingJourneyTests : GameTest
     [Fact]
     public void A_lord_finds_himself_and_visits_those_before_him()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        GrowTo(6);
         GoHome();
         Tap("MORE");
         Tap("RANKING");

@@ -49,6 +49,34 @@ public sealed class RankingRowTests : GameTest
     }
 
     [Fact]
+    public void As_long_as_the_server_has_not_answered_no_list_says_that_it_is_empty()
+    {
+        foreach (var (name, isEmpty, open) in new (string, bool, Action)[]
+        {
+            ("HolyRankUI", true, static () => UIHolyRank.Show("100")),
+            ("RankUI", false, static () => Screens.ShowUI("RankUI", JsonTree.Create("tab", "Local", "subTab", "1"))),
+            ("EmpireAdmireUI", false, static () => UIEmpireAdmire.Show("1")),
+            ("LoverChildMarriageListUI", true, static () => Screens.ShowUI("LoverChildMarriageListUI")),
+        })
+        {
+            Lag = 60;
+            open();
+            Step(0.5f);
+            Assert.False(SaysNothingIsThere(name), name);
+            Assert.False(Reads(Localization.Get("no_place_yet")), name);
+            Lag = 0;
+            Settle();
+            Step();
+            Assert.True(isEmpty == SaysNothingIsThere(name), name);
+            Screens.CloseUI(name);
+            Step(1);
+        }
+
+        static bool SaysNothingIsThere(string name) => Screens.GetUI(name)!.GetComponentsInChildren<EmptyState>()
+            .Any(static state => state.gameObject.Find("content") is { Active: true });
+    }
+
+    [Fact]
     public void Prizes_are_multiplied_but_for_the_fixed_ones()
     {
         var prizes = JsonTree.Parse("""

@@ -35,15 +35,12 @@ public sealed class HeroSkinTests : GameTest
     [Fact]
     public void Clothes_that_are_bought_are_the_heros_at_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
+        GrowTo(15);
         GoHome();
         UIHeroSkin.Show("H1", 2);
         Settle();
         Tap("confirmBtn");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.False(Screens.IsUIActive("BuyHeroSkinUI"));
         Assert.Equal((1, 0, 10),
             (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"), Truth.GetInt("bagView.item_list.SKIN_STONE3")));

@@ -80,23 +80,15 @@ public sealed class SkinTests : GameTest
         Settle();
         Tap("BtnUse");
         Assert.Equal("A Week of Nightveil", Text("title"));
-        Buy();
+        Pay();
         // The next pack has taken its place.
         Assert.Equal("Nightveil", Text("title"));
         Wait(ZemShopController.PURCHASE_CD_TIME);
-        Buy();
+        Pay();
         Assert.False(Screens.IsUIActive("SkinPaymentUI"));
         Assert.Equal((1, 1, "0"), (Truth.GetInt("bagView.item_list.CSKIN7_5"), Truth.GetInt("bagView.item_list.CSKIN_5"),
             Truth.GetString("buySkinPack.list.skin_5")));
         AssertInStep();
-
-        void Buy()
-        {
-            Tap("Buy");
-            Tap("Pay");
-            Screens.CloseUI("VIPLevelUpUI");
-            Step(3);
-        }
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class AchievementTests : GameTest
         GoHome();
         var mails = Actor.GetZemEmailController().mailRedNum;
         Server.Console.Run("title 9");
-        Server.InTurn(() => Server.Actions.Group<AchievementActions>().Count(Server.Players.Take(Lord), Deed.Harvest, "", 31));
+        Tell<AchievementActions>(Deed.Harvest, 31);
         Tap("MORE");
         Tap("ACHIEVEMENT");
         Assert.True(Reads("Good Steward II") && Reads("31/300"));

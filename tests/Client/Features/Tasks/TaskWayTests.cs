@@ -6,7 +6,7 @@ public sealed class TaskWayTests : GameTest
     [Fact]
     public void Every_task_leads_somewhere()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         GoHome();
         var tasks = Actor.GetTaskController();
         var dead = ConfigManager.GetConfig("task_growth")!.GetKeys().Select(id => tasks.GetTaskObj(id)!)
@@ -26,7 +26,7 @@ public sealed class TaskWayTests : GameTest
     [InlineData(10, TASK_SUB_TYPE.LOVER_GAME, "LoverUI")]
     public void A_task_for_which_it_is_too_soon_says_so(int castle, TASK_SUB_TYPE task, string expected)
     {
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", castle));
+        GrowTo(castle);
         GoHome();
         TaskManager.instance.JumpDailyTask(task);
         Step(1);

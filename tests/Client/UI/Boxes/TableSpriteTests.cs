@@ -33,6 +33,19 @@ public sealed class TableSpriteTests
     }
 
     [Theory]
+    [InlineData("picture")]
+    [InlineData("item_picture")]
+    public void The_kit_has_what_the_tables_of_pictures_name(string table) => Assert.Equal([],
+        TableText.Read(table, TableFiles.Read(ContentFolder.Locate("tables"), table)!).Where(static row => !SpriteBook.Has((string)row.Value!))
+            .Select(static row => $"{row.Key}: {row.Value}"));
+
+    [Fact]
+    public void Each_word_in_a_name_has_a_button_and_a_pin() => Assert.Equal([],
+        TableText.Read("picture_word", TableFiles.Read(ContentFolder.Locate("tables"), "picture_word")!)
+            .SelectMany(static row => row.Key.Split(' ')).SelectMany(static word => new[] { "btn_" + word, "icon_" + word })
+            .Where(static name => !SpriteBook.Has(name)));
+
+    [Theory]
     [InlineData("btn_zhanzhengkuangre", true)]
     [InlineData("btn_lvdiduihao_pressed", true)]
     [InlineData("bubing_biao", true)]

@@ -10,7 +10,7 @@ public sealed partial class DamageObject
         ("atk_p", "def_p"),
     ];
 
-    string AttackerHeroID => GlobalManager.currentBattleState?.GetHeroProp(m_context.attackerUID)?.GetString("id") ?? "";
+    string AttackerHeroID => GlobalManager.currentBattleState?.GetHeroProp(Striker.attackerUID)?.GetString("id") ?? "";
 
     static int __CalElementAttack(JsonTree s_cp, JsonTree t_cp, string atk_hero_id)
     {

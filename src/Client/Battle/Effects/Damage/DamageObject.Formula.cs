@@ -58,7 +58,7 @@ public sealed partial class DamageObject
         {
             hit.type = DMG_RESULT.CRITICAL;
             strength = s_cp.GetFloat("critical_mult") + 2;
-            CombatStatMgr.instance.PushCritNum(m_context.attackerUID, skillProp?.GetString("id") ?? "");
+            CombatStatMgr.instance.PushCritNum(Striker.attackerUID, skillProp?.GetString("id") ?? "");
         }
         var spread = GlobalManager.combatRandom.Range(0.99f, 1.01f);
         var sum = attack * depth + s_cp.GetFloat("skill_damage_add") + m_context.addDmgValue;

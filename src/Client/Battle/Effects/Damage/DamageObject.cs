@@ -10,13 +10,15 @@ public sealed partial class DamageObject : IResetable
 
     DamageContext m_context = new();
 
-    public GameObject? source => m_context.attacker;
+    public GameObject? source => Striker.attacker;
 
     public GameObject target { get; private set; } = null!;
 
-    public JsonTree? skillProp => m_context.skillProp;
+    public JsonTree? skillProp => Striker.skillProp;
 
     public DAMAGE_TYPE dmg_type => m_context.damageType;
+
+    Striker Striker => m_context.Striker;
 
     CombatController TargetCombat => target.GetCombatController();
 
@@ -41,16 +43,8 @@ public sealed partial class DamageObject : IResetable
     /// <summary>A hit of an attack, whose damage is reckoned.</summary>
     public static DamageContext GetDamageContext(AttackContext attackCxt) => new()
     {
-        attackerUID = attackCxt.attackerUID,
-        attacker = attackCxt.attacker,
-        attackerLevel = attackCxt.attackerLevel,
-        attackerNcp = attackCxt.attackerNakedNcp,
-        attackerNcp2 = attackCxt.attackerNakedNcp2,
-        attackerEcp = attackCxt.effectEcp,
-        attackerEcpPercent = attackCxt.effectEcpPercent,
-        skillProp = attackCxt.skillProp,
+        Striker = attackCxt.Striker,
         damageType = attackCxt.damageType,
-        camp = attackCxt.camp,
         directDmgValue = -1,
     };
 
@@ -70,7 +64,7 @@ public sealed partial class DamageObject : IResetable
             return DamageCalResult.EMPTY;
         }
 
-        var s_cp = CalculateScp();
+        var s_cp = Striker.SumValues();
         var t_cp = TargetCombat.GetCombatProps();
         var result = DamageCalResult.EMPTY;
         if (Calculate(s_cp, t_cp, depth) is { } hit)
@@ -81,9 +75,6 @@ public sealed partial class DamageObject : IResetable
         JsonTree.FreeJsonTree(s_cp);
         return result;
     }
-
-    JsonTree CalculateScp() => CombatValues.Sum(
-        m_context.attackerNcp, m_context.attackerNcp2, m_context.attackerEcp, m_context.attackerEcpPercent, skillProp);
 
     /// <summary>Lets the effects of both units change the hit, then takes the hp.</summary>
     DamageCalResult Land(DamageCalContext hit, JsonTree s_cp, JsonTree t_cp)
@@ -110,7 +101,7 @@ public sealed partial class DamageObject : IResetable
         target.GetBehaviorController().OnDamage(this);
         Fire(target, "be_damage", "attacker", source);
         var hp = TargetCombat.__DamageHP(hit);
-        CombatStatMgr.instance.PushCombatDamage(m_context.attackerUID, target.GetPropController().GetString("uid"), hit.value);
+        CombatStatMgr.instance.PushCombatDamage(Striker.attackerUID, target.GetPropController().GetString("uid"), hit.value);
         __DoBloodSucking(s_cp, t_cp, hit.value);
         GlobalManager.playbackRecorder.RecordDamage(target);
         if (hp == 0)
@@ -124,7 +115,7 @@ public sealed partial class DamageObject : IResetable
         var life = (int)MathF.Round(rate * dmg);
         if (life < 1 || source.IsNullOrDead())
             return;
-        HealObject.GiveHp(m_context.attackerUID, source, life);
+        HealObject.GiveHp(Striker.attackerUID, source, life);
         if (life >= LeastShownLife)
             Tell(source, "flow_absorb_blood", $"+{life}");
     }

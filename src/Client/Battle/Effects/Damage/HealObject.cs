@@ -5,17 +5,17 @@ public sealed class HealObject(GameObject target, in HealContext healCxt)
 {
     readonly HealContext m_context = healCxt;
 
-    public GameObject? source => m_context.attacker;
+    public GameObject? source => m_context.Striker.attacker;
 
     public GameObject target { get; set; } = target;
 
-    public JsonTree? skillProp { get; set; } = healCxt.skillProp;
+    public JsonTree? skillProp { get; set; } = healCxt.Striker.skillProp;
 
     /// <summary>What was healed; 0 until <see cref="DoHeal(float)"/>.</summary>
     public int cureValue { get; set; }
 
     /// <summary>A heal of an attack.</summary>
-    public static HealContext GetHealContext(AttackContext attackCxt) => HealContext.From(DamageObject.GetDamageContext(attackCxt));
+    public static HealContext GetHealContext(AttackContext attackCxt) => new() { Striker = attackCxt.Striker };
 
     public void DoHeal() => DoHeal(1);
 
@@ -31,7 +31,7 @@ public sealed class HealObject(GameObject target, in HealContext healCxt)
             return;
         }
         cureValue = m_context.directHealValue >= 1 ? m_context.directHealValue : Calculate(depth);
-        GiveHp(m_context.attackerUID, target, cureValue);
+        GiveHp(m_context.Striker.attackerUID, target, cureValue);
         avatar.FlowTextByID("flow_cure", $"+{cureValue}");
     }
 
@@ -45,8 +45,7 @@ public sealed class HealObject(GameObject target, in HealContext healCxt)
 
     int Calculate(float depth)
     {
-        var values = CombatValues.Sum(
-            m_context.attackerNcp, m_context.attackerNcp2, m_context.attackerEcp, m_context.attackerEcpPercent, skillProp);
+        var values = (m_context.Striker with { skillProp = skillProp }).SumValues();
         var output = DamageObject.GetHealOutputRate(values.GetFloat("heal_output"));
         var input = target.GetCombatController().GetCombatProps().GetFloat("heal_input");
         var factor = Math.Max((input + 1) * (output + 1), 0);

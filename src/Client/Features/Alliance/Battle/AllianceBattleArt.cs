@@ -3,27 +3,13 @@ using static System.FormattableString;
 
 namespace Crownmere;
 
-/// <summary>The field on which two alliances meet, and the marks of their battle.</summary>
+/// <summary>The field on which two alliances meet.</summary>
 sealed class AllianceBattleArt : IRecipes
 {
     const float Width = 568, Height = 190;
 
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("duijuebx1_guan", "item_chest_wood"), ("duijuebx2_guan", "item_chest_steel"), ("duijuebx3_guan", "item_chest_royal"),
-        ("duijuebx1_kai", "item_OpenChest_Wood"), ("duijuebx2_kai", "item_OpenChest_Steel"), ("duijuebx3_kai", "item_OpenChest_Blood"),
-        ("lianmengduijuediban", "row"), ("lianmengduijuedibanjin", "quality_chosen"),
-        ("baiyin", "item_Coin_Steel_Star@Cream"), ("huangjin", "item_Coin_Gold_Star@Blood"),
-        ("baijin", "item_Coin_Water_DiamondStone@Cream"),
-        ("image_xiuxi", "icon_Minus@Stone"), ("icon_zhengduozhuangtai", "icon_SwordCross@Copper"),
-        ("image_bingzhongshengjijiantou", "icon_ArrowUpBold@Leaf"), ("image_hongsejiantou", "icon_ArrowDownBold@Blood"),
-        ("UC", "item_Chest_Jade_Flag@Cream"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("alliance_battle", Width, Height, Field);
     }
 

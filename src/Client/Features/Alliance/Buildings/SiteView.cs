@@ -23,10 +23,10 @@ static class SiteView
         && State(site) is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE);
 
     /// <summary>The text key of a building's state.</summary>
-    public static string Key(JsonTree site) => Of(site).Text;
+    public static string Key(JsonTree site) => StateOf(site).Text;
 
     /// <summary>A building's state in a word of its colour, for light grounds.</summary>
-    public static string Word(JsonTree site) => Of(site) is var (text, tint) && text == "" ? ""
+    public static string Word(JsonTree site) => StateOf(site) is var (text, tint) && text == "" ? ""
         : $"{tint}{Localization.Get(text)}{(tint == "" ? "" : "[-]")}";
 
     /// <summary>Its full durability; messages may leave it out.</summary>
@@ -77,6 +77,6 @@ static class SiteView
         UIRule.Show(-1, Localization.Get(text), "word_ruleDescription");
     }
 
-    static (string Text, string Tint) Of(JsonTree site) =>
+    static (string Text, string Tint) StateOf(JsonTree site) =>
         s_states.GetValueOrDefault(IsCutOff(site) ? FlagState.FLAG_STATE_INVALID : State(site), ("", ""));
 }

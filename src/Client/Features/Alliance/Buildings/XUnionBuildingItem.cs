@@ -22,14 +22,14 @@ public sealed class XUnionBuildingItem : XUIBehaviour
 
     static string Title(MAP_TP kind, int count) => kind switch
     {
-        MAP_TP.GUILD_BASE => Of("word_forteresse_clan", kind),
-        MAP_TP.RES => Of("word_resource_centre", kind),
+        MAP_TP.GUILD_BASE => Counted("word_forteresse_clan", kind),
+        MAP_TP.RES => Counted("word_resource_centre", kind),
         MAP_TP.GUILD_FLAG => Localization.Get(GlobalManager.SELF_IN_ANCIENT ? "flag_expedition" : "word_flag_clan")
             + $" ({Alliance.GetFlagNums()}/{ZemUnionController.GetCanBuildUnionFlagMaxNums()})",
         _ => Localization.Get("word_clan_mine") + (count > 0 ? $" ({count})" : ""),
     };
 
-    static string Of(string text, MAP_TP kind) =>
+    static string Counted(string text, MAP_TP kind) =>
         $"{Localization.Get(text)} ({Alliance.GetUnionBuildingByType((int)kind).Count}"
             + $"/{ZemUnionController.GetUnionBuildingNumsByType((int)kind)})";
 }

@@ -13,12 +13,12 @@ public sealed class UIStrongestUnionTech : XUI
     const string SkillTab = "5";
 
     string techType = "", selectTech = "", m_arrowSelectId = "";
-    int m_max_colunm; // sic
-    float maxY;
 
     public UIStrongestUnionTech() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Tabs");
+
+    TechTree Tree => xWidget<TechTree>("Info");
 
     /// <summary>Opens it, or helps a player without an alliance to find one.</summary>
     public static void Show()
@@ -120,45 +120,33 @@ public sealed class UIStrongestUnionTech : XUI
         var isSkill = techType == SkillTab;
         var page = (isSkill ? UnionTechUtil.GetSkillList() : ConfigManager.GetConfig("union_technology", techType)) ?? new();
         var recommended = studies.GetString("re_tech_id");
-        (m_max_colunm, maxY) = (XLordTechItem.GetMaxColunm(page), float.MaxValue);
-        var list = xWidget<XList>("list");
-        list.Fill(page.GetKeys(), (node, id) =>
-        {
-            var cell = node.GetComponent<XUnionTechTreeCell>()!;
-            var levels = page.GetSubJsonTree(id)!;
-            var level = Alliance.GetTechLvById(id);
-            node.Name = id;
-            node.GetElement("icon_recommend").SetActive(id == recommended);
-            if (isSkill)
-                cell.SetSkill(id, levels, level, m_max_colunm);
-            else
-                cell.SetInfo(id, levels, level, m_max_colunm);
-            maxY = Math.Min(maxY, node.LocalPosition.Y);
-            node.SetListener(_ => Choose(id));
-        });
+        var columns = XLordTechItem.GetMaxColunm(page);
         // Lines shine as soon as the level is being studied.
         var stored = new JsonTree();
         foreach (var id in page.GetKeys())
             stored[id] = studies.GetInt($"tech_list.{id}.lv");
-        UITechnologyTech.LineList(page, xWidget<XList>("lineList"), stored, xWidget<XList>("pointList"), m_max_colunm);
-        UITechnologyTech.UpdateSelectTech(list, m_arrowSelectId != "" ? m_arrowSelectId : selectTech);
-        LeadTo(list.gameObject.Find(m_arrowSelectId));
+        Tree.Show(page, stored, columns, (node, id, levels) =>
+        {
+            var cell = node.GetComponent<XUnionTechTreeCell>()!;
+            var level = Alliance.GetTechLvById(id);
+            node.GetElement("icon_recommend").SetActive(id == recommended);
+            if (isSkill)
+                cell.SetSkill(id, levels, level, columns);
+            else
+                cell.SetInfo(id, levels, level, columns);
+            node.SetListener(_ => Choose(id));
+        });
+        Tree.Mark(m_arrowSelectId != "" ? m_arrowSelectId : selectTech);
+        // From above, so that it covers nothing of the tile.
+        if (Tree.ScrollTo(m_arrowSelectId) is { } wanted)
+            ArrowManager.ShowArrowAtPos(wanted, new(0, wanted.GetComponent<Widget>()!.Height / 2f, 0), ArrowDirection.BUTTOM);
     }
 
     void Choose(string id)
     {
         selectTech = id;
-        UITechnologyTech.UpdateSelectTech(xWidget<XList>("list"), id);
+        Tree.Mark(id);
         UIStrongestUnionTechOperation.Show(techType, id);
-    }
-
-    void LeadTo(GameObject? node)
-    {
-        if (m_arrowSelectId == "" || node is null)
-            return;
-        xWidget<ScrollView>("Panel").ScrollSmooth(0, Math.Max(0, node.LocalPosition.Y / maxY));
-        // From above, so that it covers nothing of the tile.
-        ArrowManager.ShowArrowAtPos(node, new(0, node.GetComponent<Widget>()!.Height / 2f, 0), ArrowDirection.BUTTOM);
     }
 
     /// <summary>The day in a kingdom's life on which a page opens, from 1.</summary>

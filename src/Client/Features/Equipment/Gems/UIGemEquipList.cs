@@ -1,40 +1,23 @@
 namespace Crownmere;
 
 /// <summary>What the lord has with sockets for gems, and the gems of his bag.</summary>
-public sealed class UIGemEquipList : XUI
+public sealed class UIGemEquipList : UIBaseGems
 {
     const string SetTab = "SetBtn", GemTab = "SyntBtn";
-    const int LeastCells = 18;
 
     int m_select_lv;
 
-    public UIGemEquipList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected override (string List, string Scroll, int LeastCells) Shelf => ("gemList", "GemListView/Scroll View", 18);
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
-    XBagPopDetail Details => xWidget<XBagPopDetail>("EquipPopDetail");
-
     /// <param name="toggle">"SetBtn" for the equipment, "SyntBtn" for the gems.</param>
-    public static void Show(string toggle)
-    {
-        if (Features.CheckFeatureIsUnlock("GEM"))
-            UIMgr.instance.ShowUI("GemEquipListUI", JsonTree.Create("toggle", toggle));
-        else
-            Features.ShowUnlockTip("GEM", false);
-    }
+    public static void Show(string toggle) => Open("GemEquipListUI", JsonTree.Create("toggle", toggle));
 
     public override void OnStart()
     {
         base.OnStart();
-        Details.Init(xWidget<ScrollView>("GemListView/Scroll View"));
         Tabs.SetListener(OnTab);
-        xWidget<XSelectGemTypeBar>("XSelectGemTypeBar").Init(() =>
-        {
-            UpdateGemList();
-            xWidget<ScrollView>("GemListView/Scroll View").ResetPosition();
-        });
-        xWidget<EmptyState>("NoGems").SetNext(UIBuyGemBox.Show);
-        RefreshOn("bagView.item_list");
         foreach (var node in (ReadOnlySpan<string>)["lord.gem", "RedPointOpenState.OpenGemRedState"])
             Guide.SetEventListener(node, this, RefreshSoon);
         xWidget<Toggle>("checkbox_bg").Value = Guide.GetGemRedOpenState();
@@ -51,7 +34,23 @@ public sealed class UIGemEquipList : XUI
     {
         UpdateRedPoint();
         UpdateEquipList();
-        UpdateGemList();
+        UpdateGems();
+    }
+
+    protected override List<string> Held() => Kinds.Held(m_select_lv);
+
+    protected override bool HasDot(string gem) => Guide.GetGemRedOpenState() && GemController.CanCompose(gem);
+
+    protected override void ShowButtons(string gem)
+    {
+        var canCompose = Bag.GetItemCount(gem) >= GemRules.Ratio;
+        xSubObject("UpgradeBtn").SetActive(canCompose);
+        xSubObject("HintLabel").SetActive(!canCompose);
+        xButton("UpgradeBtn").SetListener(_ =>
+        {
+            UIGemCompose.Show(gem);
+            Details.CloseEquipDetail();
+        });
     }
 
     void OnTab()
@@ -65,7 +64,7 @@ public sealed class UIGemEquipList : XUI
             ShowLevels();
         UpdateRedPoint();
         UpdateEquipList();
-        xWidget<XSelectGemTypeBar>("XSelectGemTypeBar").SetSelectType(0);
+        Kinds.SetSelectType(0);
         xWidget<ScrollView>("EquipListView/Scroll View").ResetPosition();
     }
 
@@ -92,20 +91,6 @@ public sealed class UIGemEquipList : XUI
         });
     }
 
-    void UpdateGemList()
-    {
-        var gems = xWidget<XSelectGemTypeBar>("XSelectGemTypeBar").Held(m_select_lv);
-        var canImprove = Guide.GetGemRedOpenState();
-        xWidget<EmptyState>("NoGems").Show(gems.Count == 0);
-        xWidget<XList>("gemList").FillGrid(gems.Count == 0 ? 0 : Math.Max(gems.Count, LeastCells), gems, (box, gem) =>
-        {
-            box.showCount = true;
-            box.SetItem(gem, Bag.GetItemCount(gem));
-            box.SetRedPoint(canImprove && GemController.CanCompose(gem));
-            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem)));
-        });
-    }
-
     void ShowLevels()
     {
         m_select_lv = 0;
@@ -115,23 +100,9 @@ public sealed class UIGemEquipList : XUI
             {
                 m_select_lv = choice.GetInt("data");
                 xLabel("SelectLvBtn/value").SetText(Named(m_select_lv));
-                UpdateGemList();
+                UpdateGems();
             });
 
         static string Named(int level) => level == 0 ? Localization.Get("gem_all_levels") : Localization.Get("GEM_tips6", level);
-    }
-
-    void ShowDetails(string gem)
-    {
-        var canCompose = Bag.GetItemCount(gem) >= GemRules.Ratio;
-        xLabel("Container/Name").SetText(ZemItemController.GetItemName(gem));
-        GemController.ShowEffects(xWidget<XList>("Container/Attribute"), gem);
-        xSubObject("UpgradeBtn").SetActive(canCompose);
-        xSubObject("HintLabel").SetActive(!canCompose);
-        xButton("UpgradeBtn").SetListener(_ =>
-        {
-            UIGemCompose.Show(gem);
-            Details.CloseEquipDetail();
-        });
     }
 }

@@ -1,40 +1,15 @@
 namespace Crownmere;
 
 /// <summary>The sockets of one piece, and the gems of the bag that could go there.</summary>
-public sealed class UIGemSetBag : XUI
+public sealed class UIGemSetBag : UIBaseGems
 {
-    const int LeastCells = 12;
-
     string m_equipIdu = "";
 
-    public UIGemSetBag() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected override (string List, string Scroll, int LeastCells) Shelf => ("BagItemList", "Scroll View", 12);
 
     LordEquipData Piece => Gear.GetEquipByIdu(m_equipIdu);
 
-    XSelectGemTypeBar Kinds => xWidget<XSelectGemTypeBar>("XSelectGemTypeBar");
-
-    XBagPopDetail Details => xWidget<XBagPopDetail>("EquipPopDetail");
-
-    public static void Show(string eq_idu)
-    {
-        if (Features.CheckFeatureIsUnlock("GEM"))
-            UIMgr.instance.ShowUI("GemSetBagUI", JsonTree.Create("eq_idu", eq_idu));
-        else
-            Features.ShowUnlockTip("GEM", false);
-    }
-
-    public override void OnStart()
-    {
-        base.OnStart();
-        Details.Init(xWidget<ScrollView>("Scroll View"));
-        Kinds.Init(() =>
-        {
-            UpdateBag();
-            xWidget<ScrollView>("Scroll View").ResetPosition();
-        });
-        xWidget<EmptyState>("NoGems").SetNext(UIBuyGemBox.Show);
-        RefreshOn("bagView.item_list");
-    }
+    public static void Show(string eq_idu) => Open("GemSetBagUI", JsonTree.Create("eq_idu", eq_idu));
 
     public override void OnShow(XEvent e)
     {
@@ -48,7 +23,20 @@ public sealed class UIGemSetBag : XUI
     protected override void Refresh()
     {
         UpdateCurrentEquipDetail();
-        UpdateBag();
+        UpdateGems();
+    }
+
+    protected override void ShowButtons(string gem)
+    {
+        xSubObject("UpgradeBtn").SetPossible(!Piece.IsEmpty());
+        xButton("UpgradeBtn").SetListener(_ => BeforeChange(() =>
+        {
+            Gems.GemSet("1", "", gem, m_equipIdu, null, true);
+            UIMgr.instance.PlaySound("sound/gem_1");
+            Details.CloseEquipDetail();
+        }));
+        xSubObject("FusionBtn").SetActive(GemController.CanCompose(gem));
+        xButton("FusionBtn").SetListener(_ => UIGemCompose.Show(gem));
     }
 
     static void BeforeChange(Action change) =>
@@ -77,32 +65,5 @@ public sealed class UIGemSetBag : XUI
                     BeforeChange(() => Gems.GemSet("2", $"{pos}", gem, m_equipIdu, null, true));
             });
         });
-    }
-
-    void UpdateBag()
-    {
-        var gems = Kinds.Held();
-        xWidget<EmptyState>("NoGems").Show(gems.Count == 0);
-        xWidget<XList>("BagItemList").FillGrid(gems.Count == 0 ? 0 : Math.Max(gems.Count, LeastCells), gems, (box, gem) =>
-        {
-            box.showCount = true;
-            box.SetItem(gem, Bag.GetItemCount(gem));
-            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem)));
-        });
-    }
-
-    void ShowDetails(string gem)
-    {
-        xLabel("Container/Name").SetText(ZemItemController.GetItemName(gem));
-        GemController.ShowEffects(xWidget<XList>("Container/Attribute"), gem);
-        xSubObject("UpgradeBtn").SetPossible(!Piece.IsEmpty());
-        xButton("UpgradeBtn").SetListener(_ => BeforeChange(() =>
-        {
-            Gems.GemSet("1", "", gem, m_equipIdu, null, true);
-            UIMgr.instance.PlaySound("sound/gem_1");
-            Details.CloseEquipDetail();
-        }));
-        xSubObject("FusionBtn").SetActive(GemController.CanCompose(gem));
-        xButton("FusionBtn").SetListener(_ => UIGemCompose.Show(gem));
     }
 }

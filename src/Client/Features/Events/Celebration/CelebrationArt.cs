@@ -7,19 +7,8 @@ sealed class CelebrationArt : IRecipes
 {
     const int Slots = 12;
 
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("btn_LOGINNOVICE", "btn_GIFT"), ("btn_jifenshangcheng", "btn_SCORE_SHOP"), ("button_xingyundazhuanpan", "btn_xingyundazhuanpan"),
-        ("P_SCORE", "item_Coin_Gold_StarCircle@Blood"), ("image_jifenlibao1", "item_Coin_Copper_StarCircle@Blood"),
-        ("image_jifenlibao2", "item_Coin_Gold_StarCircle@Blood"),
-        ("image_jifenlibao3", "item_Sack_Leather_StarCircle@Gold"), ("image_jifenlibao4", "item_chest_magic"),
-        ("image_jifenlibao5", "item_chest_royal"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("gem_wheel", new SpriteRecipe(492, 492, Wheel));
         book.Add("wheel_hub", new SpriteRecipe(150, 150, Hub));
         book.Add("wheel_pointer", new SpriteRecipe(44, 58, Pointer));

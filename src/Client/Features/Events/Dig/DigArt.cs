@@ -3,16 +3,13 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The hoes of the diggers, the holes that they dig, and what lies in the golden ground.</summary>
+/// <summary>The holes of the diggers.</summary>
 sealed class DigArt : IRecipes
 {
     const float Side = 72;
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in new[]
-            { ("HOE", "item_None_Steel_Shovel"), ("HOE1", "item_None_Gold_Shovel"), ("D_RED", "item_Crystal_Blood") })
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("dig_hole", Side, Side, Hole);
     }
 

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIMineralHeightStore : XUI
 {
     const int LastHours = 12 * 60 * 60, Day = 24 * 60 * 60;
-    const float Patience = 3;
+    const float RenewDelay = 3;
 
     JsonTree m_data = JsonTree.Empty;
 
@@ -40,7 +40,7 @@ public sealed class UIMineralHeightStore : XUI
         var clock = xWidget<XCountdown>("countdown");
         clock.StopCountDown();
         if (left is > 0 and <= LastHours)
-            clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), () => CallLater(Patience, Renew));
+            clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), () => CallLater(RenewDelay, Renew));
         else if (left <= 0)
             xLabel("countdown").SetTextKey("word_HasEnded");
         xWidget<XList>("List").Fill(Goods.GetKeys(), Show);

@@ -8,9 +8,6 @@ namespace Crownmere;
 /// <summary>The pictures of the egg hunt and of the treasure hunt: their land, the nest and its beast, and heaps of leaves.</summary>
 sealed class FeastArt : IRecipes
 {
-    static readonly (string Name, string Kit)[] s_same =
-        [("mystical_egg", "item_None_Magic_EggEaster"), ("LEAF_RAKE", "item_None_Copper_Rake")];
-
     /// <summary>Where the eggs lie in the nest, how large they are, and what they are made of.</summary>
     static readonly (float X, float Y, float Size, Finish Finish)[] s_eggs =
         [(-58, -18, 78, Finish.Water), (58, -18, 78, Finish.Gold), (0, -34, 104, Finish.Magic), (-30, 10, 66, Finish.Blood),
@@ -24,8 +21,6 @@ sealed class FeastArt : IRecipes
         book.Add("leaf_heap", new SpriteRecipe(128, 104, Heap));
         var hatchling = SubjectArt.Standing(FigureTable.Find("baby_dragon2")!, 54);
         book.Add("BS33_stand_01", MapThingArt.Standing(180, 165, 2.1f, kit => kit.Shade(0, 0, 30).Prop(0, 0, 0, hatchling)));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 
     static void Nest(SKCanvas canvas, SKRect box)

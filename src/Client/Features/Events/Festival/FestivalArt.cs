@@ -32,29 +32,12 @@ sealed class FestivalArt : IRecipes
         ("WorldCupGuess", K.Tournament), ("WorldCupGuessShoot", K.Soccer), ("WorldCupGuessRank", K.Trophy),
     ];
 
-    static readonly (string Name, K Glyph, string Color)[] s_ways =
-        [("hunt", K.Sword, "crimson"), ("gather", K.Pickaxe, "amber"), ("train", K.ShieldAccount, "sky"), ("store", K.Store, "teal")];
-
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("TREAT", "item_None_Blood_Cupcake"), ("FEAST_COIN", "item_Coin_Gold_PartyPopper@Blood"),
-        ("icon_guowang", "item_None_Gold_ChessKing"), ("icon_wanghou", "item_None_Magic_ChessQueen"),
-        ("icon_jierirenwuhuizhang", "item_Coin_Copper"), ("jianying_anhuizhang", "item_Coin_Stone"),
-        ("jianying_lianghuizhang", "item_Coin_Gold"),
-        ("icon_longtou1", "item_Coin_Copper_Fire@Gold"), ("icon_longtou2", "item_Coin_Steel_Fire@Gold"),
-        ("icon_longtou3", "item_Coin_Gold_Fire@Blood"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         foreach (var theme in s_themes)
             AddTheme(book, theme);
         foreach (var (part, glyph) in s_tabs)
             book.AddLater("btn_festival_" + part, () => Emblem.OnButton(glyph, "amber"));
-        foreach (var (name, glyph, color) in s_ways)
-            book.AddLater("way_" + name, () => Emblem.OnButton(glyph, color));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         for (var dragon = 1; dragon <= 4; dragon++)
         {
             var (name, quality) = ($"baby_dragon{dragon}", dragon + 2);

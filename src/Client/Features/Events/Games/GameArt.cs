@@ -4,7 +4,7 @@ using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
-/// <summary>The pictures of the games: scenes, goods, and the pictures that are cut into pieces.</summary>
+/// <summary>The pictures of the games: scenes, and the pictures that are cut into pieces.</summary>
 sealed class GameArt : IRecipes
 {
     const float Width = 400, Height = 480, Piece = 70;
@@ -25,8 +25,6 @@ sealed class GameArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in new[] { ("DICE", "item_None_Cream_Dice5"), ("PUZZLE", "item_None_Water_Puzzle") })
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("dice_table", new EventPicture("dice_table", Palette.Sky, Palette.Teal, SubjectArt.Oval(Finish.Wood, 32, 47, 52, 15),
             SubjectArt.Oval(Finish.Leaf, 32, 45, 46, 11)).Recipe);
         book.AddPattern("(?:torn|cut)_picture([1-4])", static match => Cut(match, 1, 1, 1));

@@ -8,7 +8,6 @@ sealed class HeroFighterArt : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
-        book.AddLater("HERO_G", static () => SpriteBook.Find("item_Coin_Gold_Cards@Magic")!);
         book.Add("fighter_back", new(100, 132, margin: 6, static (canvas, box) =>
         {
             Frames.Plate(canvas, box, Skin.Enamel(Palette.Violet.Tone(-.2f)));

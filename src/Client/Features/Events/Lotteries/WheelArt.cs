@@ -2,14 +2,12 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The pictures of the heroes' expedition and of the wishing star.</summary>
+/// <summary>The pictures of the heroes' expedition.</summary>
 sealed class WheelArt : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
         book.Add("ring_light", new SpriteRecipe(134, 113, Light) { Floor = 0.4f });
-        book.AddLater("star", static () => SpriteBook.Find("item_Shard_Gold_StarFourPoints@Cream")!);
-        book.AddLater("WISH_STAR", static () => SpriteBook.Find("item_Orb_Magic_StarFourPoints@Gold")!);
     }
 
     /// <summary>The light that runs round a ring of prizes.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Crownmere.Engine.Figures;
 using SkiaSharp;
 using static Crownmere.Engine.Palette;
 using static Crownmere.SubjectArt;
@@ -10,6 +12,7 @@ namespace Crownmere;
 
 /// <summary>
 /// The subjects of all events, offers and packs, a row each: none comes twice, so that a player knows each page from a thumbnail.
+/// Those that only show a figure stand in the table of pictures.
 /// </summary>
 public sealed class EventPictures : IRecipes
 {
@@ -26,7 +29,6 @@ public sealed class EventPictures : IRecipes
             Pin(K.CheckBold, F.Leaf, 12, 19, 43), Trace(Umber, 2, "M28 19 L47 19 M28 31 L44 31 M28 43 L36 43"),
             Pin(K.ShieldStar, F.Blood, 22, 50, 46)),
         new("bj_guaiwuruqin", Glow, Water, Figure("lair_model5", 70, foot: 63)),
-        new("bj_gerenhuodong", Parchment, Water, Figure("nanzhujue")),
         new("bj_wabao", Dune, Dune, Shine(Glow, 32, 26, 34), Vessel(V.OpenChest, F.Copper, 64, 32, 30, -8),
             At(31, 28, 0.55f, -8, Heap(F.Gold, 32, 46, 5)), Mound(s_sand, 16, 110)),
         new("act_expedition_bg", Glow, Snow, Made(k => k.Mountain(-46, 10, 0.9f).Mountain(10, -46, 1.1f), 1, 32, 42),
@@ -38,7 +40,6 @@ public sealed class EventPictures : IRecipes
         new("act_union_barrier_bg", Dune, Rock, Figure("runestone", 46), Shine(Violet.Fade(0.6f), 32, 34, 44),
             Tint(Violet.Tone(0.3f).Fade(0.35f), "M-4 61 Q-6 0 32 0 Q70 0 68 61 Z"),
             Trace(Violet.Tone(0.7f), 1.6f, "M-4 61 Q-6 0 32 0 Q70 0 68 61"), Trace(Snow.Fade(0.8f), 2, "M4 34 Q8 14 22 8")),
-        new("bj_panjunlaixi", Water, Grape, Figure("raider")),
         new("act_dungeon_bg", Ink, Stone, Arch(F.Stone, s_ink, 10, 44),
             Line(Iron, 3, "M24 14 L24 60 M32 11 L32 60 M40 14 L40 60 M18 30 L46 30 M18 45 L46 45"), Torch(-8), Torch(72)),
         new("bj_heiyejianglin", Plum, Grape, Shine(Vellum.Fade(0.8f), 32, 28, 50), Disc(F.Cream, 32, 28, 27), Figure("wolf", 46)),
@@ -52,7 +53,6 @@ public sealed class EventPictures : IRecipes
         new("mine_war_scene", Ink, Violet, Made(k => k.Rock(-18, 8, 1.1f).Rock(20, -6, 1.2f), 0.9f, 32, 58),
             Made(k => k.Crystal(0, 0, 0, 2.7f, Violet), 1, 32, 56), Made(k => k.Crystal(0, 0, 0, 1, Violet), 1, 14, 60),
             Made(k => k.Crystal(0, 0, 0, 1.1f, Violet), 1, 51, 60)),
-        new("event_arms", Iron, Umber, Figure("ballista", 54)),
         new("event_expedition", Teal, Tile, Shape(F.Paper, "M-14 14 L8 6 L30 14 L54 6 L78 14 L78 58 L54 50 L30 58 L8 50 L-14 58 Z"),
             Trace(Crimson, 2, "M-6 46 L2 40 M6 36 L12 34 M58 22 L64 26 M68 30 L70 36"), Pin(K.CloseThick, F.Blood, 10, 70, 44),
             Disc(F.Gold, 32, 32, 25), Disc(F.Cream, 32, 32, 20), Shape(F.Blood, "M32 13 L37 32 L27 32 Z"),
@@ -70,12 +70,10 @@ public sealed class EventPictures : IRecipes
             Arrow(21, 20), Arrow(43, 38)),
         new("arms_race_study", Umber, Snow, OpenBook(22, 44, 0.95f), Shine(Glow, 62, 14, 34), Block(F.Cream, 57, 24, 10, 32),
             Flame(62, 26, 18), Oval(F.Gold, 62, 57, 13, 4)),
-        new("arms_race_hunting", Leaf, Snow, Figure("boar", 56)),
         new("arms_race_heroes", Sand, Amber,
             At(32, 32, 1.05f, 38, Line(Umber, 5, "M32 34 L32 0"), Shape(F.Wood, "M27 4 L37 4 L40 -8 L24 -8 Z"),
                 Shape(F.Copper, "M32 18 Q52 26 52 46 Q50 64 32 64 Q14 64 12 46 Q12 26 32 18 Z"), Disc(s_ink, 32, 40, 6.5f),
                 Block(F.Wood, 23, 54, 18, 3.5f), Trace(Vellum, 0.8f, "M29 -2 L28 55 M32 -2 L32 55 M35 -2 L36 55"))),
-        new("race_1", Snow, Stone, Figure("berserk")),
         new("race_2", Teal, Plum, Block(F.Cream, 27, 26, 10, 36), Block(F.Blood, 27, 32, 10, 7, 0), Block(F.Blood, 27, 46, 10, 7, 0),
             Pin(K.Crown, F.Gold, 46, 32, 15)),
         new("race_3", Vellum, Plum,
@@ -103,7 +101,6 @@ public sealed class EventPictures : IRecipes
             Shape(F.Paper, "M8 2 L55 0 L57 30 L54 55 L34 53 L9 56 Z"),
             Tint(Grape, "M32 10 Q42 10 42 21 Q42 28 38 31 Q50 34 51 47 L13 47 Q14 34 26 31 Q22 28 22 21 Q22 10 32 10 Z"),
             Pin(K.Help, F.Gold, 17, 32, 24), Disc(F.Steel, 32, 4, 2.2f)),
-        new("image_richanghuodong_5", Meadow, Violet, Figure("trapper")),
         new("image_richanghuodong_6", Meadow, Snow, Tint(Sand, "M12 66 L52 66 L70 44 L40 44 Z"), Vessel(V.Boot, F.Leather, 44, 15, 32),
             Vessel(V.Boot, F.Leather, 46, 46, 40)),
         new("image_richanghuodong_7", Teal, Violet, At(20, 32, 0.95f, -14, Card(K.CardsHeart, F.Blood)),
@@ -242,9 +239,6 @@ public sealed class EventPictures : IRecipes
             Coins(F.Gold, 44, 60, 2), Coins(F.Gold, 76, 61, 1)),
         new("bg_battleSeason_1", Amber, Violet, Line(Wood, 3, "M56 62 L56 -4"), Shape(F.Blood, "M57 -2 L90 2 L84 12 L90 24 L57 26 Z"),
             Pin(K.Castle, F.Gold, 16, 70, 12), Figure("warden", x: 30)),
-        new("bg_battleSeason_2", Straw, Snow, Figure("frost")),
-        new("hero_pass_1", Vellum, Crimson, Figure("paladin")),
-        new("hero_pass_2", Teal, Dune, Figure("lancer")),
     ];
 
     static readonly EventPicture[] s_ancient =
@@ -253,7 +247,6 @@ public sealed class EventPictures : IRecipes
             Trace(Rock, 1.6f, "M25 18 L25 52 M32 18 L32 52 M39 12 L39 52"), Block(s_white, 11, 52, 42, 10),
             At(74, 52, 0.8f, 78, Block(s_white, 18, 14, 28, 34), Trace(Rock, 1.6f, "M25 16 L25 46 M32 16 L32 46 M39 16 L39 46"),
                 Block(s_white, 12, 6, 40, 9))),
-        new("ancient_gate", Amber, Dune, Figure("golem")),
         new("ancient_card_1", Straw, Umber, Shape(F.Stone, "M22 42 L42 42 L46 63 L18 63 Z"), Oval(F.Stone, 32, 38, 40, 15),
             Oval(F.Cream, 32, 36, 34, 11),
             Trace(Umber, 1.6f, "M32 27 L32 30 M32 43 L32 46 M1 36 L6 36 M58 36 L63 36 M10 29 L14 31 M54 29 L50 31 M10 43 L14 41"),
@@ -275,14 +268,12 @@ public sealed class EventPictures : IRecipes
             Coins(F.Gold, 6, 61, 3), Coins(F.Gold, 60, 61, 4)),
         new("ancient_card_6", Leaf, Plum, Cushion(F.Magic), Shape(F.Blood, "M20 0 L32 4 L44 0 L39 26 L25 26 Z"), Disc(F.Gold, 32, 34, 14),
             Pin(K.Star, F.Cream, 16, 32, 34)),
-        new("ancient_card_7", Sky, Snow, Figure("seraph")),
         new("ancient_stall", Amber, Water, Arch(F.Stone, new(Sky.Tone(0.5f), Dune), -6, 76),
             Shape(F.Blood, "M2 48 L62 48 L76 64 L-12 64 Z"), Trace(BrassLight, 1.8f, "M5 51 L59 51 L69 61 L-5 61 Z"),
             Pin(K.Lamp, F.Gold, 20, 14, 42), Vessel(V.Flask, F.Magic, 22, 32, 42), Vessel(V.Orb, F.Jade, 22, 50, 43)),
         new("image_chongjian", Stone, Tile, Tint(Water, "M-140 68 L204 68 L204 56 L-140 56 Z"),
             Shape(F.Stone, "M-34 24 L44 24 L40 30 L46 36 L38 36 Q20 34 18 62 L4 62 Q2 36 -16 36 Q-30 38 -32 62 L-42 62 L-42 24 Z"),
             Line(Wood, 3, "M44 26 L72 26 M60 26 L60 62 M72 26 L72 62 M60 44 L72 44"), Block(F.Stone, 76, 48, 14, 10)),
-        new("image_chumo", Forest, Ink, Figure("reaper")),
         new("image_huihuang", Water, Amber,
             Made(
                 k => k.Box(0, 0, 0, 58, 58, 56, Surface.Masonry, w => w.Windows(2, 16, 6, 12),
@@ -361,7 +352,6 @@ public sealed class EventPictures : IRecipes
         new("storedvalue_lord_bg", Violet, Vellum,
             At(32, 35, 0.92f, 35, Line(BrassLight, 5, "M32 22 L32 66"), Disc(F.Gold, 32, 44, 4.5f), Disc(F.Blood, 32, 8, 12),
                 Trace(BrassLight, 2.4f, "M20 8 L44 8 M32 -4 L32 20"), Pin(K.Crown, F.Gold, 16, 32, -10))),
-        new("storedvalue_dragon_bg", Tile, Wood, Figure("lair_model1", 60)),
         new("storedvalue_builder_bg", Stone, Tile, Pin(K.Hammer, F.Copper, 58, 8, 32),
             At(56, 34, 0.9f, 24, Line(Wood, 6, "M32 40 L32 62"), Line(Iron, 3, "M32 30 L32 40"),
                 Shape(F.Steel, "M32 -8 L48 28 L32 34 L16 28 Z"))),
@@ -430,9 +420,20 @@ public sealed class EventPictures : IRecipes
     {
         foreach (var picture in Pictures)
             book.Add(picture.Name, picture.Recipe);
+        book.AddPattern(@"head(\d\d)?_([A-Z]\w+?)_([A-Z]\w+?)_([a-z]\w+)", static match => Alone(match.Groups[2].Value,
+            match.Groups[3].Value, match.Groups[4].Value, match.Groups[1].Value));
         book.AddPattern(@"gift_bg_(skin|march|sign)_(\d+)", static match => Look(match.Groups[1].Value, match.Groups[2].Value));
         book.AddPattern("gift_bg_.*", static _ => SpriteBook.Find("storedvalue_feast_bg"));
         book.AddPattern("storedvalue_.*_bg", static _ => SpriteBook.Find("storedvalue_gift_bg"));
+    }
+
+    /// <summary>A figure that stands there alone.</summary>
+    static SpriteRecipe? Alone(string sky, string ground, string who, string height)
+    {
+        if (Palette.Find(sky) is not { } light || Palette.Find(ground) is not { } land || FigureTable.Find(who) is null)
+            return null;
+        var figure = height == "" ? Figure(who) : Figure(who, int.Parse(height, CultureInfo.InvariantCulture));
+        return new EventPicture("", light, land, figure).Recipe;
     }
 
     /// <summary>What a pack dresses in new clothes: the castle, an army, or what the lord says.</summary>

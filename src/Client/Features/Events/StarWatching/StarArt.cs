@@ -1,10 +1,9 @@
-using Material.Icons;
 using SkiaSharp;
 using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
-/// <summary>Star watching: the night in which it takes place, the lamp, the coins and the chests.</summary>
+/// <summary>Star watching: the night in which it takes place, and the lamp.</summary>
 sealed class StarArt : IRecipes
 {
     /// <summary>The lamp is drawn in a box of this size.</summary>
@@ -12,28 +11,8 @@ sealed class StarArt : IRecipes
 
     const int SparkFrames = 24, Sparks = 18;
 
-    static readonly (string Name, MaterialIconKind Glyph, string Color)[] s_tabs =
-    [
-        ("btn_xinxingshilian", MaterialIconKind.StarShooting, "sky"), ("btn_hengxingzhufu", MaterialIconKind.StarFourPoints, "amber"),
-        ("btn_tiantimizang", MaterialIconKind.TreasureChest, "crimson"), ("btn_tiantishangdian", MaterialIconKind.Store, "teal"),
-    ];
-
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("button_guanxingjie", "btn_guanxingjie"),
-        ("STAR_C", "item_Coin_Water_StarFourPoints@Cream"), ("SECRET", "item_Coin_Magic_Key@Gold"),
-        ("SUN", "item_Coin_Gold_WhiteBalanceSunny@Blood"), ("STAR_V", "item_Orb_Magic_StarFourPoints@Gold"),
-        ("baoxiang_putong1", "item_Chest_Copper"), ("baoxiang_putong2", "item_OpenChest_Copper"),
-        ("baoxiang_gaoji1", "item_Chest_Steel"), ("baoxiang_gaoji2", "item_OpenChest_Steel"),
-        ("baoxiang_teji1", "item_Chest_Magic_Star@Gold"), ("baoxiang_teji2", "item_OpenChest_Magic"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, glyph, color) in s_tabs)
-            book.AddLater(name, () => Emblem.OnButton(glyph, color));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("stars_sky", Scene(584, 104, static (_, _) => { }));
         book.Add("storedvalue_stars_bg", Scene(560, 170, static (canvas, box) => Towers(canvas, box, 0.8f)));
         book.Add("stars_cave", Scene(584, 404, static (canvas, box) =>

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Turns stones that suit many heroes into the soul stones of one.</summary>
-public sealed class UIExchangeHeroStone : XUI
+public sealed class UIExchangeHeroStone : UIOverHero
 {
     const string Talents = "HeroTalentUI";
 
@@ -32,7 +32,6 @@ public sealed class UIExchangeHeroStone : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
         (m_heroId, m_tyStoneId, m_openFrom) = (e.ps.GetString("id"), e.ps.GetString("stone_id"), e.ps.GetString("openFrom"));
         m_hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetRow("hero", m_heroId);
         m_stoneId = m_hero.GetString("soulstone");
@@ -42,7 +41,6 @@ public sealed class UIExchangeHeroStone : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         if (IsLeft && m_openFrom == Talents && GlobalManager.main_actor.IsAlive())
             UIHeroTalent.Show(m_heroId);
     }

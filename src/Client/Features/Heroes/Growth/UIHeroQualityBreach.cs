@@ -6,13 +6,13 @@ namespace Crownmere;
 /// The way of a hero with all stars to his next quality. Each step brings him nearer, and any of them may be the last: the further he
 /// is, the sooner.
 /// </summary>
-public sealed class UIHeroQualityBreach : XUI
+public sealed class UIHeroQualityBreach : UIOverHero
 {
     const int Once = 1, AsFarAsPossible = 2;
     const int SlowFrames = 20, QuickFrames = 60;
 
     /// <summary>How long a step waits for the hero to show it; there may be none on the screen.</summary>
-    const float Patience = 1;
+    const float LongestWait = 1;
 
     const string StepSound = "sound/click_B16_useexp";
 
@@ -39,7 +39,6 @@ public sealed class UIHeroQualityBreach : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         heroId = e.ps.GetString("heroId");
         var hero = Heroes.GetHeroByID(heroId)!;
         var quality = hero.GetInt("quality", 1);
@@ -56,7 +55,6 @@ public sealed class UIHeroQualityBreach : XUI
     {
         base.OnClose(e);
         m_steps?.Stop();
-        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         HeroPage.TellPages(nameof(HeroPage.UpdateUI));
     }
 
@@ -118,7 +116,7 @@ public sealed class UIHeroQualityBreach : XUI
             UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Sound);
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", 1));
             ShowProgress(quality, points);
-            for (var end = Time.Now + Patience; !isShown && Time.Now < end;)
+            for (var end = Time.Now + LongestWait; !isShown && Time.Now < end;)
                 yield return null;
         }
         EnableButtons(true);

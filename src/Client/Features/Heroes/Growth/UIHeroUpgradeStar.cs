@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The next star of a hero: what it changes, and the soul stones that it takes.</summary>
-public sealed class UIHeroUpgradeStar : XUI
+public sealed class UIHeroUpgradeStar : UIOverHero
 {
     string hero_Id = "";
 
@@ -22,15 +22,8 @@ public sealed class UIHeroUpgradeStar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         hero_Id = e.ps.GetString("hero_Id");
         UpdateUI();
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
     }
 
     void UpdateUI()

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>What a hero does for the soldiers whom he leads.</summary>
-public sealed class UILegionInfo : XUI
+public sealed class UILegionInfo : UIOverHero
 {
     string m_heroId = "";
     List<string> m_heroIds = [];
@@ -25,17 +25,10 @@ public sealed class UILegionInfo : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         m_heroId = e.ps.GetString("id");
         m_heroIds = e.ps["m_heroIds"] as List<string> ?? [];
         HeroPaging.ShowArrows(gameObject, m_heroIds.Count > 1);
         UpdateLegionInfo();
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
     }
 
     void UpdateLegionInfo()

@@ -14,7 +14,7 @@ static class TalentChoice
             UIBuyItemMessageBox.Show("D", price, Localization.Get(owner.Texts + "ResetLimit1", price), _ =>
             {
                 if (Shop.CheckDiamondEnough(price, true))
-                    owner.ShowChoice(hero, slot);
+                    TalentSelection.Show(owner, hero, slot);
             });
     }
 }

@@ -5,6 +5,8 @@ public abstract partial class TalentController
 {
     const int Once = 1, Shown = 10;
 
+    protected abstract TalentRequests Requests { get; }
+
     /// <summary>The flag that lets the player study without being asked.</summary>
     protected abstract string SilentFlag { get; }
 
@@ -12,7 +14,7 @@ public abstract partial class TalentController
     protected abstract string PriceTexts { get; }
 
     public void UnlockHeroTalentSlot(string hero_id, int line_id, UIEventCallback? cb) =>
-        Send(Deed.Unlock, hero_id, JsonTree.Create("line_id", line_id), cb);
+        Send(Requests.Unlock, hero_id, JsonTree.Create("line_id", line_id), cb);
 
     /// <summary>
     /// What studies cost: their own stones first, and talent stones for what is missing. With "msg" there is too little of both.
@@ -55,20 +57,20 @@ public abstract partial class TalentController
                 Study();
             }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "prison_55");
 
-        void Study() => Send(Deed.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
+        void Study() => Send(Requests.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {
             var gains = reply.GetFloatList("add_values");
             gains.AddRange(Enumerable.Repeat(0f, Math.Max(0, Shown - gains.Count)));
-            ShowStudies(hero_id, line_id, type == Once, gains);
+            TalentStudy.Show(this, type == Once, hero_id, line_id, gains);
             cb?.Invoke(reply);
         });
     }
 
     /// <summary>Looks for another talent. The old one stays until the player takes what was found.</summary>
     public void RefreshSlotTalent(string hero_id, string line_id, string talentId, float oldValue, UIEventCallback? cb) =>
-        Send(Deed.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
+        Send(Requests.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
         {
-            ShowFound(hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
+            TalentFound.Show(this, hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
             Player.SetInt($"{Roster}.{hero_id}.talent_refresh.{line_id}", reply.GetInt("line_refresh_num"), false);
             Player.SetInt(AllRefreshes, reply.GetInt("total_refresh_num"), true);
             cb?.Invoke(reply);
@@ -77,19 +79,19 @@ public abstract partial class TalentController
 
     /// <summary>Takes a talent from the list.</summary>
     public void SelectSlotTalent(string hero_id, string line_id, string selectId, UIEventCallback? cb) =>
-        Send(Deed.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
+        Send(Requests.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
         {
             cb?.Invoke(reply);
-            CloseFound();
+            UIMgr.instance.CloseUI(Screens.Found);
         });
 
     /// <summary>Takes the talent that was found.</summary>
     public void ReplaceSlotTalent(string hero_id, string line_id, string newTalentId, UIEventCallback? cb) =>
-        Send(Deed.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
+        Send(Requests.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
 
     /// <summary>Lets two of them exchange all their talents.</summary>
     public void ExchangeTalent(string heroIdFrom, string heroIdTo, UIEventCallback? cb) =>
-        Send(Deed.Exchange, heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
+        Send(Requests.Exchange, heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
         {
             if (reply.GetSubJsonTree("target_talent_data") is { } talents)
                 SetHeroTalentData(heroIdTo, talents);
@@ -99,27 +101,12 @@ public abstract partial class TalentController
             cb?.Invoke(reply);
         });
 
-    /// <summary>Opens the list of talents to choose from.</summary>
-    public abstract void ShowChoice(string heroId, string slot);
-
-    protected abstract void ShowStudies(string heroId, string slot, bool isOne, List<float> gains);
-
-    protected abstract void ShowFound(string heroId, string slot, string oldTalent, string newTalent, float oldValue, float newValue);
-
-    protected abstract void CloseFound();
-
-    /// <summary>The server's action, and what it calls the one whose talents it is about.</summary>
-    protected abstract (string Name, string Id) ActionFor(Deed deed);
-
-    protected enum Deed { Unlock, Study, Refresh, Select, Replace, Exchange }
-
     /// <summary>Most replies bring the talents as they are then.</summary>
-    void Send(Deed deed, string id, JsonTree request, UIEventCallback? then)
+    void Send(string action, string id, JsonTree request, UIEventCallback? then)
     {
-        var (name, key) = ActionFor(deed);
-        var whole = JsonTree.Create(key, id);
+        var whole = JsonTree.Create(Requests.Id, id);
         whole.Merge(request);
-        Ask(name, whole, reply =>
+        Ask(action, whole, reply =>
         {
             if (reply.GetSubJsonTree("talent_data") is { } talents)
                 SetHeroTalentData(id, talents);
@@ -127,3 +114,10 @@ public abstract partial class TalentController
         });
     }
 }
+
+/// <summary>The names of the screens on which a talent is chosen, studied or found.</summary>
+public sealed record TalentScreens(string Choice, string OneStudy, string TenStudies, string Found);
+
+/// <summary>The server's actions, and what they call the one whose talents it is about.</summary>
+public sealed record TalentRequests(
+    string Id, string Unlock, string Study, string Refresh, string Select, string Replace, string Exchange);

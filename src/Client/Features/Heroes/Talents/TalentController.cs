@@ -15,7 +15,7 @@ public abstract partial class TalentController : XActorBehaviour
     public abstract string ChoiceFeature { get; }
 
     /// <summary>The table of all talents that can be found.</summary>
-    public abstract string Odds { get; }
+    public string Odds => Table + "_odds";
 
     /// <summary>The items that find a talent, exchange talents, and stand in for what studies take.</summary>
     public abstract string Reel { get; }
@@ -24,11 +24,16 @@ public abstract partial class TalentController : XActorBehaviour
 
     public abstract string Stone { get; }
 
+    public abstract TalentScreens Screens { get; }
+
     public int MostChoices => Rules.GetInt(RulePrefix + "choose_time");
 
     public int ChoicePrice => Rules.GetInt(RulePrefix + "choose_consum"); // sic
 
     protected static JsonTree Rules => ConfigManager.rules;
+
+    /// <summary>The table of the talents, which gives two others their names.</summary>
+    protected abstract string Table { get; }
 
     /// <summary>Where those who have talents are kept, and the tries of all of them.</summary>
     protected abstract string Roster { get; }
@@ -48,7 +53,13 @@ public abstract partial class TalentController : XActorBehaviour
     public abstract string StoneOf(string heroId);
 
     /// <summary>A talent as somebody has it.</summary>
-    public abstract JsonTree? GetTalentCfg(string talentId, string heroId);
+    public JsonTree? GetTalentCfg(string talentId, string heroId)
+    {
+        if (ConfigManager.GetConfig(Table, talentId) is { } row)
+            return RowFor(heroId, row);
+        GlobalManager.LogException(new InvalidDataException("error null cfg " + talentId));
+        return null;
+    }
 
     public abstract string HeroTalentRule();
 
@@ -132,6 +143,9 @@ public abstract partial class TalentController : XActorBehaviour
     }
 
     protected static void Tell() => UIMgr.instance.eventService.FireEvent(CommonEventName.Update_Hero_Talent_UI);
+
+    /// <summary>What a talent's row says for somebody.</summary>
+    protected virtual JsonTree? RowFor(string heroId, JsonTree row) => row;
 
     /// <summary>Somebody's places: what each costs, and how far it leads.</summary>
     protected abstract JsonTree? Line(string heroId);

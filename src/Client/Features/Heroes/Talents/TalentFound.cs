@@ -36,9 +36,9 @@ public abstract class TalentFound : XUI
         Refresh();
     }
 
-    protected static void Show(string screen, string heroId, string slot, string oldTalentId, string newTalentId, float oldValue,
+    public static void Show(TalentController owner, string heroId, string slot, string oldTalentId, string newTalentId, float oldValue,
         float newValue) =>
-        UIMgr.instance.ShowUI(screen, JsonTree.Create("heroId", heroId, "slot", slot, "oldTalentId", oldTalentId,
+        UIMgr.instance.ShowUI(owner.Screens.Found, JsonTree.Create("heroId", heroId, "slot", slot, "oldTalentId", oldTalentId,
             "newTalentId", newTalentId, "oldValue", oldValue, "newValue", newValue));
 
     protected override void Refresh()

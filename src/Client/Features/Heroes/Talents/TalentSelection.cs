@@ -32,6 +32,9 @@ public abstract class TalentSelection : XUI
         xWidget<ScrollView>("DownInfo").ResetPosition();
     }
 
+    public static void Show(TalentController owner, string heroId, string slot) =>
+        UIMgr.instance.ShowUI(owner.Screens.Choice, JsonTree.Create("heroId", heroId, "slot", slot));
+
     public void UpdateUI()
     {
         var others = GetTalentListCfg();

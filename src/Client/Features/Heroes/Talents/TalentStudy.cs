@@ -45,8 +45,9 @@ public abstract class TalentStudy : XUI
         xSubObject("ContainerBtn").LayRow(gap: 14);
     }
 
-    protected static void Show(string screen, string heroId, string slot, List<float> list_add_value) =>
-        UIMgr.instance.ShowUI(screen, JsonTree.Create("heroId", heroId, "slot", slot, "list_add_value", list_add_value));
+    public static void Show(TalentController owner, bool isOne, string heroId, string slot, List<float> list_add_value) =>
+        UIMgr.instance.ShowUI(isOne ? owner.Screens.OneStudy : owner.Screens.TenStudies,
+            JsonTree.Create("heroId", heroId, "slot", slot, "list_add_value", list_add_value));
 
     protected abstract void ShowGains(string talent, float value, float gain);
 

@@ -6,5 +6,5 @@ public sealed class UIHeroTalentAttr : TalentTenStudies
     protected override TalentController Owner => Talents;
 
     public static void Show(string heroId, string slot, List<float> list_add_value) =>
-        Show("HeroTalentAttrUI", heroId, slot, list_add_value);
+        Show(Talents, isOne: false, heroId, slot, list_add_value);
 }

@@ -6,5 +6,5 @@ public sealed class UIHeroTalentComprehend : TalentOneStudy
     protected override TalentController Owner => Talents;
 
     public static void Show(string heroId, string slot, List<float> list_add_value) =>
-        Show("HeroTalentComprehendUI", heroId, slot, list_add_value);
+        Show(Talents, isOne: true, heroId, slot, list_add_value);
 }

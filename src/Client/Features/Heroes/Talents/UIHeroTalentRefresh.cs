@@ -6,5 +6,5 @@ public sealed class UIHeroTalentRefresh : TalentFound
     protected override TalentController Owner => Talents;
 
     public static void Show(string heroId, string slot, string oldTalentId, string newTalentId, float oldValue, float newValue) =>
-        Show("HeroTalentRefreshUI", heroId, slot, oldTalentId, newTalentId, oldValue, newValue);
+        Show(Talents, heroId, slot, oldTalentId, newTalentId, oldValue, newValue);
 }

@@ -5,6 +5,5 @@ public sealed class UIHeroTalentSelect : TalentSelection
 {
     protected override TalentController Owner => Talents;
 
-    public static void Show(string heroId, string slot) =>
-        UIMgr.instance.ShowUI("HeroTalentSelectUI", JsonTree.Create("heroId", heroId, "slot", slot));
+    public static void Show(string heroId, string slot) => Show(Talents, heroId, slot);
 }

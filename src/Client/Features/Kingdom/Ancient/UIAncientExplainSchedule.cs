@@ -35,7 +35,7 @@ public sealed class UIAncientExplainSchedule : XUI
         if (xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name is not { } tab || tab == m_tab)
             return;
         m_tab = tab;
-        Show(JsonTree.Empty);
+        Show(null);
         if (Times(tab).Start >= 1)
             RankController.GetPointRankData(Times(tab).Start, WhileOpen(reply =>
             {
@@ -44,14 +44,15 @@ public sealed class UIAncientExplainSchedule : XUI
             }));
     }
 
-    void Show(JsonTree reply)
+    /// <param name="reply">Null as long as the server hasn't answered.</param>
+    void Show(JsonTree? reply)
     {
-        var ((start, end), rows) = (Times(m_tab), reply.GetSubJsonTreeList("list"));
+        var ((start, end), rows) = (Times(m_tab), reply?.GetSubJsonTreeList("list") ?? []);
         xWidget<XList>("list").Fill(rows, static (row, kingdom) => row.GetComponent<XRankItemSchedule>()!.SetItem(kingdom));
         xLabel("LblDates").SetText(start < 1 ? "" : AncientTimes.Dates(start, end));
         xLabel("LblState").SetTextKey(start < 1 || Now < start ? "ancient_battleground_Schedule2"
             : Now < end ? "ancient_battleground_Schedule3"
-            : rows.Count > 0 ? "This_round_ended" : "keineDate");
+            : reply is null || rows.Count > 0 ? "This_round_ended" : "keineDate");
         xWidget<EmptyState>("Nobody").Show(start < 1 || Now < start);
     }
 }

@@ -8,7 +8,7 @@ public sealed class UIHolyRank : XUI
     const int HeldForGood = 2, RowHeight = 79;
 
     string m_tab = "", m_exploitTab = "", wonderId = "";
-    JsonTree m_data = JsonTree.Empty;
+    JsonTree? m_data;
 
     public UIHolyRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -61,27 +61,26 @@ public sealed class UIHolyRank : XUI
         xButton("DetailBtn").LeadTo(m_tab == Occupy
             ? static () => UIRankingReward.Show(ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "",
             UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
-        UpdateRankContent([]);
+        UpdateRankContent(null);
         ask(WhileOpen(UpdateRankContent));
     }
 
-    /// <param name="data">The server's answer; empty until there is one.</param>
-    public void UpdateRankContent(JsonTree data)
+    /// <param name="data">The server's answer; null until there is one.</param>
+    public void UpdateRankContent(JsonTree? data)
     {
         m_data = data;
-        var place = data.GetInt("my_rank");
-        xLabel("MyRank").SetText(data.isEmpty ? "" : Ranking.OwnPlace(place));
-        var (list, rows) = (xWidget<XScrollList>("rankList"), data.GetSubJsonTreeList("rank_list"));
+        xLabel("MyRank").SetText(Ranking.OwnPlace(data?.GetInt("my_rank")));
+        var (list, rows) = (xWidget<XScrollList>("rankList"), data?.GetSubJsonTreeList("rank_list") ?? []);
         list.Resize(rows.Count);
         list.UpdateAllShowElement();
-        if (!data.isEmpty)
+        if (data is not null)
             topFrame!.FitTo(xWidget<ScrollView>("rankList"), rows.Count * RowHeight, EmptyState.Room);
-        xWidget<EmptyState>("nobody").Show(!data.isEmpty && rows.Count == 0);
+        xWidget<EmptyState>("nobody").Show(data is null ? null : rows.Count == 0);
     }
 
     void ShowRow(int i, GameObject row, bool isPlaceholder)
     {
-        if (isPlaceholder)
+        if (isPlaceholder || m_data is null)
             return;
         var info = m_data.GetSubJsonTreeList("rank_list")[i];
         row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, GetScoreString(info), m_data.GetInt("my_rank"), true);

@@ -3,25 +3,17 @@ using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
-/// <summary>Kingdoms that face each other, each with a castle in its own colour, and the coins that their war brings.</summary>
+/// <summary>Kingdoms that face each other, each with a castle in its own colour.</summary>
 sealed class CrossWarArt : IRecipes
 {
     const float Width = 580, Height = 282;
 
     static readonly SKColor[] s_liveries = [Palette.Sky, Palette.Crimson, Palette.Violet];
 
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("CC", "item_Coin_Steel_SwordCross@Blood"), ("ACOIN", "item_Coin_Stone_Pillar@Gold"), ("BC", "item_Coin_Gold_Medal@Blood"),
-        ("MM12", "bust_model_MM12"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         book.Add("image_liangguokaizhan", Field(115, 465));
         book.Add("image_sanguokaizhan", Field(106, 290, 474));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 
     /// <param name="castles">Where they stand.</param>

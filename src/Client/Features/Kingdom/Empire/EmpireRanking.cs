@@ -7,15 +7,16 @@ public sealed class EmpireRanking : XUIBehaviour
 
     List<JsonTree> m_rows = [];
 
-    /// <param name="reply">What the server answered; an empty tree while it hasn't.</param>
-    public void Show(JsonTree reply)
+    /// <param name="reply">What the server answered; null while it hasn't.</param>
+    public void Show(JsonTree? reply)
     {
-        m_rows = reply.GetSubJsonTreeList("rank_list");
-        xWidget<EmptyState>("nobody").Show(m_rows.Count == 0 && !reply.IsEmpty());
+        m_rows = reply?.GetSubJsonTreeList("rank_list") ?? [];
+        xWidget<EmptyState>("nobody").Show(reply is null ? null : m_rows.Count == 0);
         xWidget<XScrollList>("rankList").SetUpdateItemCallback(ShowLord);
         xWidget<XScrollList>("rankList").Resize(m_rows.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
-        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(reply.GetInt("my_rank") is <= LastPlace and var place ? place : 0));
+        var place = reply?.GetInt("my_rank");
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(place > LastPlace ? 0 : place));
     }
 
     void ShowLord(int index, GameObject row, bool isPlaceholder)

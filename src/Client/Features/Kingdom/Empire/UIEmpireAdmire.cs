@@ -9,7 +9,7 @@ public sealed class UIEmpireAdmire : XUI
     static readonly int[] s_turns = [-30, -40, 30];
 
     string empire_id = "";
-    JsonTree m_data = JsonTree.Empty;
+    JsonTree? m_data;
     UIToggleEx m_stageToggle = null!;
 
     public UIEmpireAdmire() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -35,7 +35,7 @@ public sealed class UIEmpireAdmire : XUI
         if (m_stageToggle.currentTab?.gameObject.Name is not { } tab || tab == empire_id)
             return;
         empire_id = tab;
-        m_data = new();
+        m_data = null;
         UpdateUI();
         ZemActivityController.RevereView(tab, WhileOpen(info =>
         {
@@ -48,14 +48,14 @@ public sealed class UIEmpireAdmire : XUI
 
     void UpdateUI()
     {
-        var best = m_data.GetSubJsonTreeList("top3").OrderBy(static emperor => emperor.GetInt("rank")).ToList();
+        List<JsonTree> best = [.. (m_data?.GetSubJsonTreeList("top3") ?? []).OrderBy(static emperor => emperor.GetInt("rank"))];
         foreach (var (i, slot) in xSubObject("Heros").Children.Index())
         {
             slot.SetActive(i < best.Count);
             if (i < best.Count)
                 ShowEmperor(slot, best[i], s_turns.ElementAtOrDefault(i));
         }
-        xWidget<EmptyState>("nobody").Show(best.Count == 0 && !m_data.IsEmpty());
+        xWidget<EmptyState>("nobody").Show(m_data is null ? null : best.Count == 0);
     }
 
     void ShowEmperor(GameObject slot, JsonTree emperor, int turn)
@@ -81,10 +81,10 @@ public sealed class UIEmpireAdmire : XUI
         slot.GetWidget<Label>("AdmireTimes").SetText(Localization.Get("emperorGloryTIMES", emperor.GetInt("r_num")));
         slot.GetElement("admirers").LayRow();
         slot.GetElement("InfoBtn").SetListener(_ => RankEntry.Visit(emperor));
-        slot.GetElement("AdmireBtn").SetActive(m_data.GetInt("revere_num") < 1);
+        slot.GetElement("AdmireBtn").SetActive(m_data?.GetInt("revere_num") < 1);
         slot.GetWidget<Button>("AdmireBtn").SetListener(_ => Activities.EmpireRevere(emperor.GetString("uidk"), empire_id, WhileOpen(_ =>
         {
-            m_data["revere_num"] = 1;
+            m_data?.SetInt("revere_num", 1);
             emperor["r_num"] = emperor.GetInt("r_num") + 1;
             UpdateUI();
         })));

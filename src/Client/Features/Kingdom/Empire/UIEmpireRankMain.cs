@@ -64,7 +64,7 @@ public sealed class UIEmpireRankMain : XUI
         var asked = (empire_id, m_rankTab);
         xLabel("ScoreTitle").SetTextKey(m_rankTab == Holding ? "ownerPoint" : "lossPoint");
         // What was there belongs to another tab.
-        xWidget<EmpireRanking>("RankInfo").Show(JsonTree.Empty);
+        xWidget<EmpireRanking>("RankInfo").Show(null);
         var show = WhileOpen(reply =>
         {
             if (asked == (empire_id, m_rankTab))

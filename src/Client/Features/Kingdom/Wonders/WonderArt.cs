@@ -4,19 +4,13 @@ using static Crownmere.SubjectArt;
 
 namespace Crownmere;
 
-/// <summary>
-/// The land of each wonder by the picture that stands there, the camps of those who fight for it, and the marks of wonders: that lords
-/// fight for them, that only some may cross a bridge, and the way to those of an alliance.
-/// </summary>
+/// <summary>The land of each wonder by the picture that stands there, and the camps of those who fight for it.</summary>
 sealed class WonderArt : IRecipes
 {
     /// <summary>Ends the name of a land whose wonder stands in the middle.</summary>
     public const string Middle = "_middle";
 
     const float ToMiddle = 87;
-
-    static readonly (string Id, string Kit)[] s_marks =
-        [("icon_bankaifangzhuangtai", "icon_Bridge@Copper"), ("icon_qiguanjiacheng", "icon_Castle@Gold")];
 
     /// <summary>What grows or lies there stands beside and behind the wonder, which is at the left.</summary>
     static readonly EventPicture[] s_lands =
@@ -37,8 +31,6 @@ sealed class WonderArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (mark, kit) in s_marks)
-            book.AddLater(mark, () => SpriteBook.Find(kit)!);
         foreach (var land in s_lands)
         {
             book.Add(land.Name, land.Recipe);

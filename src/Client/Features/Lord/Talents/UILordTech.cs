@@ -10,7 +10,7 @@ public sealed class UILordTech : XUI
 
     static string Page => Player.GetString("genius_page.current_page");
 
-    XList Nodes => xWidget<XList>("list");
+    TechTree Tree => xWidget<TechTree>("Info");
 
     /// <param name="techId">The talent that a task asks for; empty for none.</param>
     public static void Show(string techId = "") =>
@@ -65,22 +65,20 @@ public sealed class UILordTech : XUI
             foreach (var (id, rows) in talents)
                 (all[id], branches[id]) = (rows, branch);
 
-        Nodes.Fill(all.GetKeysArray(), (node, id) =>
+        Tree.Show(all, levels, Columns, (node, id, rows) =>
         {
-            node.Name = id;
-            node.GetComponent<XLordTechItem>()!.SetInfo(id, all.GetSubJsonTree(id)!, City, levels, Columns);
+            node.GetComponent<XLordTechItem>()!.SetInfo(id, rows, City, levels, Columns);
             node.SetListener(_ =>
             {
                 UIUpgradeTech.Show(id, branches[id]);
-                UITechnologyTech.UpdateSelectTech(Nodes, id);
+                Tree.Mark(id);
             });
             if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.TALENT_LV } task || task.target != id)
                 return;
             TaskManager.instance.waitTask = null;
             ArrowManager.ShowArrowAtObj(node, ArrowDirection.RIGHT);
         });
-        UITechnologyTech.LineList(all, xWidget<XList>("lineList"), levels, xWidget<XList>("pointList"), Columns);
-        UITechnologyTech.UpdateSelectTech(Nodes, null);
+        Tree.Mark(null);
     }
 
     /// <summary>A dot as long as some page has no name.</summary>

@@ -3,16 +3,10 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Where the lord's children live, learn and marry, what they need, and the signs of their skills.</summary>
+/// <summary>Where the lord's children live, learn and marry, and the signs of their skills.</summary>
 sealed class ChildArt : IRecipes
 {
     const float Width = LoverRooms.Width, Height = LoverRooms.Height, Floor = LoverRooms.Floor, Steps = 290;
-
-    static readonly (string Name, string Kit)[] s_things =
-    [
-        ("SEAL", "item_Coin_Blood_ShieldSword@Gold"), ("BOUQUET", "item_None_Blood_FlowerTulip"),
-        ("CHILD_CN1", "item_Scroll_Paper_Pencil@Wood"),
-    ];
 
     /// <summary>For whom a skill is, by the number in its picture's name, and what it raises.</summary>
     static readonly Dictionary<string, string> s_served = new()
@@ -29,8 +23,6 @@ sealed class ChildArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, kit) in s_things)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("child_room", LoverRooms.Place(Nursery, Toys));
         book.Add("child_room_bed", LoverRooms.Place(Nursery, Bed));
         book.Add("child_room_books", LoverRooms.Place(Nursery, Books));

@@ -13,14 +13,14 @@ static class ChoiceField
         var isReady = false;
         field.defaultIndex = Math.Max(0, choices.ToList().FindIndex(choice => choice.Key == current));
         field.SetInfo(choices, static choice =>
-            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(Of(choice).Value), choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(DataOf(choice).Value), choice =>
         {
-            field.gameObject.GetWidget<Label>("value").SetTextKey(Of(choice).Value);
+            field.gameObject.GetWidget<Label>("value").SetTextKey(DataOf(choice).Value);
             if (isReady)
-                chosen(Of(choice).Key);
+                chosen(DataOf(choice).Key);
         });
         isReady = true;
     }
 
-    static KeyValuePair<string, string> Of(JsonTree choice) => (KeyValuePair<string, string>)choice["data"]!;
+    static KeyValuePair<string, string> DataOf(JsonTree choice) => (KeyValuePair<string, string>)choice["data"]!;
 }

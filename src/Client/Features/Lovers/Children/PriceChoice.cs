@@ -25,7 +25,7 @@ public sealed class PriceChoice : XUIBehaviour
             var view = box.GetWidget<XZemViewBox2>("vb");
             view.showCount = true;
             view.SetItem(item, item == Diamonds ? Lord.diamond : Bag.GetItemCount(item), true);
-            // Who wants to know what it is has chosen it too.
+            // A click on the item explains it and chooses it as well.
             view.SetListener(_ =>
             {
                 Tabs.SetTab(box.Name, true);

@@ -10,13 +10,16 @@ public sealed partial class LoverTalentController
 
     public override string ChoiceFeature => "GIRL_GIFT_CHOOSE";
 
-    public override string Odds => "girl_gift_odds";
-
     public override string Reel => GIFT_REEL;
 
     public override string Bond => GIFT_EXCHANGE;
 
     public override string Stone => GIFT_STONE;
+
+    public override TalentScreens Screens { get; } =
+        new("LoverTalentSelectUI", "LoverTalentComprehendUI", "LoverTalentAttrUI", "LoverTalentRefreshUI");
+
+    protected override string Table => "girl_gift";
 
     protected override string Roster => "ladyInfo.PYList";
 
@@ -24,17 +27,13 @@ public sealed partial class LoverTalentController
 
     protected override string RulePrefix => "girl_";
 
+    protected override TalentRequests Requests { get; } = new("girl_id", "LoverTalentAction.unlockLoverTalent",
+        "LoverTalentAction.studyLoverTalent", "LoverTalentAction.refreshLoverTalent", "LoverTalentAction.selectTalent",
+        "LoverTalentAction.replaceTalent", "LoverTalentAction.exchangeTalent");
+
     protected override string SilentFlag => FLAG_COMPREHEND_TALENT;
 
     protected override string PriceTexts => "LoverGetTa";
-
-    public override JsonTree? GetTalentCfg(string talentId, string heroId)
-    {
-        if (ConfigManager.GetConfig("girl_gift", talentId) is { } row)
-            return row;
-        GlobalManager.LogException(new InvalidDataException("error null cfg " + talentId));
-        return null;
-    }
 
     public override string HeroTalentRule() => Localization.Get("tianfuLoverDesc", Rules.GetInt("day_limit"),
         Rules.GetInt("girl_reset_times"), Rules.GetInt("choose_consum"), Rules.GetInt("choose_time")); // sic
@@ -53,32 +52,7 @@ public sealed partial class LoverTalentController
         Tell();
     }
 
-    public override void ShowChoice(string heroId, string slot) => UILoverTalentSelect.Show(heroId, slot);
-
-    protected override void ShowStudies(string heroId, string slot, bool isOne, List<float> gains)
-    {
-        if (isOne)
-            UILoverTalentComprehend.Show(heroId, slot, gains);
-        else
-            UILoverTalentAttr.Show(heroId, slot, gains);
-    }
-
-    protected override void ShowFound(string heroId, string slot, string oldTalent, string newTalent, float oldValue, float newValue) =>
-        UILoverTalentRefresh.Show(heroId, slot, oldTalent, newTalent, oldValue, newValue);
-
-    protected override void CloseFound() => UIMgr.instance.CloseUI("LoverTalentRefreshUI");
-
-    protected override (string Name, string Id) ActionFor(Deed deed) => (deed switch
-    {
-        Deed.Unlock => "LoverTalentAction.unlockLoverTalent",
-        Deed.Study => "LoverTalentAction.studyLoverTalent",
-        Deed.Refresh => "LoverTalentAction.refreshLoverTalent",
-        Deed.Select => "LoverTalentAction.selectTalent",
-        Deed.Replace => "LoverTalentAction.replaceTalent",
-        _ => "LoverTalentAction.exchangeTalent",
-    }, "girl_id");
-
-    protected override JsonTree? Line(string heroId) => ConfigManager.GetConfig("girl_gift_line");
+    protected override JsonTree? Line(string heroId) => ConfigManager.GetConfig(Table + "_line");
 
     static void Store(string girl_id, JsonTree talent_data)
     {

@@ -6,5 +6,5 @@ public sealed class UILoverTalentAttr : TalentTenStudies
     protected override TalentController Owner => LoverTalents;
 
     public static void Show(string girl_id, string slot, List<float> list_add_value) =>
-        Show("LoverTalentAttrUI", girl_id, slot, list_add_value);
+        Show(LoverTalents, isOne: false, girl_id, slot, list_add_value);
 }

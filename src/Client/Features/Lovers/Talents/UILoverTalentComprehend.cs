@@ -6,5 +6,5 @@ public sealed class UILoverTalentComprehend : TalentOneStudy
     protected override TalentController Owner => LoverTalents;
 
     public static void Show(string loverId, string slot, List<float> list_add_value) =>
-        Show("LoverTalentComprehendUI", loverId, slot, list_add_value);
+        Show(LoverTalents, isOne: true, loverId, slot, list_add_value);
 }

@@ -6,5 +6,5 @@ public sealed class UILoverTalentRefresh : TalentFound
     protected override TalentController Owner => LoverTalents;
 
     public static void Show(string loverId, string slot, string oldTalentId, string newTalentId, float oldValue, float newValue) =>
-        Show("LoverTalentRefreshUI", loverId, slot, oldTalentId, newTalentId, oldValue, newValue);
+        Show(LoverTalents, loverId, slot, oldTalentId, newTalentId, oldValue, newValue);
 }

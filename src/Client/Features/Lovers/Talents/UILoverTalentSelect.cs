@@ -5,6 +5,5 @@ public sealed class UILoverTalentSelect : TalentSelection
 {
     protected override TalentController Owner => LoverTalents;
 
-    public static void Show(string loverId, string slot) =>
-        UIMgr.instance.ShowUI("LoverTalentSelectUI", JsonTree.Create("heroId", loverId, "slot", slot));
+    public static void Show(string loverId, string slot) => Show(LoverTalents, loverId, slot);
 }

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A hero's clothes: he tries them on above, while the player reads what they do, gets them and makes them finer.</summary>
-public sealed class UIHeroSkin : XUI
+public sealed class UIHeroSkin : UIOverHero
 {
     const float lv_up_star_time = 0.5f, lv_up_once_time = 0.3f;
 
@@ -62,14 +62,12 @@ public sealed class UIHeroSkin : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        PlayerEvents.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         SetAndRefreshHero(e.ps);
     }
 
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
         TryOn(-1);
         if (viewData?.GetBool("colseAndHeroUI") == true)
             UIMgr.instance.CloseUI("HeroUI");

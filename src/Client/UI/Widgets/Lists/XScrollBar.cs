@@ -6,7 +6,7 @@ public sealed class XScrollBar : Component, ITouched
     const int ShortestThumb = 36;
 
     /// <summary>Seconds after which content that grew is noticed.</summary>
-    const float Patience = 0.25f;
+    const float MeasureInterval = 0.25f;
 
     public ScrollView? view;
 
@@ -23,7 +23,7 @@ public sealed class XScrollBar : Component, ITouched
         if (!view.IsAlive() || !thumb.IsAlive())
             return;
         view.HasOwnBar = true;
-        var isOld = Time.RealNow >= m_measured + Patience;
+        var isOld = Time.RealNow >= m_measured + MeasureInterval;
         if (m_place == view.gameObject.LocalPosition && !isOld)
             return;
         m_place = view.gameObject.LocalPosition;

@@ -173,7 +173,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
 
     /// <summary>All members of alliances and all players, as far as they have points.</summary>
     List<JsonTree> Rank(Func<Player, long> scoreOf) => Group<Contest>().Rank(Alliances.All.SelectMany(Alliances.Members)
-        .Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => scoreOf(lord) > 0), scoreOf);
+        .Union(Server.Players.WithAccount).Where(lord => scoreOf(lord) > 0), scoreOf);
 
     /// <summary>The boxes of a day that a player has reached and not opened, on the pages that are open to him.</summary>
     List<string> Waiting(Player player, JsonTree today, int day)

@@ -59,7 +59,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
         if (closed.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(Rake, 1));
-        var heap = closed[Server.Chance.Next(closed.Count)];
+        var heap = Server.Chance.Pick(closed);
         Part(book, Open)[heap] = 1;
         book.AddInt(Score, ScoreOfFind);
         reply["find_index"] = int.Parse(heap);

@@ -161,7 +161,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
         {
             var luck = Server.Realm.LuckOf(Now / Luck - i + hoe.Length);
             var time = (Now / Luck - i) * Luck;
-            return (lords[luck.Next(lords.Count)], time, Great(Now - luck.Next(Luck / 4, Luck)));
+            return (luck.Pick(lords), time, Great(Now - luck.Next(Luck / 4, Luck)));
         });
         return [.. kept.Select(win => (Server.Players.Find(win.GetString("uid"))!, win.GetInt64("time"), win.GetInt64("num")))
             .Concat(theirs).OrderByDescending(static win => win.Item2).Take(MostWins)];

@@ -183,7 +183,7 @@ public sealed partial class FestivalActions
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)
         {
             var luck = Server.Realm.LuckOf(round.Number * 1000 + i * 2 + kind);
-            wins.Add(Win(lords[luck.Next(lords.Count)], prizes[luck.Next(prizes.Count)], round.Start + i * step - luck.Next(Hour)));
+            wins.Add(Win(luck.Pick(lords), luck.Pick(prizes), round.Start + i * step - luck.Next(Hour)));
         }
         return [.. wins.Where(win => win.GetInt64("time") >= round.Start).OrderByDescending(static win => win.GetInt64("time"))
             .Take(MostWins)];

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZZLE")
 {
     const string Level = "level", Since = "since", Started = "started";
-    const int Won = 1, Patience = 5;
+    const int Won = 1, GraceSeconds = 5;
 
     JsonTree Levels => Server.Tables["puzzle"];
 
@@ -19,7 +19,7 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
     public JsonTree? play(Player player, JsonTree request)
     {
         var (book, level) = (TakeBook(player, isPlay: true), request.Number("st", 1));
-        var isTimely = book.GetInt(Started) == level && Now - book.GetInt64(Since) <= Levels.GetInt($"{level}.time_limit") + Patience;
+        var isTimely = book.GetInt(Started) == level && Now - book.GetInt64(Since) <= Levels.GetInt($"{level}.time_limit") + GraceSeconds;
         book[Started] = 0;
         if (request.Number("tp") != Won || level != book.GetInt(Level) + 1 || !isTimely)
             return null;

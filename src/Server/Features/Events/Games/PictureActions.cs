@@ -16,7 +16,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     const string Unlocked = "l", Begun = "c", Stars = "s", Best = "t";
 
     const string Key = "t_date2", Start = "t_date";
-    const int Pieces = 35, KeyLength = 8, Patience = 5, VeteranScraps = 30;
+    const int Pieces = 35, KeyLength = 8, GraceSeconds = 5, VeteranScraps = 30;
 
     const string Number = "25";
 
@@ -81,12 +81,12 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
         var seconds = 0L;
         var (row, state) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id));
         seconds = Now - book.GetInt64(Since);
-        if (book.GetString(Last) != id || seconds > row.GetInt("star.1.max") + Patience)
+        if (book.GetString(Last) != id || seconds > row.GetInt("star.1.max") + GraceSeconds)
             throw new Refusal("puzzle_late");
         if (!IsWhole(player, request.Text("list")))
             throw new Refusal("puzzle_wrong");
         var (stars, found) = (row.GetSubJsonTree("star")!, new JsonTree());
-        var reached = stars.GetKeys().FindAll(star => seconds <= stars.GetInt(star + ".max") + (star == "1" ? Patience : 0)).Count;
+        var reached = stars.GetKeys().FindAll(star => seconds <= stars.GetInt(star + ".max") + (star == "1" ? GraceSeconds : 0)).Count;
         for (var star = state.GetInt(Stars) + 1; star <= reached; star++)
             found.AddNumberic(stars.GetSubJsonTree($"{star}.reward")!);
         state[Stars] = Math.Max(reached, state.GetInt(Stars));

@@ -82,7 +82,7 @@ public sealed partial class HeroFighterActions : ILife
         var player = Server.Players.Take(about.GetString("uid"));
         var lords = Group<Neighbours>().All;
         if (player.Notes.GetInt($"{Wishes}.{about.GetString("id")}") > 0)
-            Receive(player, lords[Server.Chance.Next(lords.Count)], about.GetString("id"));
+            Receive(player, Server.Chance.Pick(lords), about.GetString("id"));
     }
 
     static JsonTree CardOf(Player lord, string id, string title)
@@ -91,12 +91,12 @@ public sealed partial class HeroFighterActions : ILife
         return JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk", lord.Key, "titleKey", title);
     }
 
-    string AnyCard() => Server.Tables[Odds].GetKeys() is var cards ? cards[Server.Chance.Next(cards.Count)] : "";
+    string AnyCard() => Server.Chance.Pick(Server.Tables[Odds].GetKeys());
 
     void AskFor(string card)
     {
         var lords = Group<Neighbours>().All;
-        var lord = Server.Players.Take(lords[Server.Chance.Next(lords.Count)]);
+        var lord = Server.Players.Take(Server.Chance.Pick(lords));
         Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
     }
 

@@ -59,7 +59,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         book.AddInt64(Spent, price);
 
         var left = book.GetStringList(Deck).Except(IdsOf(turned)).ToList();
-        var id = left[Server.Chance.Next(left.Count)];
+        var id = Server.Chance.Pick(left);
         var (card, factor) = (Cards(book).GetSubJsonTree(id)!, book.GetInt(Factor));
         book[Turned] = turned.Append(JsonTree.Create(place, id)).ToList();
         var changes = new List<JsonTree> { player.Change(Stone, 0) };
@@ -170,7 +170,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         book[Deck] = Enumerable.Range(1, Pools).Select(pool =>
         {
             var pile = cards.GetKeys().FindAll(card => cards.GetInt(card + ".id") == pool);
-            return pile[Server.Chance.Next(pile.Count)];
+            return Server.Chance.Pick(pile);
         }).ToList();
     }
 

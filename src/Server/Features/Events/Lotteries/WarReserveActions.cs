@@ -173,7 +173,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         var theirs = Enumerable.Range(0, MostWinners).Select(i =>
         {
             var luck = Server.Realm.LuckOf(Now / Luck - i);
-            return (Lord: lords[luck.Next(lords.Count)], Time: (Now / Luck - i) * Luck,
+            return (Lord: luck.Pick(lords), Time: (Now / Luck - i) * Luck,
                 Prize: int.Parse(prizes[luck.Next(1, prizes.Count)]));
         });
         return [.. (m_winners.Find("1")?.State.GetSubJsonTreeList(Winners) ?? [])

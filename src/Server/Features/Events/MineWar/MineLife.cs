@@ -38,7 +38,7 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
             return;
         Welcome(player, round);
         if (Here().FindAll(lord => !Marches.AreOut(lord)) is { Count: > 0 } idle)
-            Send(Server.Players.Take(idle[Server.Chance.Next(idle.Count)]), round);
+            Send(Server.Players.Take(Server.Chance.Pick(idle)), round);
     }
 
     List<Player> Here() => [.. Group<Neighbours>().All.Where(lord => Castles.Place(lord).K == Mines)];

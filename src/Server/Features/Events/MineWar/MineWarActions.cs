@@ -184,7 +184,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     internal List<Player> Rivals(MineRound round) => [.. Group<Neighbours>().Elders.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
 
     IEnumerable<Player> PlayersIn(MineRound round) =>
-        Group<Contest>().Players.Where(lord => EntryOf(lord, round.War)?.GetInt("round") == round.Number);
+        Server.Players.WithAccount.Where(lord => EntryOf(lord, round.War)?.GetInt("round") == round.Number);
 
     /// <summary>Whoever was away, or comes after the event, finds what he is owed in his mail.</summary>
     protected override void EndRound(Player player, JsonTree book)

@@ -3,10 +3,12 @@ namespace Crownmere.Server;
 /// <remarks>The hoard: nine chests of different worth, and the store for the sun coins that are in them.</remarks>
 public sealed partial class StarActions
 {
-    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Shelf = "store_sky";
-    const string Opened = "open_box_num", Schedule = "get_store_secret";
-    const string Open = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num", Bought = "get_store_sky";
+    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Opened = "open_box_num";
+    const string Emptied = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num";
     const int ChestsInSet = 9;
+
+    static readonly Chests s_hoardChests = new("get_store_secret", Opened, "star_secret_num", "num");
+    static readonly Shelf s_sunShelf = new("get_store_sky", "store_sky", Sun, "sun_num");
 
     List<JsonTree> Finds => [.. Server.Tables["store_secret"].Values.OfType<JsonTree>()];
 
@@ -14,7 +16,7 @@ public sealed partial class StarActions
     public JsonTree? openStoreSecretBox(Player player, JsonTree request)
     {
         var (book, index) = (TakeBook(player, isPlay: true), request.Id("index"));
-        var open = Part(book, Open);
+        var open = Part(book, Emptied);
         var worth = WorthOf(book);
         var rewards = new JsonTree();
         var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == AllChests || index == id));
@@ -39,14 +41,14 @@ public sealed partial class StarActions
     {
         var book = TakeBook(player, isPlay: true);
         var today = Part(book, Today);
-        if (Part(book, Open).Count < ChestsInSet)
+        if (Part(book, Emptied).Count < ChestsInSet)
         {
             if (today.GetInt(Renewed) < Rules.GetInt("secret_shop_free"))
                 today.AddInt(Renewed, 1);
             else
                 player.Pay(Rules.GetSubJsonTree("secret_shop_reset"));
         }
-        book.Remove(Open);
+        book.Remove(Emptied);
         book.Remove(Worth);
         List<JsonTree> changes = [player.Change(Hoard, 0)];
         var view = HoardOf(player, book);
@@ -55,24 +57,14 @@ public sealed partial class StarActions
     }
 
     /// <summary>Takes a reward for the number of chests that were opened.</summary>
-    public JsonTree? getStoreSecretReward(Player player, JsonTree request)
-    {
-        var book = TakeBook(player);
-        var reward = TakeStep(book, Schedule, "star_secret_num", "num", request.Id("index"), book.GetInt64(Opened));
-        return JsonTree.Create(Schedule, book[Schedule], "syncItem", player.Receive(reward));
-    }
+    public JsonTree? getStoreSecretReward(Player player, JsonTree request) => Open(player, s_hoardChests, request.Id("index"));
 
     /// <summary>Trades sun coins.</summary>
-    public JsonTree? getStoreSkyReward(Player player, JsonTree request)
-    {
-        var book = TakeBook(player);
-        var changes = Trade(player, Part(book, Bought), Shelf, request.Id("index"), 1);
-        return JsonTree.Create(Bought, book[Bought], "sun_num", player.Count(Sun), "syncItem", changes);
-    }
+    public JsonTree? getStoreSkyReward(Player player, JsonTree request) => Trade(player, s_sunShelf, request.Id("index"), 1);
 
     JsonTree HoardOf(Player player, JsonTree book) => JsonTree.Create("secret_num", player.Count(Hoard), "sun_num", player.Count(Sun),
-        Opened, book.GetInt(Opened), Renewed, Part(book, Today).GetInt(Renewed), Open, Part(book, Open), Worth, WorthOf(book),
-        Schedule, Part(book, Schedule), Bought, Part(book, Bought));
+        Opened, book.GetInt(Opened), Renewed, Part(book, Today).GetInt(Renewed), Emptied, Part(book, Emptied), Worth, WorthOf(book),
+        s_hoardChests.Taken, Part(book, s_hoardChests.Taken), s_sunShelf.Bought, Part(book, s_sunShelf.Bought));
 
     /// <summary>How precious each chest of the set is.</summary>
     JsonTree WorthOf(JsonTree book)

@@ -10,8 +10,10 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     const string Festival = "STAR_C", Points = "STAR_V", DoublePack = "7600", Family = "pick_star", Everything = "9999", Extra = "99";
     const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
     const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
-    const string Chests = "star_box", Counter = "store_sun", Blessed = "get_star_bless";
+    const string Blessed = "get_star_bless";
 
+    static readonly Chests s_energyChests = new("star_box", Energy, "star_en_reward", "score");
+    static readonly Shelf s_festivalShelf = new("store_sun", "store_sun", Festival, "star_money");
     static readonly PassTrack s_tasks = new("reward", "reward"), s_blessings = new("free_reward", "reward");
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
@@ -53,7 +55,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         foreach (var id in Tasks.GetKeys())
             done[Tasks.GetString(id + ".task_type")] = ProgressOf(book, id);
         var lamp = Lamp(player, book);
-        lamp.Merge(JsonTree.Create(Chests, Part(book, Chests), Counter, Part(book, Counter)));
+        lamp.Merge(JsonTree.Create(s_energyChests.Taken, Part(book, s_energyChests.Taken),
+            s_festivalShelf.Bought, Part(book, s_festivalShelf.Bought)));
         return JsonTree.Create("end_time", RoundOf(player)!.End, "star_gazing_data", lamp,
             "star_task_data", JsonTree.Create("double_status", pack, "star_task", done, "get_star_task", Part(book, Taken)),
             "star_bless_data", JsonTree.Create("double_status", pack, "asterisk_num", player.Count(Points), Blessed, Part(book, Blessed)),
@@ -85,20 +88,11 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     }
 
     /// <summary>Opens a chest for energy.</summary>
-    public JsonTree? getStarGazingBox(Player player, JsonTree request)
-    {
-        var book = TakeBook(player);
-        var reward = TakeStep(book, Chests, "star_en_reward", "score", request.Id("index"), book.GetInt64(Energy));
-        return JsonTree.Create(Chests, book[Chests], "syncItem", player.Receive(reward));
-    }
+    public JsonTree? getStarGazingBox(Player player, JsonTree request) => Open(player, s_energyChests, request.Id("index"));
 
     /// <summary>Trades festival coins.</summary>
-    public JsonTree? convertStarGazingAward(Player player, JsonTree request)
-    {
-        var book = TakeBook(player);
-        var changes = Trade(player, Part(book, Counter), Counter, request.Id("index"), request.Count("num"));
-        return JsonTree.Create(Counter, book[Counter], "star_money", player.Count(Festival), "syncItem", changes);
-    }
+    public JsonTree? convertStarGazingAward(Player player, JsonTree request) =>
+        Trade(player, s_festivalShelf, request.Id("index"), request.Count("num"));
 
     public JsonTree? getStarTaskReward(Player player, JsonTree request)
     {
@@ -122,10 +116,9 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = new JsonTree();
-        foreach (var (taken, table, column, reached) in (ReadOnlySpan<(string, string, string, string)>)
-            [(Chests, "star_en_reward", "score", Energy), (Schedule, "star_secret_num", "num", Opened)])
-            foreach (var id in Steps.Waiting(StepsOf(table, column), Part(book, taken), book.GetInt64(reached)))
-                left.AddNumberic(TakeStep(book, taken, table, column, id, book.GetInt64(reached)));
+        foreach (var chests in (ReadOnlySpan<Chests>)[s_energyChests, s_hoardChests])
+            foreach (var id in Steps.Waiting(StepsOf(chests), Part(book, chests.Taken), book.GetInt64(chests.Score)))
+                left.AddNumberic(Open(book, chests, id));
         left.AddNumberic(TakeTasks(book, Everything));
         var points = player.Count(Points) + left.GetInt64(Points);
         left.AddNumberic(TakeBlessings(book, Everything, points));
@@ -162,19 +155,26 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         Rubbed, book.GetInt64(Rubbed), "today_energy_num", EnergyLeft(book), LampEnergy, book.GetInt64(LampEnergy),
         Energy, book.GetInt64(Energy), LastEnergy, book.GetInt64(LastEnergy), LastCoins, book.GetInt64(LastCoins));
 
-    /// <summary>What each row of a table asks for.</summary>
-    JsonTree StepsOf(string table, string column)
+    /// <summary>What each chest asks for.</summary>
+    JsonTree StepsOf(Chests chests)
     {
-        var steps = new JsonTree();
-        foreach (var id in Server.Tables[table].GetKeys())
-            steps[id] = Server.Tables[table].GetInt64($"{id}.{column}");
+        var (steps, rows) = (new JsonTree(), Server.Tables[chests.Table]);
+        foreach (var id in rows.GetKeys())
+            steps[id] = rows.GetInt64($"{id}.{chests.Column}");
         return steps;
     }
 
-    JsonTree TakeStep(JsonTree book, string taken, string table, string column, string id, long reached)
+    JsonTree Open(JsonTree book, Chests chests, string id)
     {
-        Ladder.Take(StepsOf(table, column), Part(book, taken), id, reached);
-        return Server.Tables.Row(table, id).GetSubJsonTree("reward")!;
+        Ladder.Take(StepsOf(chests), Part(book, chests.Taken), id, book.GetInt64(chests.Score));
+        return Server.Tables.Row(chests.Table, id).GetSubJsonTree("reward")!;
+    }
+
+    JsonTree Open(Player player, Chests chests, string id)
+    {
+        var book = TakeBook(player);
+        var reward = Open(book, chests, id);
+        return JsonTree.Create(chests.Taken, book[chests.Taken], "syncItem", player.Receive(reward));
     }
 
     JsonTree TakeTasks(JsonTree book, string index) => Take(s_tasks, Tasks, Part(book, Taken), index,
@@ -196,10 +196,22 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         return reward;
     }
 
-    List<JsonTree> Trade(Player player, JsonTree bought, string table, string id, long count)
+    JsonTree Trade(Player player, Shelf shelf, string id, long count)
     {
-        var row = Server.Tables.Row(table, id);
-        return Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("need_item"), row["need_num"]),
-            JsonTree.Create(row.GetString("item"), row["num"]), bought, id, count, row.GetInt64("limit"));
+        var (book, row) = (TakeBook(player), Server.Tables.Row(shelf.Table, id));
+        var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("need_item"), row["need_num"]),
+            JsonTree.Create(row.GetString("item"), row["num"]), Part(book, shelf.Bought), id, count, row.GetInt64("limit"));
+        return JsonTree.Create(shelf.Bought, book[shelf.Bought], shelf.Coins, player.Count(shelf.Coin), "syncItem", changes);
     }
+
+    /// <summary>Chests that open as a score grows.</summary>
+    /// <param name="Taken">Where the book keeps which were taken.</param>
+    /// <param name="Score">Where it keeps the score.</param>
+    /// <param name="Column">What a row of the table calls the score that it asks for.</param>
+    readonly record struct Chests(string Taken, string Score, string Table, string Column);
+
+    /// <summary>What can be had for one kind of coin.</summary>
+    /// <param name="Bought">Where the book keeps how much was bought.</param>
+    /// <param name="Coins">What the player's coins are called in a reply.</param>
+    readonly record struct Shelf(string Bought, string Table, string Coin, string Coins);
 }

@@ -203,7 +203,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var lords = Group<Neighbours>().Elders;
         var matches = MatchesOf(game);
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
-        var bets = lords.Take(here).Union(Group<Contest>().Players)
+        var bets = lords.Take(here).Union(Server.Players.WithAccount)
             .Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number)).ToList();
         return (Sum(A), Sum(B));
 

@@ -111,7 +111,7 @@ public sealed partial class RealmSeasons
         Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
         player.State.SetString(View + ".colorId", color);
         Repaint(Group<Kingdoms>().Of(k), home);
-        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == home).ToList())
+        foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home).ToList())
             Group<MailActions>().Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
                 JsonTree.Create("param", JsonTree.Create("colorId", color)), player.Name);
         return null;
@@ -228,7 +228,7 @@ public sealed partial class RealmSeasons
         var colors = new Dictionary<string, string>();
         foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
             colors[k] = $"{color}";
-        var players = Server.Players.All.Where(static lord => lord.HasAccount).Select(MoveActions.HomeOf).ToHashSet();
+        var players = Server.Players.WithAccount.Select(MoveActions.HomeOf).ToHashSet();
         foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)))
             if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
                 colors.TryAdd($"{k}", free);

@@ -30,7 +30,7 @@ public sealed partial class KingdomCourt : ILife
         {
             notes[Granted] = Now;
             var boons = Server.Tables["tolvar_kingdom_buff"].GetKeys();
-            Begin(king, k, boons[Server.Chance.Next(boons.Count)]);
+            Begin(king, k, Server.Chance.Pick(boons));
         }
     }
 

@@ -111,7 +111,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         NoticeActions.Publish(Subjects(k), NoticeKind.KingsWord, "str", text);
         var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
         mail.SetObject("content.replace", new List<string> { king.Name, $"{k}", text });
-        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == k).ToList())
+        foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == k).ToList())
             Group<MailActions>().Send(Server.Players.Take(lord), mail);
     }
 

@@ -89,7 +89,7 @@ public sealed partial class EmpireWar
     {
         var lords = HomesOf(empire).SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get).ToList();
         if (empire == Own)
-            lords.AddRange(Server.Players.All.Where(static lord => lord.HasAccount));
+            lords.AddRange(Server.Players.WithAccount);
         var ranking = Group<Contest>().Rank(lords, scoreOf);
         ranking.RemoveAll(static row => row.GetInt64("score") == 0);
         ranking.ForEach(static row => row["num"] = row["score"]);

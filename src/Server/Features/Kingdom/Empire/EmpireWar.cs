@@ -168,7 +168,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         // All is reckoned before anybody hears of it, since that may begin the next war.
         var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
         var others = Empires.Where(static id => id != Own).Select(id => (Id: id, First: RankHolders(id, "")[0])).ToList();
-        var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
+        var players = Server.Players.WithAccount.ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
@@ -203,13 +203,13 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 
     JsonTree Describe(Round war)
     {
-        // The table tells it too. Whoever asks for the place itself lets the empire begin.
+        // From the table: Kingdoms.Of would begin the empire's land for somebody who only reads the calendar.
         var place = Server.Tables.Row(LandPlan.Empire.Places, Capital).GetSubJsonTree("pos")!;
         return JsonTree.Create("pre_time", war.Start - Opening, "start_time", war.Start, "end_time", war.End,
             "notice_time", war.Start - Opening - Notice, "empire_id", Own,
             "pos", JsonTree.Create("k", Map, "x", place["x"], "y", place["y"]),
             "kids", HomesOf(Own).ConvertAll(static k => $"{k}"),
-            // There has been a first war before: 1 would mean that nobody has ruled yet.
+            // The game takes war 1 for the one before which nobody has ruled. Here somebody has, so the first round is war 2.
             "bound", war.Number + 2);
     }
 

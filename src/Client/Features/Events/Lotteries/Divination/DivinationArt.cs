@@ -3,21 +3,13 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The pictures of the divination: its scene, its stones, and both faces of a card.</summary>
+/// <summary>The pictures of the divination: both faces of a card.</summary>
 sealed class DivinationArt : IRecipes
 {
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("DIVINE1", "item_Orb_Water_Star@Cream"), ("DIVINE2", "item_Orb_Blood_Star@Gold"), ("DIVINE3", "item_Orb_Magic_Star@Gold"),
-        ("DIVINE_GEM", "item_Crystal_Magic"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         book.Add("tarot_back", new SpriteRecipe(138, 172, Back));
         book.Add("tarot_front", new SpriteRecipe(138, 172, Front));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 
     static void Back(SKCanvas canvas, SKRect box)

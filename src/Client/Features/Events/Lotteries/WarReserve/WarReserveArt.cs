@@ -3,22 +3,12 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The pictures of the war reserve: its store-house, a crate, and what crates hide.</summary>
+/// <summary>The pictures of the war reserve: a crate.</summary>
 sealed class WarReserveArt : IRecipes
 {
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("ARMS", "item_None_Gold_TicketConfirmation"), ("arms_horseshoe", "item_None_Steel_Horseshoe"),
-        ("arms_boot", "item_Boot_Leather"), ("arms_bow", "item_None_Wood_BowArrow"),
-        ("arms_shield", "item_None_Water_Shield"), ("arms_sword", "item_None_Steel_Sword"),
-        ("arms_banner", "item_None_Blood_Flag"), ("arms_crown", "item_None_Gold_Crown"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         book.Add("arms_crate", new SpriteRecipe(136, 130, Crate));
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 
     /// <summary>Boards in a frame, with a brace across and a seal.</summary>

@@ -29,7 +29,6 @@ sealed class MineArt : IRecipes
         AddFrames(book, "mine_war_birth_", 200, 150, Rumble);
         AddFrames(book, "mine_war_burst_", 240, 180, Burst);
         book.Add("mine_forge", MapThingArt.Standing(420, 350, 2.5f, static kit => kit.Rock(-52, -46, 1.2f).Build(BuildingKind.Forge)));
-        book.AddLater("MINE_SPAR", static () => SpriteBook.Find("item_Crystal_Water")!);
         book.Add("mine_map", new SpriteRecipe(120, 120, margin: 0, PaintMap));
 
         foreach (var (name, color) in (ReadOnlySpan<(string, SKColor)>)[("mine_line", Palette.Iron), ("mine_line_lit", Palette.Amber)])

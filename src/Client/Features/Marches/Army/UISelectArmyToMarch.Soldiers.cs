@@ -1,0 +1,123 @@
+namespace Crownmere;
+
+/// <remarks>
+/// How many soldiers of each kind go along: never more than may march, and for a field just enough to carry what is there.
+/// </remarks>
+public sealed partial class UISelectArmyToMarch
+{
+    const string LoadBuff = "10_wt";
+
+    SoldierAmounts? m_army;
+
+    List<(string Id, XNumSelectProcessBar Amount)> Rows => m_army!.Rows;
+
+    int curSoldierCount => m_army!.Total;
+
+    int maxSoldierCount
+    {
+        get
+        {
+            if (IsInMines)
+                return SoldiersInMines;
+            if (Supply is not null)
+                return WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes);
+            var led = m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!));
+            var all = led + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums());
+            return NeedsHeroes ? all : Math.Min(Room ?? int.MaxValue, all);
+        }
+    }
+
+    /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
+    int? Hands => viewData!.GetEnum<FlagState>("flagState") is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
+        ? ConfigManager.rules.GetInt("union_build_person") : null;
+
+    /// <summary>So much is worth carrying, by its weight.</summary>
+    float Harvest => tp != MARCH_TP.MARCH_TP_COLLECT ? float.MaxValue : !viewData!.GetBool("isShared") ? resMax * ItemWeight
+        : Math.Min(resMax * ItemWeight, PresetData.GetFloat("collectSpeed") * ConfigManager.rules.GetInt("collection_limit"));
+
+    /// <summary>How heavy one of the good is that the army shall bring home.</summary>
+    float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);
+
+    void ShowRows()
+    {
+        // Whoever is out now comes back, and can go then.
+        m_army!.Show(IsAutomatic ? static kind => kind.GetInt("curnum") + kind.GetInt("march") : null);
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
+    }
+
+    void SelectAllOrNone()
+    {
+        if (curSoldierCount > 0)
+        {
+            foreach (var (_, amount) in Rows)
+                amount.SetNum(0, false);
+        }
+        else
+        {
+            AskForHeroes();
+            SelectQuick();
+        }
+        ShowTotals();
+    }
+
+    /// <summary>Hunters follow heroes only, so without any nobody can be chosen.</summary>
+    void AskForHeroes()
+    {
+        if (IsHunt && m_heroes.Count == 0 && !UIMgr.instance.IsUIActive("AutoHiddenMessageUI"))
+            UIMgr.instance.ShowMessage("dungeon_function_25");
+    }
+
+    /// <summary>Takes the best soldiers first.</summary>
+    void SelectQuick()
+    {
+        var (room, rest) = (Math.Min(maxSoldierCount, Hands ?? int.MaxValue), Harvest);
+        foreach (var (id, amount) in Rows)
+        {
+            var load = GetWtBuffValue() * Weight(id);
+            var count = (int)Math.Min(Math.Min(room, amount.MaxNum), MathF.Ceiling(rest / load));
+            amount.SetNum(count, false);
+            (room, rest) = (room - count, Math.Max(0, rest - count * load));
+        }
+    }
+
+    void ShowTotals()
+    {
+        var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), pos);
+        xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
+            + XUtil.ToFormatString(curSoldierCount, 1));
+        xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
+        var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
+        xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
+        var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
+            WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
+            skin_buff: Pace, map_tp: map_tp, extParams: viewData!.GetSubJsonTree("extParams"));
+        xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
+        xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
+        UpdateLight();
+    }
+
+    float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff) + Added(LoadBuff);
+
+    /// <summary>What the talents that go with the army add to those of its lord.</summary>
+    float Added(string buff) =>
+        m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff);
+
+    /// <summary>A lair has a buff of its own for those on their way to it.</summary>
+    bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
+
+    string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.PaceOf(tp).Buff;
+
+    /// <summary>What makes this army faster than others of its lord: its look, and the talents that go with it.</summary>
+    JsonTree Pace
+    {
+        get
+        {
+            var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.PaceOf(tp).Buff);
+            if (buff != "")
+                pace[Haste] = pace.GetFloat(Haste) + Added(buff);
+            return pace;
+        }
+    }
+
+    static int Weight(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
+}

@@ -1,0 +1,267 @@
+namespace Crownmere;
+
+/// <summary>Makes up an army before it leaves the city.</summary>
+public sealed partial class UISelectArmyToMarch : XUI
+{
+    const int LeastHeight = 260;
+
+    /// <summary>The buttons that send an army out, in the order in which they are needed.</summary>
+    static readonly string[] s_steps = ["SelectHero", "SelectSoldier", "BattleBtn"];
+
+    /// <summary>Takes the place of sending the army, for those who want to do more with it.</summary>
+    UIEventCallback? m_cb;
+
+    public UISelectArmyToMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    MARCH_TP tp => viewData!.GetEnum<MARCH_TP>("tp");
+
+    MAP_TP map_tp => viewData!.GetEnum<MAP_TP>("map_tp");
+
+    (int K, int X, int Y) pos => (viewData!.GetInt("pos.k"), viewData!.GetInt("pos.x"), viewData!.GetInt("pos.y"));
+
+    /// <summary>The good that the army shall bring home.</summary>
+    string res => viewData!.GetString("res");
+
+    /// <summary>How much of it there is.</summary>
+    int resMax => viewData!.GetInt("resMax");
+
+    /// <summary>How many soldiers there is room for with those whom they join; null where they are alone.</summary>
+    int? Room =>
+        tp == MARCH_TP.MARCH_TP_MASS_PUBLISH
+            ? City.GetMassLimit()
+            : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
+
+    /// <summary>
+    /// What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.
+    /// </summary>
+    JsonTree? Supply => viewData!.GetSubJsonTree("supply");
+
+    /// <summary>Hunters leave only in full strength.</summary>
+    bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
+
+    /// <summary>It goes by itself, again and again, to fields that nobody knows yet.</summary>
+    bool IsAutomatic => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT;
+
+    JsonTree PresetData => viewData!.GetTree("PresetData");
+
+    /// <summary>Lets the player make up an army for a cell.</summary>
+    /// <param name="tp">What it shall do there.</param>
+    /// <param name="pos">The cell: "k", "x" and "y".</param>
+    /// <param name="map_tp">What stands there.</param>
+    /// <param name="cb">Gets the army in place of the server: "lord", "hero" and "soldier".</param>
+    /// <param name="heroes">Who shall lead it.</param>
+    /// <param name="extParams">What else is known of the target, as for <see cref="WorldController.GetMarchTime"/>.</param>
+    public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null,
+        JsonTree? extParams = null) => ShowUI(JsonTree.Create(
+        "tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? [], "extParams", extParams));
+
+    /// <summary>The same for a field.</summary>
+    /// <param name="pos">The cell.</param>
+    /// <param name="resMax">How much is left there.</param>
+    /// <param name="res">Which good.</param>
+    /// <param name="isShared">Allies gather there too, so nobody takes more than he can in some hours.</param>
+    /// <param name="extParams">What else is known of it, as for <see cref="WorldController.GetMarchTime"/>.</param>
+    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) =>
+        ShowUI(JsonTree.Create(
+            "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared,
+            "extParams", extParams));
+
+    /// <summary>The same for soldiers who stand by an ally.</summary>
+    /// <param name="pos">The ally's cell.</param>
+    /// <param name="room">How many more he can take.</param>
+    public static void ShowSupport(JsonTree pos, int room) =>
+        ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_HELP, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room));
+
+    /// <summary>The same for soldiers who join a rally.</summary>
+    /// <param name="pos">The city of its leader.</param>
+    /// <param name="room">How many more can join.</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowGoRally(JsonTree pos, int room, UIEventCallback cb)
+    {
+        if (room < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY,
+                "canAddCount", room, "cb", cb));
+    }
+
+    /// <summary>The same for soldiers who raise, mend or guard a building of the alliance.</summary>
+    /// <param name="tp">Whether they lead the others there or join them.</param>
+    /// <param name="room">How many more there is room for.</param>
+    /// <param name="pos">The building.</param>
+    /// <param name="cb">Gets the army.</param>
+    /// <param name="flagState">Whether there is work to do, at which only some soldiers of each lord can help.</param>
+    public static void ShowUnionBuild(MARCH_TP tp, int room, JsonTree pos, UIEventCallback cb, FlagState flagState)
+    {
+        if (room < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb,
+                "flagState", (int)flagState));
+    }
+
+    /// <summary>The same for more soldiers, who strengthen the player's own at a building of the alliance.</summary>
+    /// <param name="room">What the others leave. Their leader needs none.</param>
+    /// <param name="supply">By <see cref="WorldController.GetSupplyTroopsFormation"/>.</param>
+    /// <param name="pos">The building.</param>
+    /// <param name="cb">Gets the army.</param>
+    /// <param name="tp">Another kind of march, for those who hold a wonder.</param>
+    public static void ShowUnionBuildSupplyTroops(int room, JsonTree supply, JsonTree pos, UIEventCallback cb,
+        MARCH_TP tp = MARCH_TP.MARCH_TP_GUILD_BUILD)
+    {
+        var places = supply.GetBool("leads") ? Math.Max(0, City.GetHeroMarchLimit() - supply.GetStringList("heroes").Count) : 0;
+        if (WorldController.GetSupplyTroopsMaxNums(room, supply, Heroes.GetBestLeaders().Take(places)) < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room,
+                "supply", supply, "cb", cb));
+    }
+
+    /// <summary>Chooses who goes with an army that gathers by itself.</summary>
+    /// <param name="index">Its number.</param>
+    /// <param name="team">Whom the player has chosen before: "hero" and "soldier".</param>
+    /// <param name="cb">Gets the army.</param>
+    public static void ShowAutoCollectSet(int index, JsonTree team, UIEventCallback cb) => UIMgr.instance.ShowUI("SelectArmyToMarchUI",
+        JsonTree.Create("tp", (int)MARCH_TP.MARCH_TYPE_AUTO_COLLECT, "index", index, "heroes", team.GetSubJsonTree("hero")?.GetKeys() ?? [],
+            "team", team, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals, AskForHeroes);
+        xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
+        xButton("BattleBtn").SetListener(_ => Confirm());
+        xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
+        xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
+        xButton("GemiusPage").SetListener(_ => ChooseGenius()); // sic
+        xButton("EquipPage").SetListener(_ => UIQuickEquip.Show(m_outfit, choice => UpdateQuickEquip(choice.GetInt("e_id"))));
+        xButton("EmojiBtn").SetListener(_ => UIMarchEmoji.Show(m_emoji, chosen => UpdateEmoji(chosen.GetString("emoji"))));
+        Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
+        Explain("TotalSoldier", static () => "reinforcementsDesc1");
+        Explain("TotalWeight", () => Room is null ? "carryToMuch" : "reinforcementsDesc2");
+        Explain("TotalTime", static () => "reinforcementsDesc3");
+        xSubObject("DetailBtn").SetListener(_ =>
+            UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")),
+                "word_ruleDescription"));
+        PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
+        GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
+        GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_cb = e.ps.GetObject("cb") as UIEventCallback;
+        xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {e.ps.GetInt("index")}"
+            : Localization.Get($"march_state_{(int)tp}_1"));
+        profileId = 0;
+        UpdateGenius(e.ps.GetInt("team.geniusPageId"));
+        UpdateQuickEquip(e.ps.GetInt("team.equipPageId"));
+        UpdateFormation(0);
+        UpdateEmoji("");
+        xSubObject("MarchSelect").SetActive(NeedsHeroes && !IsAutomatic);
+        xSubObject("HeroSelect").ShowFoot(NeedsHeroes && !IsAutomatic);
+        xSubObject("TotalTime").SetActive(!IsAutomatic);
+        xSubObject("SelectSoldier").SetActive(!IsInMines);
+        xLabel("tipText").SetTextKey(IsInMines ? "mine_army_tip" : "formation_tips5");
+        xSubObject("right").LayRow(gap: 10);
+        xButton("BattleBtn").SetTextKey(IsAutomatic ? "word_ok" : "march_go");
+        xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
+        xSubObject("foot").LayRow(gap: 10);
+        ShowRows();
+        ShowPanel();
+        UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
+        if (e.ps.GetSubJsonTree("team.soldier") is { } soldiers)
+            Call(soldiers);
+        ShowTotals();
+        GuideManager.Tell("EnterView", "view_legion_select");
+    }
+
+    void Explain(string part, Func<string> key) => xSubObject(part).SetListener(_ =>
+        UIRule.Show(0, Localization.Get(key()), "word_ruleDescription"));
+
+    static void ShowUI(JsonTree march)
+    {
+        if (!City.CheckMarch())
+        {
+            UIMgr.instance.ShowMessage("Maincity_86");
+            return;
+        }
+        var (tp, pos) = (march.GetEnum<MARCH_TP>("tp"), march.GetSubJsonTree("pos")!);
+        if (WorldMap.CheckCanMarch(pos.GetInt("x"), pos.GetInt("y")))
+            Heroes.ReqHeroMarchList(pos, tp, data =>
+            {
+                march["PresetData"] = data;
+                UIMgr.instance.ShowUI("SelectArmyToMarchUI", march);
+            });
+    }
+
+    void ShowPanel()
+    {
+        var (isGathering, load) = (tp == MARCH_TP.MARCH_TP_COLLECT, xSubObject("TotalWeight"));
+        load.GetWidget<Sprite>("icon").SetSpriteName(isGathering ? res : Room is null ? "ziyuanliang" : "icon_zengyuan");
+        load.GetWidget<Label>("lbl").SetTextKey(Room is null ? "teleport_function_76" : "march_room");
+        xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
+        var (k, x, y) = pos;
+        var buff = MarchRules.PaceOf(tp).Buff;
+        var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
+            + (IsToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
+            + Pace.GetFloat(Haste)
+            + WorldController.HasteInMines;
+        xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", XUtil.ToPercent(bonus)));
+    }
+
+    /// <summary>Lets the button shine that comes next. Whoever has the task to hunt is led there.</summary>
+    void UpdateLight()
+    {
+        var next = s_steps[NeedsHeroes && m_heroes.Count + HeroesThere.Count == 0 ? 0 : curSoldierCount == 0 ? 1 : 2];
+        foreach (var step in s_steps)
+            xSubObject(step + "/light").SetActive(step == next);
+        if (TaskManager.instance.waitTask?.type is not (TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM))
+            return;
+        ArrowManager.ShowArrowAtObj(xSubObject(next), ArrowDirection.BUTTOM);
+        if (next == s_steps[^1])
+            TaskManager.instance.waitTask = null;
+    }
+
+    void Confirm()
+    {
+        if (IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier())
+        {
+            UIMgr.instance.ShowMessage(Localization.Get("msg_insuffit_ac4", AutoCollectController.GetMinSoldier()));
+            CloseUI();
+            return;
+        }
+        if (curSoldierCount < 1)
+        {
+            UIMgr.instance.ShowMessage("teleport_function_64");
+            return;
+        }
+        if (IsHunt && !IsInMines && curSoldierCount < maxSoldierCount)
+        {
+            UIMgr.instance.ShowMessage("dungeon_function_26");
+            return;
+        }
+        var army = UpdateBattleData();
+        if (m_cb is not null)
+            m_cb(army);
+        else
+            WorldMap.ReqMarchOut(new(pos.K, pos.X, pos.Y, tp) { Formation = army });
+        CloseUI();
+    }
+
+    /// <summary>The army as it is sent. What wasn't chosen is left out.</summary>
+    JsonTree UpdateBattleData()
+    {
+        var army = JsonTree.Create("lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
+            "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
+            "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
+        if (m_emoji != "")
+            army["emoji"] = m_emoji;
+        foreach (var (page, number) in
+            (ReadOnlySpan<(string, int)>)[("geniusPageId", m_genius), ("equipPageId", m_outfit), ("soldierFormationId", m_formation)])
+            if (number > 0)
+                army[page] = number;
+        return army;
+    }
+}

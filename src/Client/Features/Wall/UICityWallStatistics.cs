@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The figures of the city's defence, and how many traps there are of each kind.</summary>
+public sealed class UICityWallStatistics : XUI
+{
+    public UICityWallStatistics() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string build_id, string build_lv) =>
+        UIMgr.instance.ShowUI("CityWallStatisticsUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var effect = ConfigManager.GetRow("building", e.ps.GetString("build_id")).GetTree(e.ps.GetString("build_lv") + ".effect");
+        City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
+    }
+
+    static string OutOf(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
+
+    void UpdateData(JsonTree wall, JsonTree effect)
+    {
+        var traps = wall.GetTree("traps_list");
+        int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
+        List<(string Icon, string Name, string Number)> rows =
+        [
+            ("build_fx_durability", "Rampart_32", OutOf(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
+            ("build_fx_trap_num", "Rampart_33", OutOf(Count("sum"), effect.GetInt("trap_num"))),
+            ("build_fx_hero_limit", "Rampart_34", OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
+            ("icon_HammerWrench@Steel", "Rampart_35", OutOf(Count("hurt"), effect.GetInt("trap_num"))),
+            .. traps.GetKeysArray().Select(id =>
+                ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
+        ];
+        xWidget<XList>("list").Fill(rows, static (element, row) =>
+        {
+            element.GetWidget<Sprite>("icon").SetSpriteName(row.Icon);
+            element.GetWidget<Label>("name").SetTextKey(row.Name);
+            element.GetWidget<Label>("num").SetText(row.Number);
+        });
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
+    }
+}

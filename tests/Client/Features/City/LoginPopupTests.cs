@@ -1,0 +1,63 @@
+namespace Crownmere.Tests;
+
+public sealed class LoginPopupTests : GameTest
+{
+    /// <summary>Gifts and news come before an offer, which gives way when there is much to tell.</summary>
+    [Theory]
+    [InlineData(1, "DailySignInUI", 1)]
+    [InlineData(30, "MessageBox TaskRewardUI GuideBindUI DailySignInUI", 0)]
+    public void A_few_popups_greet_whoever_comes_back(int days, string news, int offers)
+    {
+        GrowTo(8);
+        Greeting();
+        Wait(days * Span.Day);
+        LogIn();
+        var popups = Greeting();
+        // Which offer it is changes from day to day.
+        Assert.Equal((news, offers), (string.Join(' ', popups.SkipLast(offers)), popups.Count - news.Split(' ').Length));
+    }
+
+    [Fact]
+    public void What_is_near_is_announced_once_and_the_days_points_daily()
+    {
+        string[] news = ["LoginShowVipUI", "AncientHeraldUI", "CrossWarTipsUI"];
+        GrowTo(20);
+        GoHome();
+        Player.UpdatePropertySet(new()
+        {
+            ["user_info.vip_lv"] = 3, ["ancient_trailer"] = 1, ["ancientView.start_time"] = 0,
+            ["crossWarView"] = JsonTree.Create("status", 1, "pre_time", Now - 1, "open_time", Now + 2 * Span.Day,
+                "end_time", Now + 3 * Span.Day, "total_end_time", Now + 4 * Span.Day),
+        });
+        Assert.Equal(news, Greeting().Intersect(news));
+        Assert.Empty(Greeting().Intersect(news));
+        Wait(Span.Day);
+        // The server knows no such level.
+        Player.UpdatePropertySet(new() { ["user_info.vip_lv"] = 3 });
+        Assert.Equal(news[..1], Greeting().Intersect(news));
+    }
+
+    [Fact]
+    public void Who_joined_before_the_game_was_closed_introduces_himself_afterwards()
+    {
+        const string Welcome = "ShowLotteryHeroUI";
+        GuideActionManager.Await("H1", "{}");
+        LogIn();
+        Assert.Contains(Welcome, Greeting());
+        Assert.DoesNotContain(Welcome, Greeting());
+    }
+
+    /// <summary>The pop-ups of a log-in, each closed as soon as it is there.</summary>
+    List<string> Greeting()
+    {
+        GoHome();
+        CityMgr.instance.LoginPopup();
+        List<string> popups = [];
+        for (Step(1); FrontToBack.First() is var front && front.Name is not (UIMain.Name or "MainCityUI"); Step(1))
+        {
+            popups.Add(front.Name);
+            Screens.CloseUI(front.Name);
+        }
+        return popups;
+    }
+}

@@ -1,0 +1,91 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Armies that gather by themselves for as long as the player has bought.</summary>
+public sealed class GatheringTests() : GameTest(asVeteran: true)
+{
+    static List<JsonTree> Out => Actor.GetWorldController().marchQueueList;
+
+    [Fact]
+    public void Armies_leave_again_and_again_until_their_time_is_up()
+    {
+        GoHome();
+        var (bells, wood) = (Lord.Count("AUTO_GATHER1"), Lord.Count("W"));
+        UIAutoCollect.Show();
+        Settle();
+        Tap("collectBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Tap("ResetBtn");
+        Assert.Equal(bells - 1, Lord.Count("AUTO_GATHER1"));
+        Wait(2);
+        var first = Out.Select(static march => march.GetString("marchId")).ToList();
+        Assert.Equal(5, first.Count);
+        Assert.Equal(5, Out.DistinctBy(static march => march.GetString("mapInfoId")).Count());
+
+        Tap("statusBtn");
+        LetThemComeHome();
+        Assert.True(Lord.Count("W") > wood);
+        Tap("statusBtn");
+        Wait(2);
+        Assert.Equal(5, Out.Count);
+        Wait(9 * Span.Hour);
+        LetThemComeHome();
+        AssertInStep();
+
+        void LetThemComeHome()
+        {
+            // Out, there and back.
+            for (var phase = 0; phase < 3 && Out.Count > 0; phase++)
+                Wait(Out.Max(static march => march.GetInt("eTime")) - Now + 1);
+            Assert.Empty(Out);
+        }
+    }
+
+    [Fact]
+    public void The_land_of_the_alliance_yields_more()
+    {
+        GoIntoTheWorld();
+        var map = Actor.GetWorldController();
+        var field = map.mapGridList.Values.First(cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == ""
+            && cell.GetString("info.id") is "1" or "2" or "3"
+            && map.GetGirdTerritoryInfo(cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y"))?.gid == Game.Alliance.gid);
+        UISelectArmyToMarch.ShowCollection(field, field.GetInt("info.num"), "W");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Arrival();
+        var usual = Server.Tables["tolvar_rule"].GetDouble("collect_speed") * (1 + Lord.Buff("10_spd_collect", Now));
+        Assert.True(Out[0].GetInt("weight") * 3600.0 / (Out[0].GetInt("eTime") - Out[0].GetInt("sTime")) > usual * 1.03);
+    }
+
+    [Fact]
+    public void Heroes_lead_the_army_that_they_were_chosen_for()
+    {
+        GoHome();
+        UIAutoCollect.Show();
+        Settle();
+        SendArmy("2/team", withHeroes: true);
+        var armies = Actor.GetComponent<AutoCollectController>()!;
+        var heroes = armies.autoMarch.GetSubJsonTree("2.hero")!.GetKeys();
+        Assert.NotEmpty(heroes);
+        Assert.All(heroes, hero => Assert.False(armies.CheckHeroCanUse(hero, 1)));
+        // One who is out meanwhile still belongs to it.
+        var kept = new List<string>();
+        Player.SetInt($"heroView.had.{heroes[0]}.march", 1, false);
+        UISelectHeroToPlay.Show(MARCH_TP.MARCH_TYPE_AUTO_COLLECT, heroes, kept.AddRange, autoIndex: 2);
+        Settle();
+        Tap("SureBtn");
+        Assert.Equal(heroes, kept);
+        Player.SetInt($"heroView.had.{heroes[0]}.march", 0, false);
+        Tap("collectBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Tap("ResetBtn");
+        Wait(2);
+        var led = Out.Single(static march => march.GetSubJsonTreeList("formation.hero").Count > 0);
+        Assert.Equal(heroes, led.GetSubJsonTreeList("formation.hero").ConvertAll(static hero => hero.GetString("k")));
+        AssertInStep();
+    }
+}

@@ -1,0 +1,476 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Armies that leave the city, do something out in the world and come home.</summary>
+public sealed class MarchTests : GameTest
+{
+    const int Kingdom = 2, All = 20;
+
+    public MarchTests()
+    {
+        if (!Layouts.Has("WorldMapUI"))
+            Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
+        Look();
+    }
+
+    static WorldController World => Actor.GetWorldController();
+
+    /// <summary>The player's own marches on the map, where other lords march too.</summary>
+    static IEnumerable<JsonTree> Lines =>
+        World.marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetString("uid") == Player.GetString("uidk"));
+
+    static JsonTree? Out => World.marchQueueList.SingleOrDefault();
+
+    [Fact]
+    public void An_army_gathers_and_brings_home_its_share()
+    {
+        var field = Nearest(MAP_TP.RES, "1");
+        var x = field.GetInt("x");
+        var y = field.GetInt("y");
+        var food = Lord.Count("R");
+        var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
+        var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false),
+            MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", x, "y", y), field.GetInt("info.num"), "R");
+        Settle();
+        Tap("BattleBtn");
+        Assert.Equal("teleport_function_64", Messages[^1]);
+        Tap("SelectSoldier");
+        Assert.Equal(("20", "240", $"{TimeSpan.FromSeconds(seconds)}"),
+            (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
+        Tap("BattleBtn");
+        Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), Lines.Count()));
+        AssertHome(0);
+
+        // Nobody marches twice, and one queue is all that a newcomer has.
+        Gather(x, y, 1);
+        Assert.Equal("All your armies are out.", Messages[^1]);
+
+        Wait(seconds + 1);
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, Lord.Key),
+            (Out!.GetInt("marchTo"), World.GetMapGridData(Kingdom, x, y)!.GetString("uid")));
+        var (whole, stay) = (Out!.GetInt("weight"), Out!.GetInt("eTime") - Out!.GetInt("sTime"));
+        Wait(stay / 2);
+        World.ReqMarchBackCollet(Kingdom, x, y, Out!.GetString("marchId"));
+        Settle();
+        Assert.Equal("", World.GetMapGridData(Kingdom, x, y)!.GetString("uid"));
+        Wait(seconds + 1);
+        Assert.Null(Out);
+        Assert.Empty(Lines);
+        Assert.InRange(Lord.Count("R") - food, whole * 0.4, whole * 0.6);
+        AssertHome(All);
+    }
+
+    [Fact]
+    public void Heroes_and_the_lord_lead_an_army()
+    {
+        Given(static state => state.SetString("lord.head", "H2"));
+        Look();
+        var field = Nearest(MAP_TP.RES, "1");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+            field.GetInt("info.num"), "R");
+        Settle();
+        var unled = Text("soldierLimitLbl");
+        Tap("SelectHero");
+        Tap("heroes/H1");
+        Tap("SureBtn");
+        Assert.NotEqual(unled, Text("soldierLimitLbl"));
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        var lord = Actor.GetMainActorController();
+        Assert.Equal((LordState.LORD_STATE_MARCH, 0, 1),
+            (lord.state, Player.GetInt("heroView.had.H1.march"), Player.GetInt("heroView.had.H2.march")));
+        AssertHome(0);
+
+        UISelectHeroToPlay.Show(MARCH_TP.MARCH_TP_COLLECT, null, static _ => { });
+        Settle();
+        Tap("MarchList/H2");
+        Assert.Equal("s_error_hero_went_out", Messages[^1]);
+        Tap("SureBtn");
+        Arrival();
+        Arrival();
+        Arrival();
+        Assert.Equal((LordState.LORD_STATE_NORMAL, 0), (lord.state, Player.GetInt("heroView.had.H2.march")));
+        AssertHome(All);
+    }
+
+    [Fact]
+    public void An_army_is_kept_ready_with_its_formation()
+    {
+        Given(static state => state.SetInt("techView.tech.BTCM5", 10));
+        MakeUp();
+        Tap("PopupBtn");
+        Tap("Save here");
+        Assert.Equal("msg_hero_failed", Messages[^1]);
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("FormationPage");
+        Tap("marchList/3");
+        Assert.Contains("Shield Wall", Messages[^1]);
+        Tap("marchList/2");
+        Tap("Close");
+        Tap("PopupBtn");
+        Tap("Save here");
+        Tap("OK");
+        Tap("PopupBtn");
+        Tap("ProfileList/1/NameBtn");
+        Type("InputeContentBg", "Harvesters");
+        Assert.Equal("Harvesters", Text("ProfileId"));
+
+        LogIn();
+        MakeUp();
+        Assert.Equal("Line Formation", Text("PageName"));
+        Tap("PopupBtn");
+        Tap("Use");
+        Assert.Equal(("Harvesters", "Wedge Formation", "20"), (Text("ProfileId"), Text("PageName"), Text("allSoldierCountLbl")));
+        Tap("BattleBtn");
+        AssertHome(0);
+        Assert.Equal(1, Player.GetInt("heroView.had.H1.march"));
+
+        void MakeUp()
+        {
+            Look();
+            var field = Nearest(MAP_TP.RES, "1");
+            UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+                field.GetInt("info.num"), "R");
+            Settle();
+        }
+    }
+
+    [Fact]
+    public void Who_comes_too_late_turns_back()
+    {
+        var field = Nearest(MAP_TP.RES, "1");
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        Gather(x, y, All);
+        Assert.Equal(1, Player.GetInt("heroView.had.H1.march"));
+        var left = Out!.GetInt("eTime") - Now;
+        Server.Console.Run($"wild {x} {y} 0");
+        Wait(left + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        LogIn();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Wait(left + 1);
+        Assert.Equal(0, Player.GetInt("heroView.had.H1.march"));
+        AssertHome(All);
+        Gather(x, y, All);
+        Assert.Null(Out);
+    }
+
+    [Fact]
+    public void A_march_is_made_faster_and_called_back_on_its_way()
+    {
+        const int Far = 12;
+        Give("MARCH_SPEED2", 1);
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        var way = Out!.GetInt("eTime") - Now;
+        UISpeedMarch.Show(Out!.GetString("marchId"));
+        Settle();
+        Tap("Use");
+        Assert.InRange(Out!.GetInt("eTime") - Now, way / 2 - 2, way / 2 + 1);
+        Assert.Equal(0, Lord.Count("MARCH_SPEED2"));
+        Wait(way / 4);
+
+        var diamonds = Lord.Count("D");
+        Tap("btnBack");
+        Tap("BuyBtn");
+        Assert.True(Lord.Count("D") < diamonds);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.InRange(Out!.GetInt("eTime") - Now, way / 4 - 2, way / 4 + 3);
+        Wait(way / 4 + 3);
+        AssertHome(All);
+        Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+    }
+
+    [Fact]
+    public void The_land_renews_itself_before_a_players_eyes_but_waits_for_his_army_until_it_turns_back()
+    {
+        const int Far = 12, Season = 10;
+        Server.Tables["tolvar_rule"].SetInt("land_season", Season);
+        JsonTree field;
+        do
+        {
+            // It may vanish before the order is given.
+            Look();
+            field = Nearest(MAP_TP.RES, "1", Far);
+            Gather(field.GetInt("x"), field.GetInt("y"), All);
+        }
+        while (Out is null);
+        var before = Wilds();
+        Wait(Out!.GetInt("eTime") - Now - 2);
+        Assert.Contains(Name(field), Wilds());
+        Assert.True(before.Intersect(Wilds()).Count() < before.Count / 2);
+
+        Give("MARCH_RECALL", 1);
+        World.ReqMarchRecall(Out!.GetString("marchId"), "MARCH_RECALL");
+        Settle();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        for (var i = 0; i < 20 && Wilds().Contains(Name(field)); i++)
+            Wait(Season);
+        Assert.DoesNotContain(Name(field), Wilds());
+
+        static List<string> Wilds() => World.mapGridList.Values
+            .Where(static cell => (MAP_TP)cell.GetInt("tp") is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS).Select(Name).ToList();
+
+        static string Name(JsonTree cell) => $"{cell.GetInt("x")} {cell.GetInt("y")} {cell.GetInt("tp")} {cell.GetString("info.id")}";
+    }
+
+    [Fact]
+    public void An_army_that_turns_back_is_gone_from_the_rest_of_its_way()
+    {
+        // The player looks at its goal, from where his city is out of sight.
+        var (x, y) = (Player.GetInt("x"), Player.GetInt("y") + 110);
+        World.ReqMapGridData(Kingdom, x, y, false);
+        Step(1);
+        Settle();
+        var field = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES)
+            .MinBy(cell => Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y))!;
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Assert.Single(Lines).GetInt("to"));
+        var horn = ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id");
+        World.ReqMarchRecall(Out!.GetString("marchId"), horn);
+        Settle();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.DoesNotContain(Lines, static march => march.GetInt("to") == (int)MarchTo.MARCH_TO_OUT);
+    }
+
+    [Fact]
+    public void The_list_of_marches_tells_of_an_army_and_leads_to_it()
+    {
+        const int Far = 12;
+        Screens.ShowUI("MarchInfoUI");
+        Settle();
+        Assert.True(Reads("All your armies are at home"));
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Assert.Equal(("Gather", "20 soldiers"), (Text("MarchStateLabel"), Text("UnionInfo")));
+        Assert.Contains($"({field.GetInt("x")}:{field.GetInt("y")})", Text("Target"), StringComparison.Ordinal);
+        Tap("Detail");
+        Assert.Equal("20", Text("SoldierNum"));
+        Tap("Close");
+
+        Tap("Accelerate");
+        Tap("btnEmoji");
+        Tap("emojis/3");
+        Assert.Equal("4", Out!.GetString("emoji"));
+        Tap("Close");
+        Arrival();
+        Assert.Equal("Gathering", Text("MarchStateLabel"));
+        Tap("FuncBtn");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Screens.ShowUI("MarchInfoUI");
+        Settle();
+        Assert.Equal((false, true), (Reads("Call back"), Reads("Faster")));
+    }
+
+    [Fact]
+    public void Hunters_beat_a_monster_and_the_next_level_opens()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        var (energy, food) = (Actor.GetMainActorController().energy, Lord.Count("R"));
+        UIWorldMonster.Show(cell);
+        Settle();
+        Tap("pageBtn/right");
+        var cost = int.Parse(Text("ConsumeNum"));
+        Tap("Hunting");
+        Tap("SelectHero");
+        Tap("ClearHeroBtn");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Assert.Equal("dungeon_function_25", Messages[^1]);
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("EmojiBtn");
+        Tap("list/3");
+        Tap("btnOK");
+        Assert.Equal("18", Text("allSoldierCountLbl"));
+        Tap("BattleBtn");
+        Assert.Equal((energy - cost, true), (Actor.GetMainActorController().energy, Out!.GetInt("emoji") > 0));
+        AssertHome(2);
+        Arrival();
+        // One attack was enough, so the other one costs nothing.
+        Assert.Equal(energy - cost / 2, Actor.GetMainActorController().energy);
+        Assert.Equal((2, 2), (Player.GetInt("monster_lock_lv"), Truth.GetInt("monster_lock_lv")));
+        Assert.Equal((false, false), (Player.GetBool("info.firstKillNpc"), Truth.GetBool("info.firstKillNpc")));
+        Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
+        Arrival();
+        AssertHome(All);
+
+        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Assert.Equal(food + 1000, Lord.Count("R"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_great_beast_always_guards_something_and_the_same_hunters_go_again()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW)
+            .MinBy(static cell => cell.GetInt("lv"))!;
+        UIWorldNewMonster.Show(cell);
+        Settle();
+        var energy = Actor.GetMainActorController().energy;
+        Tap("HuntingBtn");
+        var hunters = int.Parse(Text("allSoldierCountLbl"));
+        Tap("BattleBtn");
+        Assert.Equal(energy - 12, Actor.GetMainActorController().energy);
+        UIMarchInfo.ShowUI();
+        Settle();
+        Assert.Contains(Localization.Get("monster_21"), Text("Target"));
+        Screens.CloseUI("MarchInfoUI");
+        Arrival();
+        Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
+        Assert.Equal(1, Truth.GetInt("monster_lock_lv"));
+        Arrival();
+        AssertHome(All);
+        var gold = Lord.Count("G");
+        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Assert.Equal((18, gold + 400), (hunters, Lord.Count("G")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Hunters_who_come_too_late_are_told_and_have_their_energy_back()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW)
+            .MinBy(static cell => cell.GetInt("lv"))!;
+        var energy = Actor.GetMainActorController().energy;
+        UIWorldNewMonster.Show(cell);
+        Settle();
+        Tap("HuntingBtn");
+        Tap("BattleBtn");
+        Assert.True(Actor.GetMainActorController().energy < energy);
+        Server.Console.Run($"wild {cell.GetInt("x")} {cell.GetInt("y")} 0");
+        Arrival();
+        Assert.Equal(energy, Actor.GetMainActorController().energy);
+        Assert.Contains(Localization.Get("march_missed"), Messages.Select(Localization.Get));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
+    {
+        const int Soldiers = 5000;
+        var truce = JsonTree.Create("add", 1, "endTime", 2_000_000_000);
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("maincity.building_list.24", JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1));
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
+            state.SetInt("bagView.item_list.TRUCE_1", 1);
+        });
+        Look();
+        var cities =
+            World.mapGridList.Values.Where(static cell =>
+                cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Player.GetString("uidk"))
+            .OrderBy(static cell => cell.GetInt("lv")).ToList();
+        var (city, safe) = (cities[0], cities[1]);
+        Server.InTurn(() =>
+            Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition",
+                [truce]));
+        Attack(safe);
+        Assert.Equal("This city is under a shield.", Messages[^1]);
+        // Whoever sees the shield needn't make up an army first.
+        Look();
+        UIPlayerCastle.Show(safe);
+        Settle();
+        Tap("AttachBtn");
+        Assert.Equal("attack_shield", Messages[^1]);
+        Screens.CloseUI("PlayerCastleUI");
+        Assert.True(Actor.GetZemBuffController().IsPeaceState());
+        // A shield from the bag stands over the city for all to see.
+        Do(_ => Actor.GetZemItemController().bagUseItem("TRUCE_1"));
+        Assert.True(World.GetMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"))!.GetInt("info.shield") > Now);
+
+        var gold = Lord.Count("G");
+        World.ReqGetMapGridDetail(Kingdom, city.GetInt("x"), city.GetInt("y"), Actor.GetWorldController(), (int)MAP_TP.CITY,
+            static detail => UIWorldScout.Show(detail!));
+        Settle();
+        Tap("ScoutBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Assert.True(Lord.Count("G") < gold);
+        var mails = Lord.Notes.GetInt("mails");
+        Arrival();
+        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Arrival();
+        Assert.Null(Out);
+
+        var (wealth, told) = (Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
+        Actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, Actor.GetWorldController(), e =>
+            told.Add(JsonTree.Parse(e.ps.GetString("taskInfo"))!.GetInt("type")));
+        // Of the hallows that its lord holds, one is still safe.
+        Server.InTurn(() =>
+        {
+            var lord = Server.Players.Take(Server.Players.ByKey(city.GetString("uid"))!);
+            lord.Change("HALLOWS_3", 1);
+            lord.State.SetSubJsonTree("lord.hallows.list", JsonTree.Create("HALLOWS_3", JsonTree.Create("on", 1, "p_t", 0),
+                "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * Span.Day)));
+        });
+        Attack(city);
+        var buffs = Actor.GetZemBuffController();
+        Assert.Equal((false, 0, 0), (buffs.IsPeaceState(), buffs.GetShieldTime(), Truth.GetSubJsonTreeList("time_buff.10_shield").Count));
+        Arrival();
+        Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
+        Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);
+        Arrival();
+        Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
+        // The lord of that city came along.
+        Assert.Equal(1, Player.GetInt("jail_num"));
+        Assert.Equal(["HALLOWS_3"], Truth.GetSubJsonTree("lord.hallows.list")!.GetKeys());
+        var left = Truth.GetSubJsonTree("soldier_list.S1")!;
+        Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
+        Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);
+        // Events hear of the loot, the fallen and the attack.
+        Assert.Superset(new SortedSet<int> { 5, 6, 7 }, told);
+        AssertInStep();
+    }
+
+    void Look()
+    {
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
+
+    void Attack(JsonTree city)
+    {
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", Kingdom, "x", city.GetInt("x"), "y", city.GetInt("y")),
+            MAP_TP.CITY);
+        Settle();
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+    }
+
+    /// <summary>What stands nearest to the city, of a kind, or nearest to so many steps away.</summary>
+    static JsonTree Nearest(MAP_TP kind, string id, int steps = 0) =>
+        World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
+            .MinBy(cell =>
+                Math.Abs(steps - MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y")))))!;
+
+    void Gather(int x, int y, int soldiers)
+    {
+        World.ReqMarchOut(new(Kingdom, x, y, MARCH_TP.MARCH_TP_COLLECT)
+        {
+            Formation = JsonTree.Create("lord", 0, "hero", new List<JsonTree> { JsonTree.Create("k", "H1", "v", "0") },
+                "soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) }),
+        });
+        Settle();
+    }
+
+    void AssertHome(int soldiers)
+    {
+        Assert.Equal((soldiers, All - soldiers), (Player.GetInt("soldier_list.S1.curnum"), Player.GetInt("soldier_list.S1.march")));
+        AssertInStep();
+    }
+}

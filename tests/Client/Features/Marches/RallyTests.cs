@@ -1,0 +1,236 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>Allies who attack together what is too strong for each of them.</summary>
+public sealed class RallyTests : GameTest
+{
+    public RallyTests() : base(asVeteran: true)
+    {
+        if (!Layouts.Has("WorldMapUI"))
+            Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
+
+    static WorldController World => Actor.GetWorldController();
+
+    static JsonTree Rally => World.massDic.Values.Single();
+
+    static JsonTree? Out => World.marchQueueList.FirstOrDefault();
+
+    static int AtHome => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
+
+    [Fact]
+    public void Allies_come_to_a_rally_and_share_what_the_lair_guards()
+    {
+        var cores = Lord.Count("MAT_CORE1");
+        var home = AtHome;
+        var sums = Soldiers();
+        CallAgainstLair();
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, 0), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        UIWorldDungeon.Show(World.mapGridList.Values.Single(static cell => cell.GetInt("info.beingMass") > 0));
+        Settle();
+        Tap("Rally");
+        Assert.True(Reads("Others already rally against this lair."));
+        Tap("Cancel");
+        Screens.CloseUI("WorldDungeonUI");
+        Wait(100);
+        var helpers = Rally.GetSubJsonTreeList("participant").Count;
+        Assert.InRange(helpers, 1, 4);
+        UIRallyShow.Show(Out!.GetString("massId"));
+        Settle();
+        Tap($"{Rally.GetString("participant.0.uid")}/buttons/Withdraw");
+        Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
+
+        Arrival();
+        Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        // It leaves on time, and all who wanted to come are there. Nobody is on his way to the leader's city any more.
+        Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
+        Wait(2);
+        Assert.DoesNotContain((int)WatchTowerController.WatchTowerType.MASS,
+            WatchTowerController.Coming.Select(static march => march.GetInt("type")));
+        Arrival(2);
+        Assert.Empty(World.massDic);
+        Assert.False(Screens.IsUIActive("RallyShowUI"));
+        Arrival();
+        Assert.True(Lord.Count("MAT_CORE1") > cores);
+        Assert.InRange(AtHome, home / 2, home);
+
+        UIReadBattleEmail.Show(Report().GetString("id"), 6);
+        Settle();
+        Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
+        Screens.CloseUI("ReadBattleEmailUI");
+        // Lairs only wound. Later on strangers may besiege an ally, and there lords lose soldiers for good.
+        Assert.Equal(sums, Soldiers());
+        Wait(1000);
+        AssertInStep();
+        // One had waited for the alchemist before.
+        Assert.Equal(2, City.GetAlchemyData().Count);
+
+        long Soldiers() =>
+            Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));
+    }
+
+    [Fact]
+    public void A_leader_sends_all_home_and_joins_an_allys_rally()
+    {
+        var home = AtHome;
+        CallAgainstLair();
+        Wait(60);
+        UIMarchInfo.ShowUI();
+        Settle();
+        Tap("Disband");
+        Assert.Equal((home, 0, "rally_function_19"), (AtHome, World.massDic.Count, Messages[^1]));
+        Assert.Null(Out);
+
+        Server.Console.Run("muster");
+        Wait(1);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        Tap("Join the rally");
+        Tap("SelectSoldier");
+        // Meanwhile others take a part of the room.
+        Wait(60);
+        Tap("BattleBtn");
+        Wait(1);
+        Assert.Contains(Lord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));
+        Tap("Go home");
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Arrival();
+        Assert.Equal(home, AtHome);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void An_ally_waits_for_a_player_who_is_late()
+    {
+        Server.Console.Run("muster");
+        Wait(1);
+        var end = Rally.GetInt("publisher.endTime");
+        Wait(end - Now - 5);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        SendArmy("Join the rally");
+        Wait(10);
+        Assert.True(Now > end);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+
+        // Then all go to the lair together, and the player's list of armies says so.
+        Arrival(3);
+        Assert.Equal(((int)MarchTo.MARCH_TO_OUT, (int)MAP_TP.BOSS), (Out!.GetInt("marchTo"), Out!.GetInt("mapTp")));
+
+        // His ally is proud of their victory and shows the report.
+        Arrival(2);
+        var card = Game.Chat.GetChatList(ChatType.Union).Find(static line =>
+            line.GetString("json") != "" && ChatController.CardOf(line).GetString("chatType") == ChatCard.Report)!;
+        UIReadBattleEmail.ShowChatInfo(card.GetString("uid"), ChatController.CardOf(card).GetString("battle_id"));
+        Settle();
+        Assert.Equal("Victory", Text("StateDesc"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_player_stands_by_an_ally_against_whom_strangers_rally()
+    {
+        Server.Console.Run("besiege");
+        Wait(1);
+        var id = Rally.GetString("massId");
+        UIRallyShow.Show(id);
+        Settle();
+        SendArmy("btn");
+        Arrival();
+        Assert.Equal([Lord.Key], Helpers());
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, Out!.GetInt("marchTo"));
+        Tap("Go home");
+        Wait(1);
+        Assert.Empty(Helpers());
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Wait(Span.Hour);
+        Assert.False(World.massDic.ContainsKey(id));
+        AssertInStep();
+
+        List<string> Helpers() => World.massDic[id].GetSubJsonTreeList("participant").ConvertAll(static member => member.GetString("uid"));
+    }
+
+    [Fact]
+    public void A_rally_takes_a_city_that_allies_defend_and_no_soldier_is_lost_or_doubled()
+    {
+        var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("gid") != ""
+            && cell.GetString("gid") != Player.GetString("group.gid")).GroupBy(static cell => cell.GetString("gid"))
+            .First(static allies => allies.Count() > 1)
+            .OrderByDescending(static cell => cell.GetInt("lv")).ToList();
+        var (city, guest) = (cities[0], Server.Players.ByKey(cities[1].GetString("uid"))!);
+        var (k, x, y) = (city.GetInt("k"), city.GetInt("x"), city.GetInt("y"));
+        var soldier = guest.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 0)!
+            .GetString("soldier_id");
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", guest, JsonTree.Create("k", k, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_HELP,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 10) }))));
+        Wait(600);
+
+        UIPlayerCastle.Show(city);
+        Settle();
+        Tap("MassAttachBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        BeginWar();
+        SendArmy("OK");
+        Arrival();
+        Arrival(2);
+        Assert.Equal(2, World.GetMapGridData(k, x, y)!.GetInt("info.attack"));
+        // The report tells both sides army by army; the first record of several defenders is their sum.
+        var fight = Do(cb => Actor.GetZemEmailController().ReadMail(6, Report().GetString("id"), cb))!.GetSubJsonTree("content_arr")!;
+        var armies = fight.GetSubJsonTreeList("2.soldier_info").ConvertAll(static army =>
+            army.GetSubJsonTree("soldier")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt64("sum")));
+        Assert.Equal((3, guest.Name), (armies.Count, fight.GetString("2.soldier_info.2.name")));
+        Assert.Equal((armies[0], fight.GetInt64("2.total.soldier_num")), (armies[1] + armies[2], armies[0]));
+        Wait(50_000);
+        foreach (var kind in Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList("soldier_list")))
+            Assert.Equal(kind.GetInt64("sum"), kind.GetInt64("curnum") + kind.GetInt64("hurt") + kind.GetInt64("march"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Soldiers_join_the_rallies_of_allies_by_themselves_as_long_as_the_player_wishes()
+    {
+        UIMassAutoJoinSet.Show();
+        Settle();
+        Tap("mass_5");
+        Assert.Contains("atleastOneSet", Messages[^1]);
+        Tap("mass_6");
+        Assert.Contains("word_funnOpen", Messages[^1]);
+        Tap("btnOpen");
+        Assert.Equal("1", Text("label_now_rank"));
+        Server.Console.Run("muster");
+        Wait(5);
+        Assert.Equal(((int)MARCH_TP.MARCH_TP_MASS_JOIN, 1), (Out!.GetInt("marchTp"), World.massDic.Count));
+        Wait(Rally.GetInt("publisher.endTime") - Now + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+        // Its leader alone can hurry it now, or call it back.
+        UIMarchInfo.ShowUI();
+        Settle();
+        Assert.NotEqual("", Text("MarchStateLabel"));
+        Assert.False(Reads("Faster") || Reads("Call back"));
+        Screens.CloseUI("MarchInfoUI");
+
+        Tap("btnClose");
+        Wait(7200);
+        Server.Console.Run("muster");
+        Wait(5);
+        Assert.Null(Out);
+        AssertInStep();
+    }
+
+    void CallAgainstLair()
+    {
+        var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        UIWorldDungeon.Show(lair);
+        Settle();
+        Tap("Rally");
+        SendArmy("OK");
+        Wait(1);
+    }
+}

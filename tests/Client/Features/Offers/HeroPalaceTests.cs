@@ -1,0 +1,35 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Coins for the palace of heroes.</summary>
+public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void The_first_coin_is_free_and_all_of_them_buy_heroes_things()
+    {
+        Server.Console.Run("events HERO_PALACE start");
+        LogIn();
+        GoHome();
+        UIHeroPalaceBuy.ShowUI();
+        Settle();
+        var (coins, diamonds) = (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond);
+        Tap("btnBuy");
+        Assert.Equal((coins + 1, diamonds), (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond));
+        Do(cb => Activities.HeroPalaceExchangeItem("", "0", 4, cb));
+        Assert.Equal((coins + 5, diamonds - 800), (Bag.GetItemCount("PALACE_COIN"), Game.Lord.diamond));
+        Do(cb => Activities.HeroPalaceExchangeItem("1", "1", 1, cb));
+        Assert.Equal((coins, 1), (Bag.GetItemCount("PALACE_COIN"), Activities.HeroPalaceExchangeNums("1", "1")));
+        Do(cb => Activities.HeroPalaceExchangeItem("", "0", 16, cb));
+        Assert.Single(Refused);
+
+        // The event counts its packs itself.
+        for (var i = 0; i < 5; i++)
+            Buy("801");
+        Assert.Equal("Left: 0", Text("lab_times"));
+        Assert.Equal((false, true), (Shows("Buy"), Shows("sold")));
+        AssertInStep();
+
+        static bool Shows(string name) => Elements.Find(Screens.GetUI("HeroPalaceBuyUI")!, name) is { Active: true };
+    }
+}

@@ -1,0 +1,140 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class PurchaseTests : GameTest
+{
+    const string Diamonds = "3", OnceADay = "101", Receipts = "purchaseJson";
+
+    /// <summary>The player's diamonds and VIP points.</summary>
+    static (long Diamonds, long Points) Wealth => (Game.Lord.diamond, Game.Player.GetInt64("user_info.vip_score"));
+
+    [Fact]
+    public void A_pack_is_credited_when_it_was_paid_and_once()
+    {
+        GoHome();
+        var before = Wealth;
+        foreach (var end in (string[])["Close", "Fail"])
+        {
+            Order(Diamonds);
+            Tap(end);
+            Assert.Equal(before, Wealth);
+        }
+        Assert.Contains("purchase_failed", Messages);
+
+        Order(Diamonds);
+        // A second tap on the button is none.
+        Shop.BuyItem(Diamonds);
+        Tap("Pay");
+        Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+        Assert.False(Screens.IsUIActive("CheckoutUI"));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_purchase_brings_a_hero_once_or_his_soul_stones(bool isHere)
+    {
+        const string Hero = "H12", State = "first_pay_gift";
+        if (isHere)
+            Given(static state => state.SetSubJsonTree("heroView.had." + Hero, JsonTree.Create("id", Hero, "lv", 1, "star", 1, "quality", 2)));
+        GoHome();
+        Assert.Equal(-1, Player.GetInt(State, -1));
+        Server.Console.Run("pack " + Diamonds);
+        Settle();
+        AssertInStep();
+        var stones = Bag.GetItemCount(Hero + "S");
+        UIStoredValueNew.Show();
+        Settle();
+        Assert.True(Reads("first purchase"));
+        Tap("TakeBtn");
+        Assert.Equal((true, isHere ? stones + 30 : stones, 5, 1),
+            (Heroes.ownHero.ContainsKey(Hero), Bag.GetItemCount(Hero + "S"), Bag.GetItemCount("EXP3"), Player.GetInt(State)));
+        AssertInStep();
+
+        LogIn();
+        Server.Console.Run("pack " + Diamonds);
+        Do(Activities.GetFirstPaymentGift);
+        Assert.Equal((1, 1), (Refused.Count, Player.GetInt(State)));
+    }
+
+    /// <summary>The game may end at any step between the payment and the server's answer.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void What_was_paid_and_not_credited_comes_once_with_the_next_visit(bool isKeptHere, bool isKeptAtStore)
+    {
+        GoHome();
+        var (before, line) = (Wealth, GlobalManager.http.Client);
+        Order(Diamonds);
+        GlobalManager.http.Client = new(new Silence());
+        Tap("Pay");
+        Assert.Equal(before, Wealth);
+        GlobalManager.http.Client = line;
+        var receipts = PlayerPrefs.GetString(Receipts);
+        if (isKeptAtStore)
+        {
+            var receipt = JsonTree.Parse(Uri.UnescapeDataString(JsonTree.Parse(receipts)!.Values.OfType<string>().Single()))!;
+            PlayerPrefs.SetString("pretend_store.owned",
+                JsonTree.Create(receipt.GetString("data.orderId"), JsonTree.Create("product", receipt.GetString("data.productId"),
+                "account", receipt.GetString("itemId"), "data", receipt.GetSubJsonTree("data")!.ToString())).ToString());
+        }
+        if (!isKeptHere)
+            PlayerPrefs.DeleteKey(Receipts);
+
+        for (var visit = 0; visit < 2; visit++)
+        {
+            UserPlatformMgr.instance.m_payAdapter!.OnReInitPaySDK(new() { ps = new() });
+            LogIn();
+            Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+            AssertInStep();
+            // Another copy of the device still has the old receipt.
+            PlayerPrefs.SetString(Receipts, receipts);
+        }
+    }
+
+    [Fact]
+    public void A_pack_is_sold_as_often_as_its_limit_says()
+    {
+        GoHome();
+        Order(OnceADay);
+        Tap("Pay");
+        Assert.Equal(1, PackOffer.Bought(OnceADay));
+        Order(OnceADay);
+        Assert.Equal(["pack_sold_out"], Messages);
+        Assert.False(Screens.IsUIActive("CheckoutUI"));
+
+        Wait(Span.Day);
+        Assert.Equal(0, PackOffer.Bought(OnceADay));
+        Order(OnceADay);
+        Assert.True(Screens.IsUIActive("CheckoutUI"));
+    }
+
+    [Fact]
+    public void A_real_server_has_no_pretend_checkout()
+    {
+        GoHome();
+        ResourceManager.serverConfig["pretend_store"] = false;
+        UserPlatformMgr.instance.m_payAdapter!.OnReInitPaySDK(new() { ps = new() });
+        Order(Diamonds);
+        Assert.Equal(["The store is closed here."], Messages);
+        Assert.False(Screens.IsUIActive("CheckoutUI"));
+    }
+
+    /// <summary>Asks for a pack as its button does.</summary>
+    void Order(string pack)
+    {
+        Wait(ZemShopController.PURCHASE_CD_TIME);
+        Shop.BuyItem(pack);
+        Settle();
+    }
+
+    /// <summary>A line on which nobody answers.</summary>
+    sealed class Silence : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end) =>
+            throw new HttpRequestException("nobody there");
+    }
+}

@@ -1,0 +1,206 @@
+namespace Crownmere.Tests;
+
+/// <summary>Bargains, laurels, the ship, the auction and the stone cutters, from the main screen.</summary>
+public sealed class DealJourneyTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void A_bargain_has_two_prices_and_each_its_own_limit()
+    {
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("PreferentialShop");
+        var (diamonds, tokens) = (Lord.Count("D"), Lord.Count("FS3"));
+        Tap("DealRows/view/rows/0/2/BuyBtn");
+        Tap("btn2");
+        Assert.True(Lord.Count("D") < diamonds && Lord.Count("FS3") < tokens);
+        AssertInStep();
+
+        // Now he isn't asked any more today.
+        Tap("DealRows/view/rows/0/1/BuyBtn");
+        Assert.Equal(2, Lord.Notes.GetSubJsonTree("stores.deals.bought")!.Values.OfType<JsonTree>().Single().Values.Count(static times =>
+            Convert.ToInt32(times) == 1));
+        AssertInStep();
+
+        // Two changes are free, three more cost diamonds.
+        diamonds = Lord.Count("D");
+        for (var i = 0; i < 5; i++)
+        {
+            Tap("refreshInfo/btn_refresh");
+            if (i > 1)
+                Tap("btn");
+        }
+        Assert.Equal(diamonds - 20 - 40 - 80, Lord.Count("D"));
+        Tap("refreshInfo/btn_refresh");
+        Assert.Equal("msg_code_323", Messages[^1]);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Laurels_buy_so_many_a_day_and_missing_ones_are_told_of()
+    {
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("ActiveShop");
+        var laurels = Lord.Count("ACT_SC");
+        Tap("LaurelList/view/rows/0/buy_btn");
+        Tap("Add");
+        Tap("use");
+        Tap("btn");
+        Assert.Equal(laurels - 120, Lord.Count("ACT_SC"));
+        Assert.True(Reads("Sold"));
+        AssertInStep();
+
+        Tap("Close");
+        Given(static state => state.SetInt("bagView.item_list.ACT_SC", 5));
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Tap("ActiveShop");
+        Tap("LaurelList/view/rows/1/buy_btn");
+        Assert.Equal("activeShopNoPoint", Messages[^1]);
+    }
+
+    [Fact]
+    public void The_ship_trades_and_keeps_what_is_pinned()
+    {
+        GoHome();
+        // Who has red diamonds is asked for them first.
+        Given(static state => state.SetInt("user_info.score.D_R", 0));
+        GoHome();
+        Tap("scenePanel/4");
+        var offers = Truth.GetSubJsonTree("boatView.normal")!.GetKeys();
+        Tap("items/view/rows/0/lock");
+        Tap("items/view/rows/1/buy");
+        Tap("items/view/rows/6/buy");
+        Tap("Pay");
+        Assert.Equal((3, 2), (Truth.GetInt("boatView.normal." + offers[0]), Truth.GetInt("boatView.normal." + offers[1])));
+        Assert.Contains(2, Truth.GetSubJsonTree("boatView.special")!.Values.Select(Convert.ToInt32));
+        AssertInStep();
+        Wait(6 * Span.Hour);
+        Assert.Equal(3, Truth.GetInt("boatView.normal." + offers[0]));
+    }
+
+    [Theory]
+    [InlineData(true, "bid_won")]
+    [InlineData(false, "bid_lost")]
+    public void The_highest_bids_win_and_all_others_come_back(bool isHigh, string mail)
+    {
+        GoHome();
+        Tap("MYSTERY_BIDDING");
+        var (pennies, least) = (Lord.Count("BID_PENNY"), int.Parse(Text("label03")));
+        var bid = isHigh ? 900 : least + 1;
+        foreach (var (price, left) in ((int, long)[])[(least, pennies - least), (least, pennies - least), (bid, pennies - bid)])
+        {
+            Game.Shop.SetMysteriousBiddingPrice(price, null);
+            Settle();
+            Assert.Equal(left, Lord.Count("BID_PENNY"));
+        }
+        Assert.Equal(["bidEventMail2"], Refused);
+        // Who raises his bid chooses the whole sum, and pays what he adds.
+        UIMysteryBidding.Show();
+        Settle();
+        Tap("auctionBtn");
+        Assert.Equal(($"{bid + 1}", "1"), (Text("price"), Text("diamondNum")));
+        Tap("use");
+        Assert.Equal(pennies - bid - 1, Lord.Count("BID_PENNY"));
+        AssertInStep();
+        Wait(20 * Span.Hour);
+        UIMysteryBidding.Show();
+        Settle();
+        Tap("resultBtn");
+        Assert.True(Reads(Player.GetString("name")));
+        var mails = Mails().ToString();
+        Assert.Contains(mail, mails);
+    }
+
+    [Fact]
+    public void A_bid_of_the_lowest_price_that_wins_is_among_the_winners()
+    {
+        Wait(10 * Span.Hour);
+        var auction = Do(Game.Shop.MysteriousBiddingView)!;
+        Game.Shop.SetMysteriousBiddingPrice(auction.GetInt("last_price"), null);
+        var bidders = Do(Game.Shop.GetMysteriousBiddingRank)!.GetSubJsonTreeList("rank_list");
+        var place = bidders.FindIndex(static bidder => bidder.GetString("name") == Game.Lord.lordName) + 1;
+        Assert.InRange(place, 1, auction.GetInt("user_num"));
+    }
+
+    [Fact]
+    public void Rough_stones_become_diamonds_in_time()
+    {
+        GoHome();
+        // In the bag they can be used.
+        Game.Bag.bagUseItem("ROUGH1");
+        Settle();
+        var (diamonds, stones) = (Lord.Count("D"), Lord.Count("ROUGH1"));
+        Tap("SynthesisBtn");
+        Assert.Equal(stones - 5, Lord.Count("ROUGH1"));
+        AssertInStep();
+        Wait(Span.Hour);
+        Give("ROUGH1", 3);
+        UIDiamondFactory.Show();
+        Settle();
+        Assert.Equal("Stones that came today: 3", Text("today"));
+        Tap("SynthesisBtn");
+        Assert.Equal(diamonds + 30, Lord.Count("D"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Red_diamonds_and_vouchers_pay_for_packs()
+    {
+        const string ForRedDiamonds = "981", Another = "982";
+        Given(static state =>
+        {
+            foreach (var money in (string[])["D_R", "CCP"])
+                state.SetInt("user_info.score." + money, 500);
+            state.SetSubJsonTree("boatView.special", JsonTree.Create(ForRedDiamonds, 1, Another, 1));
+        });
+        GoHome();
+        var diamonds = Lord.Count("D");
+        Game.Shop.BuyItem(ForRedDiamonds);
+        Settle();
+        Tap("btn2");
+        // A part of the price comes back.
+        Assert.Equal((diamonds + 500, 25), (Lord.Count("D"), Lord.Count("D_R")));
+        Assert.False(Screens.IsUIActive("RedDOrMoneyBuyUI"));
+
+        Game.Shop.CashCouponPurchase("101", null);
+        Settle();
+        Tap("btn");
+        Assert.Equal(0, Game.Shop.CCP);
+        AssertInStep();
+
+        ZemShopController.BuyDiamondByDR(Another, null);
+        Settle();
+        Assert.Equal([Crownmere.Server.Refusal.NotEnough], Refused);
+    }
+
+    [Fact]
+    public void Soul_stones_get_dearer()
+    {
+        UIStoneStoreShop.Show();
+        Settle();
+        var (diamonds, price) = (Lord.Count("D"), int.Parse(Text("diamon")));
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Assert.Equal(diamonds - 3 * price, Lord.Count("D"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_answers_late_is_asked_what_he_has_then()
+    {
+        var answer = new JsonTree();
+        UIStoneShopTipBox.Show("", 50, said => answer = said);
+        Tap("checkbox_bg");
+        Tap("buy_btn");
+        Assert.True(answer.GetBool("select"));
+
+        UIStoneShopTipBox.Show("", (int)Lord.Count("D"), static _ => Assert.Fail("He hasn't so much any more."));
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Tap("buy_btn");
+        Assert.Equal("msg_code_2", Messages[^1]);
+    }
+}

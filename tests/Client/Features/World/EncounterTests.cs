@@ -1,0 +1,105 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Whom a lord late in the game meets around his city.</summary>
+public sealed class EncounterTests : GameTest
+{
+    public EncounterTests() : base(asVeteran: true) { }
+
+    static JsonTree? InNeed => WorldMap.mapGridList.Values.SingleOrDefault(static cell =>
+        cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW && cell.GetString("info.type") == "2");
+
+    [Fact]
+    public void Somebody_in_need_is_helped_once_a_day_and_without_an_army()
+    {
+        GoIntoTheWorld();
+        var (energy, first) = (Game.Lord.energy, InNeed!);
+        UIWorldMap.OpenCell(first);
+        Settle();
+        var cost = -int.Parse(Text("HuntingBtn/action/ConsumeNum"));
+        Assert.InRange(cost, 1, 5);
+        Tap("HuntingBtn");
+        Assert.Equal((energy - cost, energy - cost), (Game.Lord.energy, Truth.GetInt("a_power")));
+        Arrival();
+        Assert.Null(InNeed);
+        Assert.Contains(Mails().Values.OfType<JsonTree>(),
+            static mail => mail.GetString("preview1.key").StartsWith("rescued_") && mail.GetInt("reward_fn") == 1);
+        Wait(Span.Day);
+        var next = InNeed!;
+        next["uid"] = "GU_2_511";
+        UIWorldMap.OpenCell(next);
+        Settle();
+        Assert.Equal("in_need_other", Messages[^1]);
+
+        // What has gone meanwhile shows no empty screen.
+        UIWorldMonster.Show(first);
+        Settle();
+        Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("WorldMonsterUI")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
+    {
+        GoIntoTheWorld();
+        var k = Player.GetInt("k");
+        var drawn = WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList();
+        Wait(7 * Span.Hour);
+        var old = drawn.First(cell => WorldMap.GetMapGridData(k, cell.GetInt("x"), cell.GetInt("y")) is null);
+        var (x, y) = (old.GetInt("x"), old.GetInt("y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        // The word of it is still on its way.
+        WorldMap.mapGridList[WorldController.GetMapGridKey(k, x, y)] = old;
+        UIWorldMap.OpenCell(old);
+        Settle();
+        Assert.Equal("msg_target_disappeared", Messages[^1]);
+        Step(1);
+        Settle();
+        Assert.Null(WorldMap.GetMapGridData(k, x, y));
+    }
+
+    [Fact]
+    public void Nobody_hunts_in_a_kingdom_that_he_only_visits()
+    {
+        const int Other = 3;
+        GoIntoTheWorld();
+        Player.UpdatePropertySet(new() { ["k"] = Other });
+        var energy = Game.Lord.energy;
+        Screens.ShowUI("WorldMonsterUI", Cell("mapNpcDetail", JsonTree.Create("id", 1, "lv", 1, "hp", 100, "endTime", Now + 99)));
+        Settle();
+        Tap("Hunting");
+        Screens.ShowUI("WorldNewMonsterUI",
+            Cell("mapMonsterNewDetail", JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
+        Settle();
+        Tap("HuntingBtn");
+        Screens.ShowUI("WorldDungeonUI", Cell("mapBossDetail", JsonTree.Create("id", "lair1_1", "lv", 1, "endTime", Now + 99)));
+        Settle();
+        Tap("Rally");
+        Assert.Equal(["Maincity_305", "Maincity_305", "Maincity_305"], Messages[^3..]);
+        Assert.Equal(energy, Game.Lord.energy);
+
+        static JsonTree Cell(string name, JsonTree detail) =>
+            JsonTree.Create("k", Other, "x", 80, "y", 170, "detail", JsonTree.Create(name, detail));
+    }
+
+    [Fact]
+    public void While_the_alchemist_is_in_town_monsters_have_cakes()
+    {
+        Server.Console.Run("events BAKING end");
+        var usual = Drops();
+        Server.Console.Run("events BAKING start");
+        Assert.Equal(usual + 1, Drops());
+
+        int Drops()
+        {
+            LogIn();
+            GoIntoTheWorld();
+            UIWorldMonster.Show(WorldMap.mapGridList.Values.First(static cell =>
+                cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetString("info.id") == "1"));
+            Settle();
+            return Screens.FindUI("WorldMonsterUI")!.GetWidget<XList>("Rewards").gameObject.Children.Count(static box => box.Active);
+        }
+    }
+}

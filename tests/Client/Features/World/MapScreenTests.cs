@@ -1,0 +1,224 @@
+namespace Crownmere.Tests;
+
+/// <summary>The world map as a player uses it, from the city and back.</summary>
+public sealed class MapScreenTests : GameTest
+{
+    const string Map = "WorldMapUI";
+
+    static XMapScroller Scroller => Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!;
+
+    static (int X, int Y) Middle => (Scroller.centerX, Scroller.centerY);
+
+    static (int X, int Y) Home => (Player.GetInt("x"), Player.GetInt("y"));
+
+    [Fact]
+    public void A_player_looks_around_in_the_world_and_comes_home()
+    {
+        GoIntoTheWorld();
+        Assert.Equal(Home, Middle);
+        Assert.Contains(Player.GetString("lord.name"), Castle().GetWidget<Label>("name").Text);
+
+        Touches.Down(0, 320, 400);
+        Step();
+        for (var y = 450; y <= 900; y += 50)
+        {
+            Touches.Move(0, 320, y);
+            Step();
+        }
+        Touches.Up(0, 320, 900);
+        Step(1);
+        Assert.True(Middle.Y < Home.Y);
+        Assert.EndsWith("km", Text("returnHome/distance"));
+        Tap("returnHome");
+        Assert.Equal(Home, Middle);
+        Assert.False(Screens.FindUI(Map)!.FindDeep("returnHome")!.Active);
+
+        Tap("World");
+        StepUntil(static () => Screens.IsUIActive("MainCityUI"), "The city doesn't come back.");
+        Assert.False(Screens.IsUIActive(Map));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Things_come_change_and_go_with_what_the_server_tells()
+    {
+        GoIntoTheWorld();
+        var k = Player.GetInt("k");
+        var x = Home.X + 1;
+        var y = Home.Y + 1;
+        XMapItem? Show(string? cell)
+        {
+            Actor.GetWorldController().mapGridList.Remove(WorldController.GetMapGridKey(k, x, y));
+            if (cell is not null)
+            {
+                var record = JsonTree.Parse(cell)!;
+                (record["k"], record["x"], record["y"]) = (k, x, y);
+                Actor.GetWorldController().mapGridList[WorldController.GetMapGridKey(k, x, y)] = record;
+            }
+            Scroller.UpdateMapItems();
+            return Scroller.ItemAt(x, y);
+        }
+
+        var castle = Show("""{"tp":1,"lv":30,"uN":"[b]Ann","uid":"x","gN":"OAK","info":{"shield":"1"}}""")!;
+        Assert.Equal(("30", "[OAK][b]Ann"), (Read(castle, "lv"), Read(castle, "name")));
+        Assert.False(castle.xSubObject("protect").Active);
+        Assert.Same(castle, Show($$"""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"shield":"{{Now + 50}}"} }"""));
+        Assert.Equal((false, "1", true), (castle.xSubObject("lv").Active, Read(castle, "starlv"), castle.xSubObject("protect").Active));
+
+        Assert.IsType<XMapResource>(Show("""{"tp":3,"lv":2,"info":{"id":"1","num":500}}"""));
+        Assert.False(castle.IsVisible(0, 1000, 0, 2000));
+        Assert.Null(Show(null));
+        Assert.Same(castle, Show("""{"tp":1,"lv":1,"uN":"Bob"}"""));
+        // What no table knows leaves its neighbours alone.
+        Show("""{"tp":5,"info":{"id":"nobody's"}}""");
+        Expect("tolvar_lair");
+        Assert.NotNull(Scroller.ItemAt(Home.X, Home.Y));
+    }
+
+    [Theory]
+    [InlineData(3, 3, "")]
+    [InlineData(4, 2, "That kingdom can't be reached from here.")]
+    [InlineData(99, 2, "That kingdom can't be reached from here.")]
+    public void Another_kingdom_shows_if_it_can_be_reached_and_is_left_with_the_map(int kingdom, int shown, string message)
+    {
+        GoIntoTheWorld();
+        // Armies set out as soon as somebody looks.
+        Wait(2);
+        UIWorldMap.ShowAndMove(100, 200, k: kingdom);
+        Settle();
+        Assert.Equal((shown, (100, 200)), (Player.GetInt("k"), Middle));
+        Assert.Equal(message != "", Reads(message == "" ? "can't be reached" : message));
+        Assert.Equal(shown != 2, Screens.FindUI(Map)!.FindDeep("CrossInfo")!.Active);
+        Screens.CloseUI(Map);
+        Step();
+        Assert.Equal(2, Player.GetInt("k"));
+    }
+
+    [Theory]
+    [InlineData(MAP_TP.RES, "W", 2)]
+    [InlineData(MAP_TP.NPC, "monster_1", 2)]
+    [InlineData(MAP_TP.BOSS, "lair1", 1)]
+    public void The_map_goes_to_the_nearest_thing_of_a_kind(MAP_TP kind, string name, int level)
+    {
+        GoIntoTheWorld();
+        UIWorldMap.SearchResAndMoveWorldMap((int)kind, name, level);
+        Step(.5f);
+        Settle();
+        var found = Actor.GetWorldController().GetMapGridData(Player.GetInt("k"), Middle.X, Middle.Y);
+        Assert.Equal((kind, level), (found?.GetEnum<MAP_TP>("tp"), found?.GetInt("lv")));
+    }
+
+    [Theory]
+    [InlineData(.5f)]
+    [InlineData(1.5f)]
+    public void A_finger_finds_its_cell_from_near_and_afar(float scale)
+    {
+        GoIntoTheWorld();
+        var map = Screens.FindUI(Map)!.GetComponent<UIWorldMap>()!;
+        map.ScaleTo(scale);
+        Step();
+        var (x, y) = (Middle.X + 1, Middle.Y + 3);
+        var at = Desktop.ToWindow(Scroller.BlockAt(x, y)!.Position);
+        Touches.Down(0, at.X, at.Y);
+        Step();
+        Assert.Equal(new(x, y), map.GetCurPos());
+        Touches.Up(0, at.X, at.Y);
+    }
+
+    [Theory]
+    [InlineData(.6f, 1)]
+    [InlineData(.7f, 1)]
+    [InlineData(1.5f, 1.5f)]
+    public void Names_can_be_read_from_further_off(float scale, float size)
+    {
+        GoIntoTheWorld();
+        Screens.FindUI(Map)!.GetComponent<UIWorldMap>()!.ScaleTo(scale);
+        Step();
+        Assert.Equal(size, Castle().GetElement("namePlate").Matrix.M11 / Screens.FindUI(Map)!.Matrix.M11, 2);
+    }
+
+    [Fact]
+    public void Nobody_scouts_a_city_that_is_far_above_his_own()
+    {
+        GoIntoTheWorld();
+        var city = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY)
+            .MaxBy(static cell => cell.GetInt("lv"))!;
+        Assert.True(city.GetInt("lv") > City.castleLevel + 10);
+        GoTo(city.GetInt("x"), city.GetInt("y"));
+        Tap("ScoutBtn");
+        Assert.Equal("levelTooHigh", Messages[^1]);
+        Assert.False(Screens.IsUIActive("WorldScoutUI"));
+    }
+
+    [Fact]
+    public void Clouds_cover_closed_islands_but_not_their_gates_and_stop_armies()
+    {
+        GoIntoTheWorld();
+        var gate = ConfigManager.GetConfig("tolvar_wonder_coordinate", "128")!;
+        var (x, y) = (gate.GetInt("pos.x"), gate.GetInt("pos.y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        Assert.Equal((false, true), (IsClouded(x, y), IsClouded(x - 3, y + 9)));
+        // No search leads there.
+        var hidden = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
+            && IsHidden(cell.GetInt("x"), cell.GetInt("y"))).ToList();
+        Assert.NotEmpty(hidden);
+        Assert.All(hidden, static field => Assert.False(Actor.GetWorldController().GetSearchResPosLocal((int)MAP_TP.RES, field.GetInt("lv"),
+            field.GetString("info.id")) is { } found && IsHidden(found.GetInt("pos.x"), found.GetInt("pos.y"))));
+        var (landX, landY) = MapCells.Footprint(x - 3, y + 9, 4).First(static cell => IsClouded(cell.X, cell.Y) && IsFree(2, cell));
+        UIMapBlockInfo.Show(2, landX, landY);
+        Settle();
+        Tap("Btn");
+        Assert.Equal(("msg_reach_failed", true),
+            (Messages[^1], ConfigManager.GetConfig("tolvar_wonder_coordinate")!.Values.OfType<JsonTree>()
+            .Any(static row => (row.GetInt("pos.x"), row.GetInt("pos.y")) == Middle)));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        Server.Console.Run("gates");
+        Settle();
+        Step(1);
+        Assert.False(IsClouded(x - 3, y + 9));
+        // The gates that are out of sight have opened too.
+        Assert.Empty(Actor.GetWorldController().closeIsland);
+
+        static bool IsHidden(int x, int y) =>
+            Actor.GetWorldController().closeIsland.Contains(MapMgr.instance.GetIslandId(x, y));
+
+        static bool IsClouded(int x, int y) => Scroller.BlockAt(x, y)!.Find("cloud") is { Active: true };
+    }
+
+    [Fact]
+    public void A_lord_is_helped_to_find_his_first_monster()
+    {
+        GoIntoTheWorld();
+        Tap("FindMonster");
+        StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");
+        Screens.CloseUI("SearchResPanelUI");
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_NPC_DATA_SYNC,
+            JsonTree.Create("npcLevel", 1, "nextNpcLevel", 2, "realNum", 1));
+        Screens.CloseUI(Map);
+        GoIntoTheWorld();
+        Assert.False(Screens.FindUI(Map)!.FindDeep("FindMonster")!.Active);
+    }
+
+    [Theory]
+    [InlineData(-10, 10, 1000, "500", false)]
+    [InlineData(5, 10, 1000, "0", false)]
+    [InlineData(-10, -5, 1000, "1,000", true)]
+    [InlineData(-10, -10, 30, "30", true)]
+    public void Gathering_is_counted_by_the_clock(int start, int end, int all, string shown, bool isOver)
+    {
+        var (go, told) = (new GameObject("count", GlobalManager.uiRoot), false);
+        go.AddComponent<Label>();
+        go.AddComponent<XCollectResIncrease>().StartIncrease(JsonTree.Create("collectMember", new List<JsonTree>
+        {
+            JsonTree.Create("collectStartTime", Now + start, "collectEndTime", Now + end, "collectNum", all),
+        }), () => told = true);
+        Assert.Equal((shown, isOver), (go.GetComponent<Label>()!.Text, told));
+        go.Destroy();
+    }
+
+    static string Read(XMapItem item, string part) => Markup.Strip(item.gameObject.GetWidget<Label>(part).Text);
+
+    static GameObject Castle() => Scroller.ItemAt(Home.X, Home.Y)!.gameObject;
+}
