@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>The neighbours go on for as long as somebody is there to see it.</summary>
 public sealed class LivesTests : SavedWorldTest
 {
-    const int Moment = 50;
+    const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     const int Castle = 15, Home = 2, ChatOfKingdom = 1, Captured = 5;
 
@@ -38,14 +38,14 @@ public sealed class LivesTests : SavedWorldTest
         var words = talk.Clone();
         foreach (var occasion in (string[])["kingdom", "alliance", "language"])
             talk.Remove(occasion);
-        Live(Span.Hour / 2);
+        Live(Hour / 2);
         Assert.True(Log.Count(static line => line.Contains("Lives.Act failed")) > 1);
         AssertAllLive();
 
         talk.Replace(words);
         Log.Clear();
         m_lord.Hear(ZemMsgNo.ACK_CHAT);
-        Live(Span.Hour / 2);
+        Live(Hour / 2);
         Assert.NotEmpty(m_lord.Hear(ZemMsgNo.ACK_CHAT));
         AssertNothingFailed();
     }
@@ -70,14 +70,14 @@ public sealed class LivesTests : SavedWorldTest
             for (var day = 0; day < 7; day++)
             {
                 var said = new Dictionary<string, string>();
-                for (var time = 0; time < 2 * Span.Hour; time += 5 * Span.Minute)
+                for (var time = 0; time < 2 * Hour; time += 5 * Minute)
                 {
-                    Live(5 * Span.Minute);
+                    Live(5 * Minute);
                     foreach (var march in Marches.Where(march => seen.Add(march.Id)))
                         Meet(KindOf(march), march.Owner);
                     fates.UnionWith(Fates(m_lord.Player, fates.Contains("captive")));
                     foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
-                        .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Span.Hour && talks.Contains(line.GetString("text"))))
+                        .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
                     {
                         said.TryAdd(line.GetString("text"), line.GetString("id"));
                         Assert.Equal(said[line.GetString("text")], line.GetString("id"));
@@ -88,10 +88,10 @@ public sealed class LivesTests : SavedWorldTest
                 AssertAllLive();
                 heard.AddRange(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
                 Leave();
-                Clock.Advance(22 * Span.Hour);
+                Clock.Advance(22 * Hour);
                 m_lord = Come();
             }
-            foreach (var egg in Read<Egg>("egg").Where(egg => egg.End > Now - 6 * Span.Day))
+            foreach (var egg in Read<Egg>("egg").Where(egg => egg.End > Now - 6 * Day))
                 Meet("egg", egg.State.GetString("uid"));
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
@@ -133,10 +133,10 @@ public sealed class LivesTests : SavedWorldTest
         var heard = new HashSet<NoticeKind>();
         for (var day = 0; day < 21; day++)
         {
-            Live(10 * Span.Minute);
+            Live(10 * Minute);
             heard.UnionWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
             Leave();
-            Clock.Advance(Span.Day - 10 * Span.Minute);
+            Clock.Advance(Day - 10 * Minute);
             m_lord = Come();
         }
         Assert.Superset(s_mails, Told());
@@ -156,19 +156,19 @@ public sealed class LivesTests : SavedWorldTest
             (false, Alliance.Deputy, 1),
         })
         {
-            Live(10 * Span.Minute);
+            Live(10 * Minute);
             var group = m_lord.Do("GroupAction.myGroup").GetSubJsonTree("group")!;
             Assert.Equal((post, title), (group.GetInt("status"), group.GetInt("group_title_id")));
             if (helps)
                 m_lord.Do("GroupAction.helpAll");
             Leave();
-            Clock.Advance(Span.Week);
+            Clock.Advance(7 * Day);
             m_lord = Come();
         }
         // He decides now who joins, and nobody is quicker than he.
         m_lord.Do("GroupAction.setWait", "wait", 1);
         Server.Console.Run("applicant");
-        Live(10 * Span.Minute);
+        Live(10 * Minute);
         Assert.NotEmpty(m_lord.Do("GroupAction.viewJoinList").GetSubJsonTreeList("group_user"));
         AssertNothingFailed();
         Assert.InRange(Read<Wedding>("wedding").Count, 0, 10);
@@ -186,7 +186,7 @@ public sealed class LivesTests : SavedWorldTest
             lord.Receive(JsonTree.Create("D", 1000, "UN_HORN", 60));
         });
         m_lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
-        Live(10 * Span.Minute);
+        Live(10 * Minute);
         var first = Castles();
         for (var week = 1; week <= 4; week++)
         {
@@ -195,11 +195,11 @@ public sealed class LivesTests : SavedWorldTest
             {
                 var (horns, members) = (m_lord.Player.Count("UN_HORN"), Members());
                 var answer = m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg");
-                Live(10 * Span.Minute);
+                Live(10 * Minute);
                 Assert.Equal(answer == "ok", m_lord.Player.Count("UN_HORN") < horns);
                 Assert.True(answer == "ok" ? Members() > members : answer == "alliance_nobody_hears", answer);
                 Leave();
-                Clock.Advance(Span.Day - 10 * Span.Minute);
+                Clock.Advance(Day - 10 * Minute);
                 m_lord = Come();
             }
             Assert.InRange(Members() - before, 1, 15);
@@ -229,10 +229,10 @@ public sealed class LivesTests : SavedWorldTest
     public void Mails_tell_who_belongs_together()
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
-        Live(30 * Span.Minute);
+        Live(30 * Minute);
         Assert.DoesNotContain(MailKind.OpenAlliances, Told());
         for (var day = 0; day < 2; day++)
-            ComeBackAfter(Span.Day);
+            ComeBackAfter(Day);
         var offered = Assert.Single(Mails(), static mail => MailKinds.Of(mail) == MailKind.OpenAlliances).GetSubJsonTreeList("param");
         Assert.NotEmpty(offered);
         foreach (var gid in offered.Select(static alliance => alliance.GetString("gid")))
@@ -242,7 +242,7 @@ public sealed class LivesTests : SavedWorldTest
         m_lord.Do("GroupAction.join", "gid", Watchers);
         Server.Console.Run("post 8");
         for (var week = 0; week < 10; week++)
-            ComeBackAfter(Span.Week);
+            ComeBackAfter(7 * Day);
         Assert.Contains(MailKind.QuietMembers, Told());
         AssertNothingFailed();
 
@@ -251,7 +251,7 @@ public sealed class LivesTests : SavedWorldTest
             Leave();
             Clock.Advance(seconds);
             m_lord = Come();
-            Live(Span.Minute);
+            Live(Minute);
         }
     }
 
@@ -264,13 +264,13 @@ public sealed class LivesTests : SavedWorldTest
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
         Server.Console.Run("events GLAMOUR start");
-        Live(5 * Span.Hour);
+        Live(5 * Hour);
         Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
         var mails = Roses();
         Assert.InRange(mails.Count, 1, 2);
         foreach (var mail in mails)
             m_lord.Do("MailAction.readMail", "type", mail.GetInt("type"), "mail", mail.GetString("id"));
-        Live(5 * Span.Hour);
+        Live(5 * Hour);
         Assert.Contains(Roses(), static mail => mail.GetInt("fn") == 0);
         AssertNothingFailed();
 
@@ -285,11 +285,11 @@ public sealed class LivesTests : SavedWorldTest
         Open(Usual with { SaveFolder = Path.Combine(SaveFolder, "great"), Veterans = true, DoNeighboursSleep = true });
         var lord = new OtherLord(Server, "device-1");
         var first = Running();
-        Clock.Advance(14 * Span.Day);
+        Clock.Advance(14 * Day);
         for (var day = 14; day < 8 * 7; day++)
         {
             Assert.InRange(Running(), 12, 36);
-            Clock.Advance(Span.Day);
+            Clock.Advance(Day);
         }
         Assert.True(first > 40);
 
@@ -305,8 +305,8 @@ public sealed class LivesTests : SavedWorldTest
         m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", x, "y", y);
         for (var times = 0; times < 4; times++)
         {
-            Live(20 * Span.Minute);
-            Assert.Contains(Marches, march => march.Start > Now - 10 * Span.Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
+            Live(20 * Minute);
+            Assert.Contains(Marches, march => march.Start > Now - 10 * Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
                 or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_SCOUT);
         }
         AssertNothingFailed();
@@ -316,18 +316,18 @@ public sealed class LivesTests : SavedWorldTest
     [Fact]
     public void Friends_hear_each_other()
     {
-        Live(Span.Hour / 2);
-        var alone = Lines(Span.Hour / 2);
+        Live(Hour / 2);
+        var alone = Lines(Hour / 2);
         OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(Server, $"device-{number}").Listen())];
-        Live(Span.Hour / 2);
-        Assert.InRange(Lines(Span.Hour / 2), alone / 2, alone * 2);
+        Live(Hour / 2);
+        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 2);
 
         for (var minute = 0; minute < 20; minute++)
         {
             friends[minute % 2].Say(ZemMsgNo.REQ_CHAT, "tp", ChatOfKingdom, "content", $"Line {minute}");
-            Live(Span.Minute);
+            Live(Minute);
         }
-        Assert.InRange(Lines(18 * Span.Minute, $"kingdom-{Home}"), 17, 19);
+        Assert.InRange(Lines(18 * Minute, $"kingdom-{Home}"), 17, 19);
 
         // Where the neighbours talk is left to chance.
         int Lines(int seconds, string place = "") => Read<Talk>("talk").Where(talk => talk.Id.StartsWith(place, StringComparison.Ordinal))
@@ -347,16 +347,16 @@ public sealed class LivesTests : SavedWorldTest
         Server.Console.Run(begin);
         if (m_lord.Player.State.GetInt("lord.k") != k)
             Assert.Equal("", Server.Console.Run($"join {k}"));
-        Live(5 * Span.Minute);
+        Live(5 * Minute);
         Leave();
         var end = Server.Agenda.All.Where(entry => entry.Method == "Realms.Close" && entry.Arguments.GetInt("k") == k)
             .Select(static entry => entry.Time).Append(m_lord.Player.State.GetInt64("crossWarView.end_time")).First();
-        Clock.Advance(end - Now - Span.Hour / 2);
+        Clock.Advance(end - Now - Hour / 2);
         m_lord = Come();
         var (back, enemies) = (Now, new HashSet<string>());
         for (var time = 0; time < 20; time += 2)
         {
-            Live(2 * Span.Minute);
+            Live(2 * Minute);
             enemies.UnionWith(Marches.Where(march => march.K == k && march.Start > back && IsStranger(march.Owner)
                 && march.Kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_COLLECT).Select(static march => march.Owner));
         }

@@ -10,7 +10,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
         Score = "score", Bought = "snap_info"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
-    const int DaysOfWeek = 7, DaysOpen = 9;
+    const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
 
     /// <summary>Stands for the place of those who never were in the arena.</summary>
     const int NoPlace = 99999;
@@ -22,7 +22,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>He is in the midst of his second week.</summary>
-    public override void MakeVeteran(Player player) => Begin(player, Server.Clock.DayOf(Now) - (DaysOfWeek + 2) * Span.Day);
+    public override void MakeVeteran(Player player) => Begin(player, Server.Clock.DayOf(Now) - (Week + 2) * Day);
 
     /// <summary>The game shows from its first frame what can be collected today.</summary>
     public override void Greet(Player player, JsonTree info)
@@ -68,7 +68,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public JsonTree? sevenSnap(Player player, JsonTree request)
     {
         var (book, day, id, row) = Find(player, request, BargainTable);
-        if (DayOf(player) > request.GetInt("flag") * DaysOfWeek)
+        if (DayOf(player) > request.GetInt("flag") * Week)
             throw new Refusal("msg_event_end");
         var bought = Part(Part(book, Bought), $"{day}");
         if (bought.GetInt(id) >= row.GetInt("times"))
@@ -93,10 +93,10 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>The row that a request names, of a day that has come, and the book of its week.</summary>
     (JsonTree Book, int Day, string Id, JsonTree Row) Find(Player player, JsonTree request, string table)
     {
-        var (week, day, id) = (request.Number("flag", 1, 2), request.Number("date", 1, 2 * DaysOfWeek), request.Id("id"));
+        var (week, day, id) = (request.Number("flag", 1, 2), request.Number("date", 1, 2 * Week), request.Id("id"));
         var row = Server.Tables.Row(table, $"{day}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var book = TakeWeek(player, week);
-        return (day - 1) / DaysOfWeek + 1 == week && day <= DayOf(player) ? (book, day, id, row) : throw new Refusal(Refusal.BadRequest);
+        return (day - 1) / Week + 1 == week && day <= DayOf(player) ? (book, day, id, row) : throw new Refusal(Refusal.BadRequest);
     }
 
     static Deed DeedOf(JsonTree task) => DeedNumbers.FirstWeeks.DeedOf(task.GetInt("task_type"));
@@ -111,7 +111,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         foreach (var week in (int[])[1, 2])
         {
             var progress = new JsonTree();
-            for (var day = (week - 1) * DaysOfWeek + 1; day <= week * DaysOfWeek; day++)
+            for (var day = (week - 1) * Week + 1; day <= week * Week; day++)
                 foreach (var (id, task) in Server.Tables.Row(Table, $"{day}"))
                     progress.SetInt64($"{day}.{id}", task is JsonTree row && DeedOf(row) == Deed.ArenaPlace ? NoPlace : 0);
             player.Notes.SetSubJsonTree($"{Book}.{week}",
@@ -120,18 +120,18 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The first one is 1.</summary>
-    int DayOf(Player player) => (int)((Now - player.Notes.GetInt64(Start)) / Span.Day) + 1;
+    int DayOf(Player player) => (int)((Now - player.Notes.GetInt64(Start)) / Day) + 1;
 
-    long EndOf(Player player, int week) => player.Notes.GetInt64(Start) + ((week - 1) * DaysOfWeek + DaysOpen) * Span.Day;
+    long EndOf(Player player, int week) => player.Notes.GetInt64(Start) + ((week - 1) * Week + DaysOpen) * Day;
 
-    JsonTree TakeWeek(Player player, int week) => Now < EndOf(player, week) && DayOf(player) > (week - 1) * DaysOfWeek
+    JsonTree TakeWeek(Player player, int week) => Now < EndOf(player, week) && DayOf(player) > (week - 1) * Week
         ? WeekOf(player, week) : throw new Refusal("msg_event_end");
 
     JsonTree ViewOf(Player player, int week)
     {
         var view = WeekOf(player, week).Clone();
         var end = EndOf(player, week) - Now;
-        (view["flag"], view["close_time"], view["reside_time"]) = (week, end, end - (DaysOpen - DaysOfWeek) * Span.Day);
+        (view["flag"], view["close_time"], view["reside_time"]) = (week, end, end - (DaysOpen - Week) * Day);
         return view;
     }
 
@@ -155,12 +155,12 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>Changes how far tasks are, those that have come and still run.</summary>
     void Change(Player player, Func<JsonTree, long, long> change)
     {
-        if (player.Notes.GetInt64(Start) == 0 || DayOf(player) is var today && today > 2 * DaysOfWeek)
+        if (player.Notes.GetInt64(Start) == 0 || DayOf(player) is var today && today > 2 * Week)
             return;
-        var week = (today - 1) / DaysOfWeek + 1;
-        for (var day = (week - 1) * DaysOfWeek + 1; day <= today; day++)
+        var week = (today - 1) / Week + 1;
+        for (var day = (week - 1) * Week + 1; day <= today; day++)
             foreach (var (id, task) in Server.Tables.Row(Table, $"{day}").Rows)
-                if (day + task.GetInt("duration_time") / Span.Day > today)
+                if (day + task.GetInt("duration_time") / Day > today)
                 {
                     var progress = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
                     progress[id] = change(task, progress.GetInt64(id));
