@@ -57,7 +57,7 @@ public sealed partial class LooseEndTests
         Assert.Empty(faults);
     }
 
-    /// <summary>Rows of tables ask for deeds by their numbers. What nobody counts is never done, and what has no place leads nowhere.</summary>
+    /// <summary>Tables ask for deeds by their numbers. What nobody counts is never done, and what has no place leads nowhere.</summary>
     [Fact]
     public void What_tasks_ask_for_counts_and_has_its_place()
     {

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// What players do and reach. Tasks, events and wars are table rows that ask for it: their column "deed" has these numbers, or the table has
-/// numbers of its own, which are in <see cref="DeedNumbers"/>. The server counts each deed, and the client knows the way to it.
+/// What players do and reach. Tasks, events and wars are table rows that ask for it, by these numbers in their column "deed" or by numbers of
+/// their own, see <see cref="DeedNumbers"/>. The server counts each deed, and the client knows the way to it.
 /// </summary>
 public enum Deed
 {
@@ -42,7 +42,7 @@ public enum Deed
     /// <summary>A trade with the merchant ship.</summary>
     ShipTrade = 206,
 
-    /// <summary>The level of the castle, the strength of the lord, a level of the campaign that has a name, and a place in the arena.</summary>
+    /// <summary>A level of the castle, the lord's power, a certain level of the campaign, and a place in the arena.</summary>
     CastleLevel = 208, Power = 209, LevelWon = 210, ArenaPlace = 211,
 
     /// <summary>Guests whom letters have brought to the tavern, and those whom seals have brought.</summary>

@@ -144,7 +144,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         Deed.LordLevel => player.State.GetInt64("lord.lv"),
         Deed.CastleLevel => CityOf(player).Level("1"),
         Deed.Power => player.State.GetInt64("lord.sword"),
-        Deed.HeroStar => player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
+        Deed.HeroStar =>
+            player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
         // Whoever gives his best piece away has made it all the same.
         Deed.FineGear => Math.Max(done, Group<PieceActions>().BestGrade(player)),
         Deed.LevelWon => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
