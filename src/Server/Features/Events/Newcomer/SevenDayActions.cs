@@ -10,7 +10,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
         Score = "score", Bought = "snap_info"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
-    const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
+    const int Week = 7, DaysOpen = 9;
 
     /// <summary>Stands for the place of those who never were in the arena.</summary>
     const int NoPlace = 99999;
@@ -22,7 +22,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>He is in the midst of his second week.</summary>
-    public override void MakeVeteran(Player player) => Begin(player, Server.Clock.DayOf(Now) - (Week + 2) * Day);
+    public override void MakeVeteran(Player player) => Begin(player, Server.Clock.DayOf(Now) - (Week + 2) * Span.Day);
 
     /// <summary>The game shows from its first frame what can be collected today.</summary>
     public override void Greet(Player player, JsonTree info)
@@ -120,9 +120,9 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The first one is 1.</summary>
-    int DayOf(Player player) => (int)((Now - player.Notes.GetInt64(Start)) / Day) + 1;
+    int DayOf(Player player) => (int)((Now - player.Notes.GetInt64(Start)) / Span.Day) + 1;
 
-    long EndOf(Player player, int week) => player.Notes.GetInt64(Start) + ((week - 1) * Week + DaysOpen) * Day;
+    long EndOf(Player player, int week) => player.Notes.GetInt64(Start) + ((week - 1) * Week + DaysOpen) * Span.Day;
 
     JsonTree TakeWeek(Player player, int week) => Now < EndOf(player, week) && DayOf(player) > (week - 1) * Week
         ? WeekOf(player, week) : throw new Refusal("msg_event_end");
@@ -131,7 +131,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     {
         var view = WeekOf(player, week).Clone();
         var end = EndOf(player, week) - Now;
-        (view["flag"], view["close_time"], view["reside_time"]) = (week, end, end - (DaysOpen - Week) * Day);
+        (view["flag"], view["close_time"], view["reside_time"]) = (week, end, end - (DaysOpen - Week) * Span.Day);
         return view;
     }
 
@@ -161,7 +161,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         var week = (today - 1) / Week + 1;
         for (var day = (week - 1) * Week + 1; day <= today; day++)
             foreach (var (id, task) in Server.Tables.Row(Table, $"{day}").Rows)
-                if (day + task.GetInt("duration_time") / Day > today)
+                if (day + task.GetInt("duration_time") / Span.Day > today)
                 {
                     var progress = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
                     progress[id] = change(task, progress.GetInt64(id));
