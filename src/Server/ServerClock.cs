@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class ServerClock(TimeProvider source)
 {
-    const int Week = 7;
+    const int DaysOfWeek = 7;
 
     readonly Lock m_lock = new();
     long m_held, m_latest;
@@ -51,7 +51,7 @@ public sealed class ServerClock(TimeProvider source)
     public long NextMidnight => DayOf(Now) + Span.Day;
 
     /// <summary>The midnight with which the next week begins.</summary>
-    public long NextMonday => NextStart(Week);
+    public long NextMonday => NextStart(DaysOfWeek);
 
     /// <summary>The midnight with which the day of a moment began.</summary>
     public long DayOf(long time) => time - (time + Zone) % Span.Day;

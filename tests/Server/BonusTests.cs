@@ -18,7 +18,7 @@ public sealed class BonusTests : SavedWorldTest
     delegate void Attempt(BonusTests lord, int count);
 
     const float Share = 0.5f, Rounding = 0.02f;
-    const int Amount = 5, Army = 3000, Plenty = 1_000_000_000, Day = 24 * 60 * 60;
+    const int Amount = 5, Army = 3000, Plenty = 1_000_000_000;
 
     static readonly (string Bonuses, Gain Gain, Measure Measure)[] s_measures =
     [
@@ -65,8 +65,8 @@ public sealed class BonusTests : SavedWorldTest
         ("10_damage_monster 10_damage_monster_1", Gain.Better, static (lord, _) => lord.Hunt()),
         ("10_u_monster_damage", Gain.Better, static (lord, _) => lord.AtHome(lord.Hunt)),
 
-        ("10_limit_energy", Gain.Added, static (lord, _) => lord.Rest(30 * Day)),
-        ("10_recover_energy", Gain.More, static (lord, _) => lord.Rest(Day / 8)),
+        ("10_limit_energy", Gain.Added, static (lord, _) => lord.Rest(30 * Span.Day)),
+        ("10_recover_energy", Gain.More, static (lord, _) => lord.Rest(Span.Day / 8)),
         ("10_water_recovery", Gain.More, static (lord, _) => lord.Draw(minutes: 10)),
         ("10_water_limit", Gain.Better, static (lord, _) => lord.Draw(minutes: 10_000)),
         ("10_water_cost", Gain.Less, static (lord, _) => lord.CallBack()),
@@ -193,7 +193,7 @@ public sealed class BonusTests : SavedWorldTest
     [Fact]
     public void A_boon_counts_for_as_long_as_it_ran()
     {
-        const int Half = Day / 6;
+        const int Half = Span.Day / 6;
         var boon = Server.Tables["item"].GetSubJsonTree("FOOD_BOON.effect")!;
         var plain = Look("10_R_yield", 0, static (lord, _) => lord.Harvest("R"));
         Turn(() => Ask("BuildingAction.useMainCityBuff", "buffId", "FOOD_BOON"));
@@ -331,7 +331,7 @@ public sealed class BonusTests : SavedWorldTest
     {
         var field = At(good switch { "W" => "B3", "S" => "B4", "I" => "B5", "R" => "B6", _ => "B11" });
         m_lord.Change(good, -m_lord.Count(good));
-        m_lord.State.SetInt64($"maincity.building_list.{field}.start_time", Now - Day / 3);
+        m_lord.State.SetInt64($"maincity.building_list.{field}.start_time", Now - Span.Day / 3);
         return Ask("BuildingAction.win", "build_list", $"[{field}]").GetDouble($"build_list_win.{field}.{good}");
     }
 
@@ -468,8 +468,8 @@ public sealed class BonusTests : SavedWorldTest
     double Bury()
     {
         m_lord.State.SetSubJsonTree("churchView.soul_list", new());
-        m_lord.State.SetSubJsonTree("icuSoliderView.icu_list.1", JsonTree.Create("id", "S1", "num", Plenty, "t", Now - 2 * Day));
-        m_lord.State["icu_start_time"] = Now - 2 * Day;
+        m_lord.State.SetSubJsonTree("icuSoliderView.icu_list.1", JsonTree.Create("id", "S1", "num", Plenty, "t", Now - 2 * Span.Day));
+        m_lord.State["icu_start_time"] = Now - 2 * Span.Day;
         Server.Actions.Group<EmergencyActions>().Settle(m_lord);
         return m_lord.State.GetInt64("churchView.soul_list.S1");
     }

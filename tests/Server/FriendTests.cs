@@ -5,8 +5,6 @@ namespace Crownmere.Tests.Server;
 /// <summary>Several players on one server are lords like any other: they rank, fight, help and part.</summary>
 public sealed class FriendTests : SavedWorldTest
 {
-    const int Day = 24 * 60 * 60;
-
     /// <summary>Rankings in which a lord late in the game stands from the start. Others show when their event goes on.</summary>
     static readonly string[] s_rankings =
     [
@@ -83,7 +81,7 @@ public sealed class FriendTests : SavedWorldTest
                     Server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
             });
         for (var i = 0; i < 24; i++)
-            Pass(3600);
+            Pass(Span.Hour);
         foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
             Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
 
@@ -91,7 +89,7 @@ public sealed class FriendTests : SavedWorldTest
         Server.InTurn(() => Server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
         Assert.Equal(500, Points(m_other));
         m_other.Player.Gate!.End();
-        Clock.Advance(Day);
+        Clock.Advance(Span.Day);
         Assert.Equal(0, Points(m_other));
 
         long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
@@ -112,10 +110,10 @@ public sealed class FriendTests : SavedWorldTest
         var city = m_other.Player.State;
         m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
             JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
-        Pass(3600);
+        Pass(Span.Hour);
         Assert.Equal(10, Away());
         m_one.Do("GroupAction.doQuit");
-        Pass(3600);
+        Pass(Span.Hour);
         Assert.Equal(0, Away());
 
         // An invitation opens the door once.
@@ -142,7 +140,7 @@ public sealed class FriendTests : SavedWorldTest
         Server.Chance = new LoadedDice(0.9);
         Assert.Equal("", Server.Console.Run("impeach"));
         Assert.True(m_other.Do("ImpeachAction.view").GetInt64("voteEndTime") > 0);
-        Pass(Day + 60);
+        Pass(Span.Day + 60);
         var vote = Assert.Single(m_other.Do("ImpeachAction.view").GetSubJsonTreeList("log"));
         Assert.True(vote.GetInt("agreeNum") > vote.GetInt("disagreeNum"), vote.ToString());
         Assert.Equal(9, m_other.Do("GroupAction.myGroup").GetInt("status"));
@@ -166,7 +164,7 @@ public sealed class FriendTests : SavedWorldTest
         AssertFree();
 
         Catch();
-        Pass(3 * Day);
+        Pass(3 * Span.Day);
         AssertFree();
 
         void Catch()

@@ -11,7 +11,7 @@ namespace Crownmere.Tests.Server;
 public sealed class KilledServerTests : ServerTest
 {
     const string Item = "RW1", Pack = "1", Good = "R", PaidBefore = "order is finish"; // sic
-    const int Price = 4, Soldiers = 20, Hour = 3600, LongestLife = 600;
+    const int Price = 4, Soldiers = 20, LongestLife = 600;
 
     static readonly string s_gathered = $"growth_stat.{(int)Deed.Gather}.{Good}";
 
@@ -30,7 +30,7 @@ public sealed class KilledServerTests : ServerTest
 
             await using var server = new GameServer(new() { SaveFolder = SaveFolder });
             server.InTurn(static () => { });
-            server.Clock.Skip(Hour);
+            server.Clock.Skip(Span.Hour);
             var lord = server.InTurn(() => server.Players.Take(server.Players.WithAccount.Single()));
             var army = lord.State.GetSubJsonTree("soldier_list.S1")!;
             Assert.Equal((Soldiers, 0, Soldiers), (army.GetInt("sum"), army.GetInt("march"), army.GetInt("curnum")));
@@ -114,7 +114,7 @@ public sealed class KilledServerTests : ServerTest
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", Soldiers) })));
         await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT_1, new JsonTree());
         await Receive(socket, ZemMsgNo.ACK_GATE_HEARTBEAT_2);
-        await server.StandardInput.WriteLineAsync($"skip {Hour}");
+        await server.StandardInput.WriteLineAsync($"skip {Span.Hour}");
         if (await server.StandardOutput.ReadLineAsync() is null)
             throw new IOException();
         // The army is home again, with as much as the field still had.

@@ -1,11 +1,12 @@
 using Crownmere.Server;
+using static Crownmere.Span;
 
 namespace Crownmere.Tests.Server;
 
 /// <summary>The neighbours go on for as long as somebody is there to see it.</summary>
 public sealed class LivesTests : SavedWorldTest
 {
-    const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const int Moment = 50;
 
     const int Castle = 15, Home = 2, ChatOfKingdom = 1, Captured = 5;
 

@@ -13,7 +13,7 @@ public sealed class WorldTests : SavedWorldTest
         {
             born = Now(server);
             server.Console.Run("skip 100");
-            Clock.Advance(-24 * 60 * 60);
+            Clock.Advance(-Span.Day);
             Assert.Equal(born + 100, Now(server));
             Clock.Advance(5);
             latest = Now(server);
@@ -65,7 +65,7 @@ public sealed class WorldTests : SavedWorldTest
     {
         await using var server = Open();
         server.Console.Run("neighbours");
-        Clock.Advance(365 * 24 * 60 * 60);
+        Clock.Advance(365 * Span.Day);
         new OtherLord(server, "device-1").Listen();
         Clock.Advance(60);
         server.Tick();
@@ -86,9 +86,9 @@ public sealed class WorldTests : SavedWorldTest
                 (kind["sum"], kind["curnum"]) = (0, 0);
             lord.Change("G", -lord.Count("G"));
         });
-        Clock.Advance(23 * 60 * 60);
+        Clock.Advance(23 * Span.Hour);
         Assert.True(Power() < first);
-        Clock.Advance(60 * 60);
+        Clock.Advance(Span.Hour);
         Assert.True(Power() >= first);
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Engine;
 
 /// <summary>Every colour of the game. No other file writes a hex value; variants come from <see cref="Tone"/>.</summary>
@@ -36,7 +34,7 @@ public static class Palette
     {
         var end = name.IndexOfAny(['-', '+']);
         return typeof(Palette).GetField(end < 0 ? name : name[..end])?.GetValue(null) is not SKColor color ? null
-            : end < 0 ? color : color.Tone(int.Parse(name[end..], CultureInfo.InvariantCulture) / 100f);
+            : end < 0 ? color : color.Tone(int.Parse(name[end..]) / 100f);
     }
 
     static SKColor Hex(uint rgb) => new(0xFF000000 | rgb);

@@ -14,7 +14,7 @@ public sealed class Entry : Record
 /// What happens later, also when the server has been off meanwhile. Entries run in the order of their times, each as a turn at its own
 /// time. What can be reckoned from the clock needs none.
 /// </summary>
-/// <example><code>Server.Agenda.Add(Now + 3600, Arrive, JsonTree.Create("uid", friend.Id));</code></example>
+/// <example><code>Server.Agenda.Add(Now + Span.Hour, Arrive, JsonTree.Create("uid", friend.Id));</code></example>
 public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
 {
     /// <summary>Nothing is due before.</summary>

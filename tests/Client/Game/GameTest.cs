@@ -9,7 +9,7 @@ namespace Crownmere.Tests;
 /// GoHome();
 /// Tap("PACK");
 /// Tap("Use");
-/// Wait(3600);
+/// Wait(Span.Hour);
 /// Assert.Equal("3", Text("count"));
 /// AssertInStep();
 /// </code>

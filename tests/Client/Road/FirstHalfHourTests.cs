@@ -272,7 +272,7 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         for (var left = seconds; left > 0 || UINetworkLoading.IsVisible() || IsOnTheWay; left -= frame)
         {
-            Assert.True(left > -3600, $"He waits for ever for {(UINetworkLoading.IsVisible() ? "the server" : State)}.\n" +
+            Assert.True(left > -Span.Hour, $"He waits for ever for {(UINetworkLoading.IsVisible() ? "the server" : State)}.\n" +
                 string.Join('\n', m_diary.TakeLast(40)));
             Clock.UtcNow = Clock.UtcNow.AddSeconds(frame);
             World.Step(frame);

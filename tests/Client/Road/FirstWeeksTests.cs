@@ -6,8 +6,6 @@ namespace Crownmere.Tests;
 /// </summary>
 public sealed partial class FirstWeeksTests : GameTest
 {
-    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-
     /// <summary>The last level before the stars, and the weeks in which he wants to get there.</summary>
     const int HighestCastle = 30, Weeks = 9;
 
@@ -17,13 +15,13 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>So many days he tries a task before he gives the game up.</summary>
     const int Patience = 14;
 
-    const int VisitLength = 10 * Minute;
+    const int VisitLength = 10 * Span.Minute;
 
     /// <summary>To find something, to read and to tap takes him so long.</summary>
     const int DeedLength = 10;
 
     /// <summary>The first evening, the castle that it may bring, and how long he waits then until there is something to do.</summary>
-    const int Evening = 3 * Hour, FirstEvening = 11, LongestWait = 5 * Minute;
+    const int Evening = 3 * Span.Hour, FirstEvening = 11, LongestWait = 5 * Span.Minute;
 
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
@@ -51,19 +49,20 @@ public sealed partial class FirstWeeksTests : GameTest
     [Fact]
     public void His_tasks_lead_a_new_lord_to_the_highest_castle()
     {
-        GoTo(Hour);
+        GoTo(Span.Hour);
         Assert.True(City.castleLevel >= 6, "The first hour is dull.\n" + Diary());
         for (var visit = 1; City.castleLevel < HighestCastle; visit++)
         {
-            var next = m_start + visit / s_visits.Length * Day + s_visits[visit % s_visits.Length] * Hour;
-            Assert.True(next - m_start < Weeks * 7 * Day, "His castle hardly grows.\n" + Diary());
+            var next = m_start + visit / s_visits.Length * Span.Day + s_visits[visit % s_visits.Length] * Span.Hour;
+            Assert.True(next - m_start < Weeks * Span.Week, "His castle hardly grows.\n" + Diary());
             Wait(next - Now);
             GoTo(VisitLength);
             if (Game.Campaign.GetCurLevelSort() < LastLevel)
                 AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);
             else
                 // A lucky lord may save a day.
-                Assert.True(Now - m_start > (Campaign * 7 - 1) * Day, "Nobody is left to fight.\n" + Diary());
+                Assert.True(Now - m_start > Campaign * Span.Week - Span.Day, "Nobody is left to fight.
+" + Diary());
         }
         AssertInStep();
     }
@@ -79,7 +78,7 @@ public sealed partial class FirstWeeksTests : GameTest
         {
             foreach (var hour in s_hours)
             {
-                Wait(m_start + day * Day + hour * Hour - Now);
+                Wait(m_start + day * Span.Day + hour * Span.Hour - Now);
                 Stay(VisitLength * 2);
             }
             AssertGrowth();
@@ -99,14 +98,14 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         if (!m_progress.TryGetValue(complaint, out var last) || value > last.Value)
             m_progress[complaint] = last = (value, Now);
-        Assert.True(Now - last.Since < days * Day, $"{complaint}\n{Diary()}");
+        Assert.True(Now - last.Since < days * Span.Day, $"{complaint}\n{Diary()}");
     }
 
     /// <summary>Looks again and again what there is to do. On the first evening he always finds something.</summary>
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
-        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Minute))
+        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Span.Minute))
         {
             var known = m_diary.Count;
             GrowHeroes();
@@ -127,8 +126,8 @@ public sealed partial class FirstWeeksTests : GameTest
                 Pause();
             var next = Ends().Where(time => time > Now).DefaultIfEmpty(int.MaxValue).Min();
             // At first he stays to see his fields grow.
-            if (seconds == Hour)
-                next = Math.Min(next, Now + 5 * Minute);
+            if (seconds == Span.Hour)
+                next = Math.Min(next, Now + 5 * Span.Minute);
             if (next >= end)
                 return;
             Wait(next - Now + 1);
@@ -151,7 +150,8 @@ public sealed partial class FirstWeeksTests : GameTest
     void Note(string what)
     {
         var time = Now - m_start;
-        m_diary.Add($"day {time / Day + 1}, {time % Day / Hour}:{time % Hour / Minute:00}, castle {City.castleLevel}: {what}");
+        var hour = $"{time % Span.Day / Span.Hour}:{time % Span.Hour / Span.Minute:00}";
+        m_diary.Add($"day {time / Span.Day + 1}, {hour}, castle {City.castleLevel}: {what}");
     }
 
     string Diary() => string.Join('\n', m_diary);

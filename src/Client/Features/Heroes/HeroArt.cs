@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 
 namespace Crownmere;
@@ -9,6 +8,6 @@ sealed class HeroArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"image_s_q_([1-6])", static match => Emblem.Alone(MaterialIconKind.Rhombus,
-            Finish.Of(Palette.Quality(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture))), 36));
+            Finish.Of(Palette.Quality(int.Parse(match.Groups[1].ValueSpan))), 36));
     }
 }

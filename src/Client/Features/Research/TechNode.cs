@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A node of a <see cref="TechTree"/>: picture, name and progress. It lies dark while it waits for others.</summary>
@@ -22,7 +20,7 @@ public abstract class TechNode : XUIBehaviour
     protected JsonTree Place(string id, JsonTree levels, int level, int columns)
     {
         // A level that the tables have lost shows as the last one that they know.
-        var row = levels.GetTree(Math.Min(level, levels.Count - 1).ToString(CultureInfo.InvariantCulture));
+        var row = levels.GetTree(Math.Min(level, levels.Count - 1).ToString());
         if (SetPos)
         {
             XLordTechItem.ConfigPosTranToLocalPos(row.GetInt("pos.x"), row.GetInt("pos.y"), columns, out var x, out var y);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The technologies of one field as a tree, with the one in work and those that can be researched next.</summary>
@@ -15,7 +13,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     /// <summary>A technology to point at, once; empty for none.</summary>
     string m_arrowSelectId = "";
 
-    string Field => techType.ToString(CultureInfo.InvariantCulture);
+    string Field => techType.ToString();
 
     public static void Show(int techType, string titleName, JsonTree data, string build_idu, string? techId) =>
         UIMgr.instance.ShowUI("TechnologyTechUI",

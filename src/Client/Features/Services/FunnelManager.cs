@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public static class FunnelManager
 {
-    const int Day = 24, FirstLevel = 4;
+    const int HoursOfDay = 24, FirstLevel = 4;
 
     /// <summary>The levels of the campaign at which many players stop.</summary>
     static readonly int[] s_milestones = [1, 5, 10, 20, 30, 50, 80];
@@ -58,8 +58,8 @@ public static class FunnelManager
     /// <summary>Only the first day and the first three days count.</summary>
     static void WriteEarly(string name, int value)
     {
-        if (IsOn && Age < 3 * Day)
-            Write(name, $"{value} within {(Age < Day ? Day : 3 * Day)} hours");
+        if (IsOn && Age < 3 * HoursOfDay)
+            Write(name, $"{value} within {(Age < HoursOfDay ? HoursOfDay : 3 * HoursOfDay)} hours");
     }
 
     static void Write(string name, object value) => GlobalManager.Log($"funnel {Player.GetString("lord.uid")} {name}: {value}");

@@ -48,8 +48,8 @@ sealed class ItemArt : IRecipes
     static string Duration(int seconds) => seconds switch
     {
         < 60 => $"{seconds}s",
-        < 3600 => $"{seconds / 60}m",
-        _ => $"{seconds / 3600}h",
+        < Span.Hour => $"{seconds / 60}m",
+        _ => $"{seconds / Span.Hour}h",
     };
 
     static string Short(int amount) => amount switch

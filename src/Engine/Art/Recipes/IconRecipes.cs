@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Engine;
 
 /// <summary>
@@ -14,7 +12,7 @@ sealed class IconRecipes : IRecipes
     {
         book.AddPattern(@"icon(\d\d)?_(\w+?)(?:@(\w+))?", match =>
         {
-            var side = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : Side;
+            var side = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan) : Side;
             return Icons.Find(match.Groups[2].Value) is { } kind && Finish.Find(match.Groups[3].Value) is { } finish
                 ? new SpriteRecipe(side, side, (canvas, box) => Icons.Pin(canvas, kind, box, finish)) : null;
         });

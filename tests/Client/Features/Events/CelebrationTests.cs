@@ -4,8 +4,6 @@ namespace Crownmere.Tests.Client;
 
 public sealed class CelebrationTests : GameTest
 {
-    const int Day = 24 * 60 * 60;
-
     public CelebrationTests()
     {
         GrowTo(6);
@@ -71,7 +69,7 @@ public sealed class CelebrationTests : GameTest
             lord.State.SetInt("maincity.building_list.1.build_lv", 7);
             Server.Standing.Renew(lord);
         });
-        Wait(Day);
+        Wait(Span.Day);
         Assert.Contains("race_prize_3", $"{Mails()}");
         GrowTo(12);
         Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
@@ -110,7 +108,7 @@ public sealed class CelebrationTests : GameTest
         Assert.Equal((2, 0), (Bag.GetItemCount("CALL_STAR"), Player.GetInt("pointStoreView.now_point")));
         Assert.Equal("Sold", Text("goods/view/rows/0/cant_buy_lbl"));
 
-        Wait(2 * Day);
+        Wait(2 * Span.Day);
         Tap("ToggleInfo/TogglePanel/List/IntegralStore");
         Tap("RewardBtn");
         Tap("presents/view/rows/0/Btn1");

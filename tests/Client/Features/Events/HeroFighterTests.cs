@@ -73,7 +73,7 @@ public sealed class HeroFighterTests : GameTest
         Buy("2");
         Assert.Equal(1, Player.GetInt(View + ".task.main.6.num"));
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
-        Wait(24 * 3600);
+        Wait(Span.Day);
         Assert.Contains("fighter_day", $"{Mails()}");
         AssertInStep();
 
@@ -81,7 +81,7 @@ public sealed class HeroFighterTests : GameTest
         Server.Console.Run("events HERO_FIGHTER claim");
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         var letters = Lord.Notes.GetInt("mails");
-        Wait(24 * 3600);
+        Wait(Span.Day);
         Assert.Equal(letters, Lord.Notes.GetInt("mails"));
     }
 

@@ -35,14 +35,14 @@ public sealed class TaskPassTests : GameTest
         Assert.Equal("msg_code_1", Refused[^1]);
 
         // The day's tasks come anew; what was earned and left comes by mail.
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal((0, 60), (Player.GetInt("heroPassView.task.2.1"), Player.GetInt("heroPassView.score")));
         Tell<HeroPass>(Deed.MonsterKind, 12);
         Tell<HeroPass>(Deed.Train, 1000);
         EventPass.Hero.TakeAll(EventPass.Daily);
         Settle();
         Tell<HeroPass>(Deed.Gather, 20000);
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal(200, Player.GetInt("heroPassView.score"));
         AssertInStep();
         Server.Console.Run("events HERO_PASS end");
@@ -76,7 +76,7 @@ public sealed class TaskPassTests : GameTest
         Tap("OneKeyReceiveBtn");
         Assert.Equal(books + 2, Bag.GetItemCount("LORE2"));
 
-        Server.Clock.Skip(4 * 24 * 60 * 60);
+        Server.Clock.Skip(4 * Span.Day);
         Do(EventPass.Pioneer.Fetch);
         EventPass.Pioneer.Take(EventPass.Goals, "1");
         Settle();
@@ -113,7 +113,7 @@ public sealed class TaskPassTests : GameTest
             Assert.Equal(130 * day - 20, Player.GetInt("qTransportView.alliance_score"));
             // What he doesn't load himself is in the cart the next morning.
             Tell<Carts>(Deed.Donate, 3);
-            Wait(24 * 60 * 60);
+            Wait(Span.Day);
         }
         var (free, paid) = (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"));
         Tap("CARRY");

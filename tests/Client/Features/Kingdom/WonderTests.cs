@@ -24,17 +24,17 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("GarrisonDetailBtn");
         var own = Text("RallyLimitValue");
         SendArmy("SupplyBtn", withHeroes: true);
-        Wait(30 * 60);
+        Wait(30 * Span.Minute);
         Assert.NotEqual(own, Text("RallyLimitValue"));
         Tap("DissolveRallyBtn");
-        Wait(2 * 60 * 60);
+        Wait(2 * Span.Hour);
         Assert.Empty(World.marchQueueList);
         // Nobody stands there any more, and still it is theirs until others come.
         Assert.Contains(Bridge, Held());
-        Wait(2 * 60 * 60);
+        Wait(2 * Span.Hour);
         WakeNeighbours();
         for (var hours = 0; hours < 4 && Held().Contains(Bridge); hours++)
-            Watch(60 * 60);
+            Watch(Span.Hour);
         Assert.DoesNotContain(Bridge, Held());
         AssertInStep();
 
@@ -141,7 +141,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     public void An_ally_who_leads_at_a_wonder_now_has_not_done_so_before()
     {
         GoHome();
-        Wait(60 * 60);
+        Wait(Span.Hour);
         var ally = Join();
         Server.Console.Run("win " + Tower);
         Wait(60);
@@ -180,7 +180,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("btn");
         Assert.Equal(0, World.TempleRewardState("201"));
         AssertInStep();
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         MakePeace();
         Assert.Equal(1, World.TempleRewardState("201"));
 

@@ -6,7 +6,7 @@ public sealed class UIGuideBind : XUI
     const string Screen = "GuideBindUI", Since = "guide_bind", Guest = "GU";
 
     /// <summary>Whoever has come back for so long has something to lose.</summary>
-    const int TimeAsGuest = 3 * 24 * 60 * 60;
+    const int TimeAsGuest = 3 * Span.Day;
 
     public UIGuideBind() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The diggers' store: goods for red diamonds, a few of each until new ones come.</summary>
 public sealed class UIMineralHeightStore : XUI
 {
-    const int LastHours = 12 * 60 * 60, Day = 24 * 60 * 60;
+    const int LastHours = 12 * Span.Hour;
     const float RenewDelay = 3;
 
     JsonTree m_data = JsonTree.Empty;
@@ -21,7 +21,7 @@ public sealed class UIMineralHeightStore : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0,
-            Localization.Get("redDiaRule", ConfigManager.rules.GetInt("red_store_refresh") / Day), "word_ruleDescription"));
+            Localization.Get("redDiaRule", ConfigManager.rules.GetInt("red_store_refresh") / Span.Day), "word_ruleDescription"));
         xWidget<XItemValueAdd>("DiamondResInfo").setItemId(Currency);
         RefreshOn("bagView.item_list");
     }

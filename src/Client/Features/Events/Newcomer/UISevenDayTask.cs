@@ -7,7 +7,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int Week = 7, ClaimTime = 2 * Span.Day, Growth = 1, Bargains = 3;
+    const int DaysOfWeek = 7, ClaimTime = 2 * Span.Day, Growth = 1, Bargains = 3;
 
     int flag, startDay, curDay, close_time;
 
@@ -35,7 +35,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.SEVENDAY_RULE, "", "word_ruleDescription"));
-        Days.Begin(Week, UpdateUI);
+        Days.Begin(DaysOfWeek, UpdateUI);
         Kinds.SetListener(UpdateTaskList);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         (flag, startDay) = (view.GetInt("flag", e.ps.GetInt("flag")), e.ps.GetInt("startDay"));
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
         UpdateCloseTime();
-        Days.Choose(Math.Clamp(curDay - startDay, 1, Week));
+        Days.Choose(Math.Clamp(curDay - startDay, 1, DaysOfWeek));
         AtMidnight(BeginDay);
     }
 

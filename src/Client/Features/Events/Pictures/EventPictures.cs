@@ -1,4 +1,3 @@
-using System.Globalization;
 using Crownmere.Engine.Figures;
 using SkiaSharp;
 using static Crownmere.Engine.Palette;
@@ -432,7 +431,7 @@ public sealed class EventPictures : IRecipes
     {
         if (Palette.Find(sky) is not { } light || Palette.Find(ground) is not { } land || FigureTable.Find(who) is null)
             return null;
-        var figure = height == "" ? Figure(who) : Figure(who, int.Parse(height, CultureInfo.InvariantCulture));
+        var figure = height == "" ? Figure(who) : Figure(who, int.Parse(height));
         return new EventPicture("", light, land, figure).Recipe;
     }
 

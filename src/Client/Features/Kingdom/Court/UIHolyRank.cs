@@ -58,11 +58,12 @@ public sealed class UIHolyRank : XUI
     /// <summary>What was shown before belongs to another ranking, also when no answer comes.</summary>
     void Ask(Action<UIEventCallback> ask)
     {
-        xButton("DetailBtn").LeadTo(m_tab == Occupy
-            ? static () => UIRankingReward.Show(ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "",
-            UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
+        xButton("DetailBtn").LeadTo(m_tab == Occupy ? ShowPrizes : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
         UpdateRankContent(null);
         ask(WhileOpen(UpdateRankContent));
+
+        static void ShowPrizes() => UIRankingReward.Show(
+            ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "", UIRankingReward.Type.min_max, "ancient_battleground_rank1");
     }
 
     /// <param name="data">The server's answer; null until there is one.</param>

@@ -15,7 +15,7 @@ sealed class GlobeSamples : ISamples
             JsonTree.Create("earth_server", 20, "server", Enumerable.Range(2, 52).Select(Kingdom).ToList())),
         ["EarthWorldUI war"] = static () =>
         {
-            CrossWarSamples.Bring(-3600);
+            CrossWarSamples.Bring(-Span.Hour);
             UIEarthWorld.Show();
         },
         ["EarthSearchUI"] = static () => UIEarthSearch.Show(static _ => { }),

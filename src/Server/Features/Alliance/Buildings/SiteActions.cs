@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -16,13 +15,11 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>The types of items that hurry builders, feed a fire, and mend.</summary>
     const int Haste = 431, Fuel = 432, Repair = 510;
 
-    const int Hour = 60 * 60;
-
     /// <summary>What nobody finishes in that time falls down.</summary>
-    const int TimeToFinish = 24 * Hour;
+    const int TimeToFinish = Span.Day;
 
     /// <summary>So long a new building can't be pulled down.</summary>
-    const int LeastLife = Hour;
+    const int LeastLife = Span.Hour;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -167,7 +164,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         var site = Territories.At(kingdom, cell.X, cell.Y)!;
         var holder = Alliances.Find(site.Holder)?.State ?? JsonTree.Empty;
         var lasts = site.Speed > 0 ? (int)site.Left : 0;
-        var clear = site.Notes.GetInt64("clear").ToString(CultureInfo.InvariantCulture);
+        var clear = site.Notes.GetInt64("clear").ToString();
         if (site.Kind == MAP_TP.RES)
         {
             detail.MapResDetail = new()

@@ -7,7 +7,7 @@ public sealed class FestivalWins : Record;
 public sealed partial class FestivalActions
 {
     const string Given = "given", Dragon = "dragon", Draws = "draws", Gift = "1", FullGift = "2", Nothing = "0", Wins = "wins";
-    const int MostMeals = 100, MostWins = 12, GreatPrize = 1, BigPrize = 2, HoursBetweenWins = 5, Hour = 3600, BestFriend = 9000;
+    const int MostMeals = 100, MostWins = 12, GreatPrize = 1, BigPrize = 2, HoursBetweenWins = 5, BestFriend = 9000;
 
     /// <summary>The rewards for reaching a number: their table, its column with the number, and where the book has that.</summary>
     static readonly (string Table, string Column, string Number) s_friendship = ("festival_dragon_target", "favorability", Given),
@@ -178,12 +178,12 @@ public sealed partial class FestivalActions
         var wins = (m_wins.Find("1")?.State.GetSubJsonTreeList(Wins) ?? []).Where(win => prizes.Contains(win.GetString("id")))
             .Select(win => Win(Server.Players.Find(win.GetString("uid")), win.GetString("id"), win.GetInt64("time"))).ToList();
         var lords = Group<Neighbours>().Elders;
-        var step = HoursBetweenWins * Hour * (kind == GreatPrize ? 2 : 1);
+        var step = HoursBetweenWins * Span.Hour * (kind == GreatPrize ? 2 : 1);
         var last = (Math.Min(Now, round.End) - round.Start) / step;
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)
         {
             var luck = Server.Realm.LuckOf(round.Number * 1000 + i * 2 + kind);
-            wins.Add(Win(luck.Pick(lords), luck.Pick(prizes), round.Start + i * step - luck.Next(Hour)));
+            wins.Add(Win(luck.Pick(lords), luck.Pick(prizes), round.Start + i * step - luck.Next(Span.Hour)));
         }
         return [.. wins.Where(win => win.GetInt64("time") >= round.Start).OrderByDescending(static win => win.GetInt64("time"))
             .Take(MostWins)];
