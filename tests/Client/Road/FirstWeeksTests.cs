@@ -61,8 +61,7 @@ public sealed partial class FirstWeeksTests : GameTest
                 AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);
             else
                 // A lucky lord may save a day.
-                Assert.True(Now - m_start > Campaign * Span.Week - Span.Day, "Nobody is left to fight.
-" + Diary());
+                Assert.True(Now - m_start > Campaign * Span.Week - Span.Day, "Nobody is left to fight.\n" + Diary());
         }
         AssertInStep();
     }
