@@ -89,10 +89,12 @@ public abstract class UIMapCell(string content, string place, string mark, strin
 
     protected void IfInReach(MARCH_TP march, Action go)
     {
+        if (!WorldController.CheckIsSameKingdom(k, true))
+            return;
         // The map may have forgotten the place while its window was open.
         if (Cell is null)
             TimeOut();
-        else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
+        else if (WorldMap.CheckCanMarchTemple(x, y, march))
             go();
     }
 
