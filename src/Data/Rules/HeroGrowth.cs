@@ -23,9 +23,10 @@ public static class HeroGrowth
     /// <summary>How often the growth of one level counts at a level.</summary>
     public static float Factor(ITables tables, int level)
     {
-        var levels = tables["hero_exp"];
-        return Enumerable.Range(1, level).Select(one => levels.GetTree($"herolv_{one}"))
-            .Sum(static row => row.GetFloat("lv_coefficient") * (row.GetFloat("equal_coefficient") + 1));
+        var (levels, factor) = (tables["hero_exp"], 0f);
+        for (var one = 1; one <= level; one++)
+            factor += levels.GetFloat($"herolv_{one}.lv_coefficient") * (levels.GetFloat($"herolv_{one}.equal_coefficient") + 1);
+        return factor;
     }
 
     /// <summary>The level that the skill in a place has in a hero of a level; 0 while it is locked.</summary>

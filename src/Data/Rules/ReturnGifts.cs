@@ -12,7 +12,7 @@ public static class ReturnGifts
     public static float Factor(JsonTree pack, JsonTree rules, int daysAway) =>
         pack.GetString("type") != Family || pack.GetString("sort") != Growing
             || rules.GetSubJsonTree("return_gift_discount") is not { } factors ? 1
-            : factors.GetKeys().FindLast(days => int.Parse(days, System.Globalization.CultureInfo.InvariantCulture) <= daysAway) is { } step
+            : factors.GetKeys().FindLast(days => int.Parse(days) <= daysAway) is { } step
                 ? factors.GetFloat(step)
                 : 1;
 

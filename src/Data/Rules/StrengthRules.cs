@@ -10,7 +10,7 @@ public static class StrengthRules
     /// <param name="castle">The level of his castle.</param>
     public static int Highest(ITables tables, long days, int castle) => Levels(tables).Rows
         .Where(level => level.Row.GetInt("openday") <= days && level.Row.GetInt("need_lv") <= castle)
-        .Select(static level => int.Parse(level.Id, System.Globalization.CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+        .Select(static level => int.Parse(level.Id)).DefaultIfEmpty().Max();
 
     /// <summary>The blessings with which the next attempt at a level succeeds for sure.</summary>
     public static int Blessings(ITables tables, int level) =>

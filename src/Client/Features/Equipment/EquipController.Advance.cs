@@ -102,7 +102,7 @@ public sealed partial class EquipController
             return "Next Config Not Found Id:" + id;
         if (Lord.lordLv < row.GetInt("lord_lv"))
             return "msg_code_102";
-        if (row.GetTree("need_item").Any(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value)))
+        if (!Bag.HasAll(row.GetTree("need_item")))
             return "notice_material_short";
         return type == WithGold && Lord.GetRes("G") < row.GetInt64("consume_g.G") ? "msg_code_3" : "";
     }

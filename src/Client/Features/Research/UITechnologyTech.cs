@@ -46,7 +46,6 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public override void UpdateUI()
     {
         base.UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
         TechList(xSubObject("Info"), data);
     }
 

@@ -77,7 +77,7 @@ sealed class ItemRecipes : IRecipes
             if (!Enum.TryParse<Vessel>(match.Groups[1].Value, out var vessel)
                 || Finish.Find(match.Groups[2].Value) is not { } finish) return null;
             if (!match.Groups[3].Success) return new(56, 56, new ItemLook(vessel, finish).Draw);
-            return Enum.TryParse<MaterialIconKind>(match.Groups[3].Value, out var glyph) && Finish.Find(match.Groups[4].Value) is { } second
+            return Icons.Find(match.Groups[3].Value) is { } glyph && Finish.Find(match.Groups[4].Value) is { } second
                 ? new(56, 56, new ItemLook(vessel, finish, glyph, match.Groups[4].Success ? second : null).Draw) : null;
         });
     }

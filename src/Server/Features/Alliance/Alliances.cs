@@ -315,7 +315,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the leader has been away so long that another one may take his place.</summary>
     internal int DaysWithoutLeader(Alliance alliance) =>
-        (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / (Span.Day)) : 0;
+        (Now - LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away ? (int)(away / Span.Day) : 0;
 
     internal bool IsHere(Player player) =>
         Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;

@@ -63,14 +63,12 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var y = message.Number("y");
         var detail = new ACK_MAP_GRID_DETAIL { K = kingdom.Number, X = x, Y = y };
         var marchId = "";
-        foreach (var group in Groups)
-            if (group.In(kingdom, new(kingdom.Number, x, y, 0, 0)).FirstOrDefault() is { } cell)
-            {
-                detail.Tp = cell.Tp;
-                group.Describe(cell, detail);
-                marchId = group.Describe(player, cell, detail);
-                break;
-            }
+        if (Find(kingdom.Number, x, y) is var (cell, group))
+        {
+            detail.Tp = cell.Tp;
+            group.Describe(cell, detail);
+            marchId = group.Describe(player, cell, detail);
+        }
         detail.Distance = Group<MarchActions>().Distance(player, x, y);
         var reply = ToTree(detail);
         (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);

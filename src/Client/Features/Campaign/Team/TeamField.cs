@@ -109,7 +109,7 @@ public sealed class TeamField : SpecialBox
         m_cells[cell] = m_cells[cell] with { Light = Palette.Quality(quality), Since = Time.Now };
 
     /// <summary>The place of a cell in the layout, counted row by row.</summary>
-    public static int NumberOf(GameObject cell) => int.Parse(cell.Name, System.Globalization.CultureInfo.InvariantCulture);
+    public static int NumberOf(GameObject cell) => int.Parse(cell.Name);
 
     void ShowPlaces(bool isOwn, Action<GameObject, JsonTree?>? wire)
     {

@@ -100,7 +100,7 @@ public sealed partial class UIDragonImprint
         {
             if (error != "")
                 UIMgr.instance.ShowMessage(error);
-            else if (need.GetKeys().Exists(item => Bag.GetItemCount64(item) < need.GetInt64(item)))
+            else if (!Bag.HasAll(need))
                 UIMgr.instance.ShowMessage("no_enough_part");
             else
                 Dragon.MakeImprint(chosen.Item, Imprint.Worn(m_curIptPos) is null ? 0 : 1, _ => Refresh());

@@ -31,7 +31,7 @@ public sealed class XRefineEquip : XUIBehaviour
     {
         tip = m_equip.AdvanceConfig.GetInt("grade") <= LastPlainGrade ? "temperingOne"
             : m_locked.Count > 0 && m_locked.Count >= Refined.GetInt("u") ? "temperingAn4"
-            : Price.Any(static item => Bag.GetItemCount64(item.Key) < Convert.ToInt64(item.Value)) ? "prison_74" : "";
+            : Bag.HasAll(Price) ? "" : "prison_74";
         return tip == "";
     }
 

@@ -32,7 +32,7 @@ public sealed class XStarEquip : XUIBehaviour
     {
         var price = Levels.GetSubJsonTree($"{Stars + 1}.need");
         tip = price is null ? "building_num"
-            : price.Any(static item => Bag.GetItemCount64(item.Key) < Convert.ToInt64(item.Value)) ? "no_enough_item" : "";
+            : Bag.HasAll(price) ? "" : "no_enough_item";
         return tip == "";
     }
 

@@ -37,7 +37,7 @@ public sealed record BakeMaster(
     /// <summary>Whether a reward waits for him.</summary>
     public bool HasReward => View.GetInt("ab_state") != 0 && Levels.GetKeys().Exists(level =>
         View.GetInt("reward." + level) is var taken
-            && (taken == 0 && int.Parse(level, System.Globalization.CultureInfo.InvariantCulture) <= ReceiveLevel
+            && (taken == 0 && int.Parse(level) <= ReceiveLevel
             || taken == 1 && View.GetInt("card") != 0));
 
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));

@@ -92,7 +92,7 @@ public sealed partial class UICelebration
     {
         var (type, targets) = ((int)m_race, ConfigManager.GetRow("celebration", $"{(int)m_race}"));
         var value = ZemActivityController.GetCelCurValue(type);
-        List<int> left = [.. targets.GetKeys().Select(static id => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))
+        List<int> left = [.. targets.GetKeys().Select(static id => int.Parse(id))
             .Where(id => !ZemActivityController.GetCelRewardHasGet(type, id))];
         var list = xWidget<XList>("targer_list");
         list.Fill(left, (cell, id) =>

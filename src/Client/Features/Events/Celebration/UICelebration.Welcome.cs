@@ -60,7 +60,7 @@ public sealed partial class UICelebration
         take.SetListener(_ =>
         {
             UIMgr.instance.PlaySound("sound/click_finish");
-            Activities.GetNoobReward(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture), WhileOpen(_ =>
+            Activities.GetNoobReward(int.Parse(id), WhileOpen(_ =>
             {
                 if (!Activities.NoobViewIsOpen())
                     CloseUI();

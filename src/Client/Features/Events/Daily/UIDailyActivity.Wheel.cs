@@ -87,7 +87,7 @@ public sealed partial class UIDailyActivity
         foreach (var entry in User.GetSubJsonTreeList("index_arr"))
             opened[entry.GetString("index")] = entry.GetInt("status");
         xWidget<XBoxProgressBar>("boxes").SetProgress(Turned, opened, id => DailyEvents.GetDailyActivityReward(
-            ZemDailyActivityController.Wheel, int.Parse(id, System.Globalization.CultureInfo.InvariantCulture), WhileOpen(_ =>
+            ZemDailyActivityController.Wheel, int.Parse(id), WhileOpen(_ =>
             {
                 UIMgr.instance.PlaySound("sound/sound_success1");
                 Tabs.ShowDots();
@@ -134,7 +134,7 @@ public sealed partial class UIDailyActivity
     IEnumerator ShowDraws(JsonTree drawn)
     {
         var slots = drawn.GetKeys().SelectMany(id =>
-            Enumerable.Repeat(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) - 1, drawn.GetInt(id))).ToList();
+            Enumerable.Repeat(int.Parse(id) - 1, drawn.GetInt(id))).ToList();
         XUtil.Shuffle(slots);
         var hits = new Dictionary<int, int>();
         Plate.Reset();

@@ -81,7 +81,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
             _ => FestivalActivityController.EasterLuckyDrawTarget(WhileShown(UpdateBoxInfo)), false);
     }
 
-    static int CostOf(GameObject lever) => int.Parse(lever.Name, System.Globalization.CultureInfo.InvariantCulture);
+    static int CostOf(GameObject lever) => int.Parse(lever.Name);
 
     /// <summary>A lever for each number of draws that there is at once. It is named by its price.</summary>
     void InitPopupList()

@@ -29,7 +29,7 @@ public sealed partial class UIHeroFight
     {
         var section = xSubObject("JiaoHuan_box").GetElement("section");
         var star = xWidget<UIToggleEx>("JiaoHuangToggle").currentTab?.gameObject.Name ?? "1";
-        UpdateCardBook(section, int.Parse(star, System.Globalization.CultureInfo.InvariantCulture), id =>
+        UpdateCardBook(section, int.Parse(star), id =>
         {
             m_jiaoHuan_card_id = id;
             Mark();

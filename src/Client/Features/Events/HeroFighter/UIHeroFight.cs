@@ -106,7 +106,7 @@ public sealed partial class UIHeroFight : XUI
         section.GetWidget<Label>("tuce_title").SetText(Localization.Get("kardCollCost", $"{star:00}"));
         var list = section.GetWidget<XList>("tuce_list");
         list.Fill(Cards.GetKeys().Where(id => Cards.GetInt(id + ".star") == star)
-            .OrderBy(static id => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture)),
+            .OrderBy(static id => int.Parse(id)),
             (card, id) =>
             {
                 card.Name = "Card_" + id;

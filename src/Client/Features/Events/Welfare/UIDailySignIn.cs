@@ -73,7 +73,7 @@ public sealed class UIDailySignIn : XUI
         xWidget<XList>("days").Fill(Rows("signin_everyday"), (cell, day) =>
         {
             var isSigned = m_data.GetInt("list." + day.Id) != 0;
-            var number = int.Parse(day.Id, System.Globalization.CultureInfo.InvariantCulture);
+            var number = int.Parse(day.Id);
             var (isToday, isMissed) = (!isSigned && number == today, !isSigned && number < today);
             cell.GetWidget<Label>("day").SetText(Localization.Get("wold_Daily2", number));
             ShowFirst(cell, day.Row);

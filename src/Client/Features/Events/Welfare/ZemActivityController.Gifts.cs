@@ -62,7 +62,7 @@ public sealed partial class ZemActivityController
 
     static bool IsVipGiftReady() => Game.Player.GetTree(VipGifts + ".list").Any(static gift =>
         gift.Value is JsonTree entry && entry.GetInt("fn") != Taken
-            && int.Parse(gift.Key, System.Globalization.CultureInfo.InvariantCulture) <= Lord.vip_level);
+            && int.Parse(gift.Key) <= Lord.vip_level);
 
     static bool IsAddressWanted() =>
         Activities.IsBindEmail() ? Game.Player.GetInt(Address + ".reward") == 0 : !Activities.m_hasSeenAddress;

@@ -37,7 +37,7 @@ public abstract class AwakeningScreen : XUI
     {
         m_maxLvPreview = maxLvPreview;
         m_awake_lv = maxLvPreview ? Highest : Heroes.GetHeroServerDataByID(m_heroId)?.GetInt("awake_lv") ?? 0;
-        xLabel("Label2").SetText(Localization.Get(ConfigManager.GetRow("hero", m_heroId).GetString("name")));
+        xLabel("Label2").SetText(HeroController.NameOf(m_heroId));
     }
 
     protected override void Refresh() => UpdateUI(m_maxLvPreview);

@@ -63,6 +63,10 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         FitWindow();
     }
 
+    /// <summary>Each wonder has a picture of its own land, which leaves nothing of the map to see.</summary>
+    protected override void ShowGround() =>
+        xWidget<Sprite>("wonderLand").SetSpriteName($"land_{Row.GetString("pic_key")}{WonderArt.Middle}");
+
     /// <summary>In newer kingdoms nobody sees yet what opens in many days.</summary>
     protected static bool IsHidden(JsonTree data) => Player.GetInt("k") >= WorldController.WonderHideSever
         && data.GetInt("info.type") == (int)WonderType.Small && data.GetInt64("info.nextOpenTime") is > 0 and var next
@@ -93,7 +97,6 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         var (wonder, row) = (Wonder, Row);
         var (width, height) = Id == Throne ? (228, 166) : (194, 152);
         xWidget<Sprite>("CastleIcon").SetSpriteName(row.GetString("pic_key"), width, height);
-        xWidget<Sprite>("wonderLand").SetSpriteName($"land_{row.GetString("pic_key")}{WonderArt.Middle}");
         ShowName("CastleName", row.GetString("name_key"));
         xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner
             ? banner

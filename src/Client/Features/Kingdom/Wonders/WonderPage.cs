@@ -24,7 +24,7 @@ public abstract class WonderPage : XUI
     protected bool IsContested => m_data.GetInt("status") != 0;
 
     /// <summary>The holder's alliance with its tag.</summary>
-    protected string AllianceText => Markup.Escape($"[{m_data.GetString("gSName")}]{m_data.GetString("gName")}");
+    protected string AllianceText => XPlayerName.WithTag(m_data.GetString("gSName"), m_data.GetString("gName"));
 
     /// <summary>The hero who stands for the holder.</summary>
     protected string HolderHero => m_data.GetString("head") is { Length: > 0 } hero ? hero : LastHero;

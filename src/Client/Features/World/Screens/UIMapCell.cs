@@ -131,6 +131,9 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     /// <summary>Shows what is known of the cell.</summary>
     protected abstract void Fill();
 
+    /// <summary>Shows the land around the cell.</summary>
+    protected virtual void ShowGround() => xWidget<CellView>("land").Show(k, x, y);
+
     /// <summary>Shows the cell as the server describes it.</summary>
     protected void Renew(JsonTree detail)
     {
@@ -167,7 +170,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
 
     void ShowLand()
     {
-        xWidget<CellView>("land").Show(k, x, y);
+        ShowGround();
         xWidget<XUnionFlag>("unionFlag").UpdateFlagStatus(k, x, y, Kind == MAP_TP.RES ? MAP_TP.RES : MAP_TP.NULL);
     }
 }

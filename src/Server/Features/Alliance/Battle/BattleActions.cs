@@ -79,7 +79,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         if (!int.TryParse(arguments, out var day) || day is < 1 or > 7)
             return "A week has days from 1 to 7.";
-        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * 24L * Span.Hour);
+        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * Span.Day);
         foreach (var player in Server.Players.TakePresent())
         {
             BookOf(player)?.SetSubJsonTree(Today, new());

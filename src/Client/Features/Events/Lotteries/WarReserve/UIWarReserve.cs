@@ -172,7 +172,7 @@ public sealed class UIWarReserve : XUI
         {
             gains.AddNumberic(Prizes.GetTree(won.GetString("prize_id") + ".reward"));
             foreach (var site in won.GetStringList("sites"))
-                xWidget<XList>("Crates").ElementAtOrDefault(int.Parse(site, System.Globalization.CultureInfo.InvariantCulture) - 1)?
+                xWidget<XList>("Crates").ElementAtOrDefault(int.Parse(site) - 1)?
                     .gameObject.GetElement("Win").SetActive(true);
         }
         // Of two flights at once only the last one would be seen.
