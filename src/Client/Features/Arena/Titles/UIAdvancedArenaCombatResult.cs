@@ -75,9 +75,9 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         xWidget<Sprite>("badge").SetSpriteName(AdvancedArenaController.GetTitleIcon(score));
         xLabel("titleName").SetText(AdvancedArenaController.GetTitleName(score));
         var need = AdvancedArenaController.GetNextCfg(score)?.GetInt("need");
-        xLabel("nextScore").SetText(need is null ? "" : $"{Localization.Get("stillNeed")} : {need - score}");
+        xLabel("nextScore").SetText(need is null ? "" : $"{Localization.Get("stillNeed")}: {need - score:N0}");
         xWidget<Slider>("ProgressBar").Value = need is null ? 1 : score / (float)need;
-        xLabel("currentScore").SetText($"{score} / {need ?? score}");
+        xLabel("currentScore").SetText($"{score:N0}/{need ?? score:N0}");
         xSubObject("hcoinIncrease").SetActive(coins > 0);
         xLabel("hcoinIncreaseNum").SetText($"+{coins}");
         xSubObject("hcoinIncrease").LayRow();
