@@ -216,6 +216,33 @@ public sealed class BonusTests : SavedWorldTest
     }
 
     [Fact]
+    public void A_feast_of_the_alliance_counts_for_as_long_as_it_ran()
+    {
+        const int Full = Span.Day / 3;
+        Turn(() => Server.Actions.Group<StudyActions>().MakeVeteran(m_lord));
+        var plain = Look("10_wt", 0, static (lord, _) => lord.Harvest("R"));
+        var (feast, start, end, harvest) = (0.0, 0L, 0L, 0.0);
+        Turn(() =>
+        {
+            Harvest("R");
+            var yields = m_lord.State.GetDouble("update_buff.10_RES_yield");
+            (start, end) = (Now, Ask("GroupAction.setGroupSkill", "tech_id", "AT_FEAST").GetInt64("skill_end_time"));
+            Server.Standing.Renew(m_lord);
+            feast = (m_lord.State.GetDouble("update_buff.10_RES_yield") - yields)
+                / (1 + yields + m_lord.State.GetDouble("update_buff.10_R_yield"));
+        });
+        Clock.Advance(Full);
+        Turn(() =>
+        {
+            m_lord.Change("R", -m_lord.Count("R"));
+            harvest = Ask("BuildingAction.win", "build_list", $"[{At("B6")}]").GetDouble($"build_list_win.{At("B6")}.R");
+        });
+        Assert.InRange(end - start, 1, Full - 1);
+        Assert.Equal(1 + feast * (end - start) / Full, harvest / plain, 0.001);
+        Assert.True(feast > 0.05);
+    }
+
+    [Fact]
     public void The_gatherers_song_helps_those_who_are_at_work()
     {
         var song = Server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
