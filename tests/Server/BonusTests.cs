@@ -242,15 +242,19 @@ public sealed class BonusTests : SavedWorldTest
         Assert.True(feast > 0.05);
     }
 
-    [Fact]
-    public void The_gatherers_song_helps_those_who_are_at_work()
+    [Theory]
+    [InlineData("BuildingAction.useMainCityBuff", "buffId", "GATHER_BOON", "item")]
+    [InlineData("WorldwarAction.kingdomEnhance", "id", "4", "tolvar_kingdom_buff")]
+    public void Songs_and_kings_help_gatherers_who_are_at_work(string action, string key, string boon, string table)
     {
-        var song = Server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
+        var share = Server.Tables[table].GetDouble(boon + ".effect.10_spd_collect");
+        Turn(() => Server.Actions.Command("win")!("100"));
         Look("10_wt", 0, (lord, _) =>
         {
             var seconds = lord.Gather();
-            lord.Ask("BuildingAction.useMainCityBuff", "buffId", "GATHER_BOON");
-            Assert.Equal(seconds / (1 + song), lord.Next!.Time - lord.Now, 1.0);
+            lord.Ask(action, key, boon);
+            Assert.Equal((1 + m_lord.Buff("10_spd_collect", Now) - share) / (1 + m_lord.Buff("10_spd_collect", Now)),
+                (lord.Next!.Time - lord.Now) / seconds, 0.01);
             return 1;
         });
     }
