@@ -68,6 +68,31 @@ public sealed class PictureTests : IDisposable
         Assert.Null(PictureKey.Of(new Drawn(() => { }), 1));
     }
 
+    [Fact]
+    public void What_is_clear_around_a_picture_is_known()
+    {
+        Assert.Equal(new(.29f, .39f, .51f, .71f), InkOf(new Window(new(30, 40, 50, 70))));
+        Assert.Equal(new(0, 0, 1, 1), InkOf(new Window(new(0, 0, 100, 100))));
+        Assert.True(InkOf(new Window(default)).IsEmpty);
+    }
+
+    static SKRect InkOf(Picture picture)
+    {
+        using var bake = Bake.For(picture, 1);
+        bake.Paint(picture);
+        bake.FindInk();
+        return bake.Ink;
+    }
+
+    sealed record Window(SKRect Open) : Blot(100, "")
+    {
+        public override void Paint(SKCanvas canvas)
+        {
+            canvas.ClipRect(Open);
+            canvas.Clear(SKColors.Red);
+        }
+    }
+
     record Blot(float Side, string Color) : Picture
     {
         public override SKSize Size => new(Side, Side);

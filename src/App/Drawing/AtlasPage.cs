@@ -42,7 +42,8 @@ sealed unsafe class AtlasPage : IDisposable
             Rlgl.UpdateTexture(Texture, x, y, bake.Width, bake.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
         float left = x + Bake.Border, top = y + Bake.Border;
         return new Region(Number, left / Width, top / Height, (left + bake.ExactWidth) / Width, (top + bake.ExactHeight) / Height, margin,
-            bake.Solid);
+            bake.Solid)
+        { Ink = bake.Ink };
     }
 
     public void Dispose() => Rlgl.UnloadTexture(Texture);

@@ -36,6 +36,9 @@ sealed unsafe class Bake : IDisposable
     /// <summary>The part in which every pixel is solid, from 0 to 1. Known after <see cref="FindSolid"/>.</summary>
     public SKRect Solid { get; private set; }
 
+    /// <summary>The part that isn't clear, from 0 to 1. Known after <see cref="FindInk"/>.</summary>
+    public SKRect Ink { get; private set; } = new(0, 0, 1, 1);
+
     public Span<byte> Pixels => new(m_pixels, Width * Height * 4);
 
     /// <summary>An empty bake with the right size for the picture.</summary>
@@ -79,6 +82,27 @@ sealed unsafe class Bake : IDisposable
             Solid = new(part.Left / ExactWidth, part.Top / ExactHeight, part.Right / ExactWidth, part.Bottom / ExactHeight);
             return;
         }
+    }
+
+    /// <summary>Finds what is clear around a picture, but for a pixel into which its edge may shine.</summary>
+    public void FindInk()
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(Pixels);
+        if (!pixels.ContainsAnyExcept(0u))
+        {
+            Ink = SKRect.Empty;
+            return;
+        }
+        int first = pixels.IndexOfAnyExcept(0u) / Width, last = pixels.LastIndexOfAnyExcept(0u) / Width;
+        var (left, right) = (Width, 0);
+        for (var row = first; row <= last; row++)
+        {
+            var line = pixels.Slice(row * Width, Width);
+            if (line[..left].IndexOfAnyExcept(0u) is >= 0 and var begin) left = begin;
+            if (line[right..].LastIndexOfAnyExcept(0u) is >= 0 and var end) right += end;
+        }
+        Ink = SKRect.Intersect(new(0, 0, 1, 1), new((left - 1 - Border) / ExactWidth, (first - 1 - Border) / ExactHeight,
+            (right + 2 - Border) / ExactWidth, (last + 2 - Border) / ExactHeight));
     }
 
     bool IsSolid(SKRectI part)

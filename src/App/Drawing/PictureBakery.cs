@@ -223,6 +223,7 @@ sealed class PictureBakery : Bakery, IDisposable
         {
             var bake = Fetch(picture, scale);
             bake?.FindSolid();
+            bake?.FindInk();
             m_results.Enqueue(new Result(picture, scale, bake));
         }
     }

@@ -8,7 +8,7 @@ public sealed partial class GlobalManager
     static AudioClip? s_clip;
     static string m_bgmName = "";
     static int m_bgm;
-    static bool s_isMusicPaused;
+    static bool s_isMusicPaused, s_isMusicStopped;
 
     /// <summary>How loud the player wants music; nothing while it is silenced for a moment.</summary>
     internal static float MusicVolume => SettingMgr.bgm_sound_on && !s_isMusicPaused
@@ -23,10 +23,16 @@ public sealed partial class GlobalManager
             instance.StartRoutine(Play(name));
     }
 
-    public static void StopBackGroundMusic() => Speaker.Current.Stop(m_bgm);
+    /// <summary>Ends the music, also a piece that is still on its way.</summary>
+    public static void StopBackGroundMusic()
+    {
+        s_isMusicStopped = true;
+        Speaker.Current.Stop(m_bgm);
+    }
 
     public static void ResumeBackGroundMusic()
     {
+        s_isMusicStopped = false;
         var isOn = OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On;
         if (isOn && s_clip is not null && !IsPlayingBackground())
             m_bgm = Speaker.Current.Play(s_clip.Name, MusicVolume, loop: true);
@@ -47,7 +53,7 @@ public sealed partial class GlobalManager
 
     static IEnumerator Play(string name)
     {
-        m_bgmName = name;
+        (m_bgmName, s_isMusicStopped) = (name, false);
         if (s_clip?.Name != name)
         {
             var load = instance.StartCoroutine<AudioClip>(ResourceManager.LoadAssetAsync<AudioClip>(name));
@@ -55,11 +61,12 @@ public sealed partial class GlobalManager
             // Meanwhile the player may have gone on to a place with its own music, or two asked for the same.
             if (m_bgmName != name || s_clip?.Name == name)
                 yield break;
-            StopBackGroundMusic();
+            Speaker.Current.Stop(m_bgm);
             s_clip = load.Value;
             if (s_clip is null)
                 Misses.Note("sound", name);
         }
-        ResumeBackGroundMusic();
+        if (!s_isMusicStopped)
+            ResumeBackGroundMusic();
     }
 }

@@ -44,7 +44,7 @@ public static class Markup
         {
             if (PictureAt(text, i) is { } picture)
             {
-                packed.Append((char)(FirstPacked + int.Parse(picture.AsSpan(1), System.Globalization.CultureInfo.InvariantCulture)));
+                packed.Append((char)(FirstPacked + int.Parse(picture.AsSpan(1))));
                 i += picture.Length + 1;
             }
             else if (PackedPicture(text[i]) is null)

@@ -86,7 +86,7 @@ public sealed partial class TextBlock
     {
         const float Cream = 0.8f;
         var isPlain = Ink == 0 && m_settings.Effect == TextEffect.None;
-        var isOnPage = isPlain && Light(m_settings.Color) < Cream;
+        var isOnPage = isPlain && Light(Calm(m_settings.Color)) < Cream;
         // Cream means "nothing special".
         if (isOnPage && style.Color is { } own && Light(own) > Cream)
             return Calm(m_settings.Color).ReadOn(Palette.Parchment).WithAlpha(own.Alpha);

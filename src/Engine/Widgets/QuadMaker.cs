@@ -93,13 +93,18 @@ public sealed class QuadMaker
     }
 
     /// <summary>Shows a part of a baked picture, from 0 to 1 on both axes, v down; margins are the caller's.</summary>
-    public void Add(Region region, float left, float bottom, float right, float top, float u0, float v0, float u1, float v1) =>
+    public void Add(Region region, float left, float bottom, float right, float top, float u0, float v0, float u1, float v1)
+    {
+        Stand(new(left, top));
+        Trim(region.Ink.Left, region.Ink.Right, ref u0, ref u1, ref left, ref right);
+        Trim(region.Ink.Top, region.Ink.Bottom, ref v0, ref v1, ref top, ref bottom);
         Add(region, new Vector2(left, top), new(right, top), new(right, bottom), new(left, bottom), u0, v0, u1, v1);
+    }
 
     public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
     {
         var color = tint is { } t ? t.Pack(m_widget.FinalAlpha) : m_color;
-        if (m_shift is null) (m_shift, m_corner) = (ToWholePixels(a), a);
+        Stand(a);
         float U(float u) => Maths.Lerp(region.Left, region.Right, u);
         float V(float v) => Maths.Lerp(region.Top, region.Bottom, v);
         ref var quad = ref Next();
@@ -113,6 +118,21 @@ public sealed class QuadMaker
         quad.Cover = region.Solid.IsEmpty || color >> 24 < 255 || m_blend == Blend.Add
             ? default
             : Hidden(quad.Vertices, region.Solid, u0, v0, u1, v1);
+    }
+
+    /// <summary>The widget's first corner decides how far all of it moves to meet whole pixels.</summary>
+    void Stand(Vector2 corner)
+    {
+        if (m_shift is null) (m_shift, m_corner) = (ToWholePixels(corner), corner);
+    }
+
+    /// <summary>Leaves out what is clear at both ends of one axis: painting it takes as long as painting a colour.</summary>
+    static void Trim(float first, float last, ref float from, ref float to, ref float start, ref float end)
+    {
+        if (from >= to || from >= first && to <= last) return;
+        var (a, b, size, whole) = (Math.Clamp(first, from, to), Math.Clamp(last, from, to), end - start, to - from);
+        (start, end) = (start + (a - from) / whole * size, end - (to - b) / whole * size);
+        (from, to) = (a, b);
     }
 
     /// <summary>The solid part of a quad that stands upright.</summary>

@@ -156,7 +156,7 @@ public sealed partial class UIChurchRevivalSoldier
     {
         var numbers = new JsonTree();
         foreach (var number in chosen.GetKeysArray().Where(number => chosen.GetInt(number) == 1))
-            numbers[$"{numbers.Count}"] = int.Parse(number, System.Globalization.CultureInfo.InvariantCulture);
+            numbers[$"{numbers.Count}"] = int.Parse(number);
         return numbers;
     }
 

@@ -94,7 +94,7 @@ public sealed partial class DragonController
     static void Add(JsonTree buffs, string key, float value, string sign) =>
         buffs[key] = Entry(key, value + buffs.GetFloat(key + ".val"), sign);
 
-    static JsonTree PowerEntry(int power) => JsonTree.Create("name", Localization.Get(Power), "value", $"+{power}", "val", power);
+    static JsonTree PowerEntry(int power) => JsonTree.Create("name", Localization.Get(Power), "value", $"+{power:N0}", "val", power);
 
     static JsonTree Entry(string key, float value, string sign) => JsonTree.Create("name", Localization.Get("buff_name_" + key),
         "value", sign + PropertyFormatMgr.FormatPropValue(key, value, false, false), "val", value);

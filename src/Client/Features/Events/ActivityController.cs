@@ -216,13 +216,16 @@ public sealed partial class ActivityController : XActorBehaviour
     void UpdateMainEntryData(JsonTree? calendar)
     {
         foreach (var entry in calendar?.Values.OfType<JsonTree>() ?? [])
-            foreach (var (key, place) in s_weekly)
-                if (entry.GetString("key") == key && !IsNow(Player.GetInt(place + ".st"), Player.GetInt(place + ".et"))
-                    && FirstTime(entry) is var time && IsNow(time.GetInt("startTime"), time.GetInt("endTime")))
+            foreach (var (key, place) in s_weekly.Where(weekly => weekly.Key == entry.GetString("key")))
+            {
+                var time = FirstTime(entry);
+                if (!IsNow(Player.GetInt(place + ".st"), Player.GetInt(place + ".et"))
+                    && IsNow(time.GetInt("startTime"), time.GetInt("endTime")))
                 {
                     var round = JsonTree.Create("id", 1, "st", time.GetInt("startTime"), "et", time.GetInt("endTime"));
                     Player.UpdatePropertySet(new() { [place] = round });
                 }
+            }
 
         static bool IsNow(int start, int end) => start <= Now && Now < end;
     }

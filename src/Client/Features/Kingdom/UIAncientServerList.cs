@@ -30,7 +30,7 @@ public sealed class UIAncientServerList : XUI
             row.GetWidget<XCountdown>("time").StopCountDown();
             if (realm == "")
                 ShowComing(row);
-            else if (Servers.GetAncientWarInfo(int.Parse(realm, System.Globalization.CultureInfo.InvariantCulture)) is { } info)
+            else if (Servers.GetAncientWarInfo(int.Parse(realm)) is { } info)
                 ShowRealm(row, realm, info, realms.GetSubJsonTree(realm)!.GetKeys());
             else
                 GlobalManager.LogError("error AncientServerList " + realm);

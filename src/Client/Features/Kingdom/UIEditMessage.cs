@@ -56,7 +56,7 @@ public sealed class UIEditMessage : XUI
             clock.StartCountdown(wait, ShowButton);
         xSubObject("TipLbl").SetActive(m_times >= 0);
         xLabel("TipLbl")
-            .SetText($"{Tints.Plain}{Localization.Get("word_times_today")}:[-]{(m_times > 0 ? Tints.Better : Tints.Worse)}{m_times}[-]");
+            .SetText($"{Tints.Plain}{Localization.Get("word_times_today")}: [-]{(m_times > 0 ? Tints.Better : Tints.Worse)}{m_times}[-]");
         xLabel("Text").SetTextKey(m_btn_key);
         xSubObject("OK").SetPossible(wait <= 0 && m_times > 0);
     }

@@ -20,7 +20,7 @@ public sealed partial class MainActorController
     public int Over_exp => Levels.GetKeysArray() is [.., var last] ? Math.Max(0, exp - Levels.GetInt(last)) : 0;
 
     /// <summary>The highest level that a lord can reach.</summary>
-    public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last, System.Globalization.CultureInfo.InvariantCulture) : 0;
+    public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last) : 0;
 
     static float EnergyHaste => Buffs.GetTotalBuffValue("10_recover_energy");
 

@@ -8,8 +8,11 @@ public sealed partial class WorldController
 
     /// <summary>Whether a march crosses what is in view.</summary>
     /// <param name="posZList">The areas of the map on its way.</param>
-    public bool IsMarchLineOnView(List<JsonTree> posZList) => posZList.Exists(area => area.GetInt("x") is var x && area.GetInt("y") is var y
-        && x >= viewMinAreaX && x <= viewMaxAreaX && y >= viewMinAreaY && y <= viewMaxAreaY);
+    public bool IsMarchLineOnView(List<JsonTree> posZList) => posZList.Exists(area =>
+    {
+        var (x, y) = (area.GetInt("x"), area.GetInt("y"));
+        return x >= viewMinAreaX && x <= viewMaxAreaX && y >= viewMinAreaY && y <= viewMaxAreaY;
+    });
 
     /// <summary>
     /// Whether somebody whom the watchtower has seen is on his way to the player's castle, and the player is to be warned of it.

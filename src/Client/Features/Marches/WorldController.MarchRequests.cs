@@ -153,7 +153,7 @@ public sealed partial class WorldController
         int[] islands = [MapMgr.instance.GetIslandId(from.X, from.Y), MapMgr.instance.GetIslandId(to.X, to.Y)];
         var bridges =
             (GetWonderCoordinateByMapId() ?? JsonTree.Empty).Where(static row => row.Value is JsonTree wonder && IsCheckPoint(wonder))
-            .Select(static row => (Id: int.Parse(row.Key, System.Globalization.CultureInfo.InvariantCulture), Row: (JsonTree)row.Value!))
+            .Select(static row => (Id: int.Parse(row.Key), Row: (JsonTree)row.Value!))
             .ToList();
         var direct = bridges.Find(bridge =>
             islands.Order().SequenceEqual(new[] { bridge.Row.GetInt("belong.0"), bridge.Row.GetInt("belong.1") }.Order()));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>Who did best against the rebels in earlier rounds.</summary>
@@ -22,7 +24,7 @@ public sealed class UIHistoryRank : XUI
         foreach (var (i, panel) in xSubObject("Info").Children.Index())
         {
             var period = i < periods.Count ? periods[i] : JsonTree.Empty;
-            panel.GetWidget<Label>("TitleName").SetText($"{prefix} ({(i < periods.Count ? period.GetString("time") : "-")})");
+            panel.GetWidget<Label>("TitleName").SetText($"{prefix} ({(i < periods.Count ? DayOf(period) : "-")})");
             panel.GetWidget<XList>("List").Fill(period.GetSubJsonTreeList("rank"), (row, one) =>
             {
                 PlaceMark.Show(row, "st", "st_lbl", one.GetInt("rank"));
@@ -34,4 +36,9 @@ public sealed class UIHistoryRank : XUI
         xWidget<UIGridEx>("Info").ResetPositionAndAdjustParentSize();
         xWidget<ScrollView>("view").ResetPosition();
     }
+
+    /// <summary>When a round ended, as the player's language writes a day.</summary>
+    static string DayOf(JsonTree period) =>
+        DateTime.TryParseExact(period.GetString("time"), "yyyy-MM-dd", null, DateTimeStyles.None, out var day)
+            ? LanguageCulture.Write(day, "yyyy-MM-dd") : period.GetString("time");
 }

@@ -36,7 +36,7 @@ public sealed partial class ZemPayController
             case "kingdom_sale":
                 Thank(pack, "KingdomSaleUI");
                 if (After(pack, family) is { } sale)
-                    Player.SetInt("kingdomSale.pay_id", int.Parse(sale, System.Globalization.CultureInfo.InvariantCulture), true);
+                    Player.SetInt("kingdomSale.pay_id", int.Parse(sale), true);
                 else
                     Player.SetObject("kingdomSale", false, true);
                 break;

@@ -2,10 +2,11 @@ namespace Crownmere;
 
 /// <summary>
 /// A row with the prizes of a place. The first three stand out as on a podium: higher, on gold, silver and bronze, with larger boxes.
+/// Where there are many prizes, the boxes are smaller.
 /// </summary>
 public sealed class PrizeRow : Component
 {
-    const float Larger = 1.18f;
+    const float Larger = 1.18f, Smallest = 0.8f;
     const int Higher = 18;
 
     int m_height;
@@ -22,7 +23,7 @@ public sealed class PrizeRow : Component
             (m_height, m_scale) = (frame.Height, prizes.m_scale);
         var boxes = prizes.m_columns > 0 ? Math.Min(prizes.m_columns, prizes.count) : prizes.count;
         var wide = boxes * ((prizes.m_element?.Width ?? 0) * m_scale + prizes.x_padding);
-        prizes.m_scale = m_scale * (Podium > 0 ? Math.Clamp(room / Math.Max(1, wide), 1, Larger) : 1);
+        prizes.m_scale = m_scale * Math.Clamp(room / Math.Max(1, wide), Smallest, Podium > 0 ? Larger : 1);
         foreach (var box in prizes)
             box.gameObject.LocalScale = new(prizes.m_scale);
         prizes.Layout(false);

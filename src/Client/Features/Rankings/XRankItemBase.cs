@@ -29,6 +29,8 @@ public class XRankItemBase : XSmartBehaviour
     {
         ShowTip(true, tip);
         gameObject.GetElement("rankbg").SetActive(false);
+        if (switchBg)
+            PlaceMark.ShowGround(gameObject, 0);
     }
 
     /// <param name="myRank">The player's own place.</param>

@@ -32,6 +32,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
         techType = e.ps.GetInt("techType");
         m_max_colunm = XLordTechItem.GetMaxColunm(data);
         m_arrowSelectId = e.ps.GetString("techId");
+        xWidget<ScrollView>("Panel").ResetPosition();
         base.OnShow(e);
     }
 
@@ -65,7 +66,6 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
             item.ShowTime(id == inWork ? remaining : 0, UpdateUI);
             node.SetListener(_ => UITechnologyTechItem.Show(techType, id, levels, m_build_idu));
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
         if (tree.ScrollTo(m_arrowSelectId) is { } wanted)
         {
             ArrowManager.ShowArrowAtObj(wanted, ArrowDirection.BUTTOM);

@@ -375,7 +375,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
                 .Select(static (hero, i) => At(hero, i))];
     }
 
-    static int NumberOf(string guard) => int.Parse(guard[GuardMark.Length..], System.Globalization.CultureInfo.InvariantCulture);
+    static int NumberOf(string guard) => int.Parse(guard[GuardMark.Length..]);
 
     internal static JsonTree At(JsonTree hero, int place)
     {

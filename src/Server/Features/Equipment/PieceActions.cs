@@ -42,7 +42,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         Group<GemActions>().Adorn(player);
         OutfitActions.Keep(player, 1);
         player.State.SetInt("lord.quickEquipId", 1);
-        player.State.SetString("lord.equip_name.1", "War");
+        player.State.SetString("lord.equip_name.1", Group<Languages>().Say(Group<Languages>().Of(player), "page_war"));
         Give(player, "EQ1_5");
         Give(player, "AEQ6_2");
         Give(player, "AEQ2_4");

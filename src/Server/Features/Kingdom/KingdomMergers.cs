@@ -110,7 +110,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     /// <summary>The strongest of those with whom both sides agree; "0" for nobody.</summary>
     string Partner(JsonTree book) => new[] { "apply", "invite" }.SelectMany(side => book.GetSubJsonTree(side)!)
         .Where(static entry => entry.Value is Agreed).Select(static entry => entry.Key)
-        .MaxBy(k => PowerOf(int.Parse(k, System.Globalization.CultureInfo.InvariantCulture))) ?? "0";
+        .MaxBy(k => PowerOf(int.Parse(k))) ?? "0";
 
     JsonTree TakeBook(int k, Round fair)
     {

@@ -20,9 +20,10 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
     {
         while (player.Notes.GetSubJsonTree(Pages)!.Count < VeteranPages)
             AddPage(player);
-        foreach (var (page, branch, name) in ((int, string, string)[])[(1, "1", "City"), (2, "2", "War")])
+        var words = Group<Languages>();
+        foreach (var (page, branch, name) in ((int, string, string)[])[(1, "1", "page_city"), (2, "2", "page_war")])
         {
-            Own(player, page)["name"] = name;
+            Own(player, page)["name"] = words.Say(words.Of(player), name);
             foreach (var id in Server.Tables["tolvar_genius"].GetSubJsonTree(branch)!.Keys)
                 Own(player, page).SetInt($"{Levels}.{id}",
                     Math.Min(Highest(branch, id), Math.Max(0, Points(player) - Used(player, page) - 3)));

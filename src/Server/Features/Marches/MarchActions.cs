@@ -454,10 +454,16 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         player.State.GetInt("user_info.vip_lv"), player.Buff("10_array_limit", Now));
 
     /// <summary>How long an army takes from its city to its target or back.</summary>
-    internal long Seconds(Player owner, March march)
+    internal long Seconds(Player owner, March march) =>
+        Seconds(owner, march, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
+
+    /// <param name="owner">Whose bonuses count.</param>
+    /// <param name="march">The army.</param>
+    /// <param name="soldiers">The kinds of soldiers that march together.</param>
+    internal long Seconds(Player owner, March march, IEnumerable<string> soldiers)
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.PaceOf(march.Kind));
-        var speed = MarchRules.Speed(Server.Tables, march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
+        var speed = MarchRules.Speed(Server.Tables, march.Kind, soldiers);
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)

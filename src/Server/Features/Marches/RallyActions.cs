@@ -32,18 +32,11 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Marches.TurnBack(lord, Marches.Take(member.Id));
             lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
         }
-        var path = march.Path;
-        SetOut(owner, march, path, Armies(march).Max(army => Way(army, path)));
+        // The leader makes all of them faster, and the slowest soldiers decide.
+        SetOut(owner, march, march.Path, Marches.Seconds(owner, march, Soldiers(march).GetKeys()));
         Push(march, ZemMsgNo.ACK_MASS_ALL_GO, JsonTree.Create("massId", march.Id, "startTime", march.Start, "endTime", march.End));
         if (late.Count > 0)
             Tell(march);
-
-        long Way(March army, List<(int X, int Y)> way)
-        {
-            army = Marches.Take(army.Id);
-            army.Path = way;
-            return Marches.Seconds(Server.Players.Find(army.Owner)!, army);
-        }
     }
 
     /// <summary>A lord has made his army faster. A rally that is on its way takes all along.</summary>

@@ -19,7 +19,7 @@ public sealed partial class RebelActions
         {
             var number = Round.Number - i;
             var end = Server.Clock.DateOf(EndOf(number));
-            periods[$"{i}"] = JsonTree.Create("time", end.ToString("d MMM", CultureInfo.InvariantCulture),
+            periods[$"{i}"] = JsonTree.Create("time", end.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
                 "rank", (isOfAlliances ? RankAlliances(number, 1) : RankLords(number, 1)).Take(Places).ToList());
         }
         return JsonTree.Create("rank_list", periods);

@@ -150,13 +150,13 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     /// <summary>When a lord came as far as he is. Those of the server did so in the month before the world began.</summary>
     long Since(Player lord, string by) => Group<Neighbours>().Has(lord.Id)
-        ? Server.Realm.Born - int.Parse(lord.Id, System.Globalization.CultureInfo.InvariantCulture) * 7 % 30 * Span.Day
+        ? Server.Realm.Born - int.Parse(lord.Id) * 7 % 30 * Span.Day
         : lord.Notes.GetInt64($"ranked.{by}.time");
 
     List<int> KingdomsOf(Player player, Circle circle)
     {
         var (home, rows) = (MoveActions.HomeOf(player), Server.Tables["kingdom"]);
-        return rows.GetKeys().ConvertAll(static k => int.Parse(k, System.Globalization.CultureInfo.InvariantCulture))
+        return rows.GetKeys().ConvertAll(static k => int.Parse(k))
             .FindAll(k => circle switch
             {
                 Circle.Kingdom => k == home,

@@ -12,7 +12,7 @@ public sealed class Kingdom : Record
     /// <summary>What was taken from fields, monsters and lairs, by the keys of their cells.</summary>
     public JsonTree Wilds => State.GetSubJsonTree("wilds")!;
 
-    public int Number => int.Parse(Id, System.Globalization.CultureInfo.InvariantCulture);
+    public int Number => int.Parse(Id);
 }
 
 /// <summary>A part of a kingdom's map, around a cell.</summary>

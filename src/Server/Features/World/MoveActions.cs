@@ -156,7 +156,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public string join(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Enter(player, int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture));
+            Enter(player, int.Parse(arguments));
         return "";
     }
 

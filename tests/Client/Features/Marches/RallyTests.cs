@@ -29,7 +29,7 @@ public sealed class RallyTests : GameTest
         var cores = Lord.Count("MAT_CORE1");
         var home = AtHome;
         var sums = Soldiers();
-        CallAgainstLair();
+        var told = CallAgainstLair();
         Assert.Equal(((int)MarchTo.MARCH_TO_STAY, 0), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
         UIWorldDungeon.Show(World.mapGridList.Values.Single(static cell => cell.GetInt("info.beingMass") > 0));
         Settle();
@@ -47,6 +47,8 @@ public sealed class RallyTests : GameTest
 
         Arrival();
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        // Its leader makes all of them as fast as he was told.
+        Assert.Equal(told, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Out!.GetInt("eTime") - Out!.GetInt("sTime")));
         // It leaves on time, and all who wanted to come are there. Nobody is on his way to the leader's city any more.
         Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
         Wait(2);
@@ -223,14 +225,19 @@ public sealed class RallyTests : GameTest
         AssertInStep();
     }
 
-    void CallAgainstLair()
+    /// <returns>How long the way will take.</returns>
+    string CallAgainstLair()
     {
         var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS)
             .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
         UIWorldDungeon.Show(lair);
         Settle();
         Tap("Rally");
-        SendArmy("OK");
+        Tap("OK");
+        Tap("SelectSoldier");
+        var told = Text("needTimeLbl");
+        Tap("BattleBtn");
         Wait(1);
+        return told;
     }
 }

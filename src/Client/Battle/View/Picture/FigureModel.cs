@@ -157,10 +157,12 @@ public sealed class FigureModel : SceneRenderer
     Vector3 Step()
     {
         var (way, isGiant) = (new Vector3(0, 0, float.PositiveInfinity), false);
-        foreach (var shown in Shown)
-            if (shown is FigureModel { Fade: >= 1 } other && other.Ring != Ring && Seen(other.m_at - m_at) - Seen(default) is var to
-                && to.LengthSquared() < way.LengthSquared())
+        foreach (var other in Shown.OfType<FigureModel>().Where(other => other.Fade >= 1 && other.Ring != Ring))
+        {
+            var to = Seen(other.m_at - m_at) - Seen(default);
+            if (to.LengthSquared() < way.LengthSquared())
                 (way, isGiant) = (to with { Y = 0 }, IsGiant(other.Row));
+        }
         var gap = way.Length();
         if (isGiant && !IsGiant(Row) && gap is > 0.1f and < Belly)
             return way * ((gap - Belly) / gap);

@@ -86,7 +86,7 @@ public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
 
     internal void Show(string stage, JsonTree row, JsonTree league, bool isOfAlliance)
     {
-        var isLocked = int.Parse(stage, System.Globalization.CultureInfo.InvariantCulture)
+        var isLocked = int.Parse(stage)
             > ConfigManager.GetRow("union_condition", league.GetString("groupLevel")).GetInt("stage");
         var needed = row.GetInt64(isOfAlliance ? "integral" : "p_integral");
         var isOpen = !isLocked && league.GetInt64(isOfAlliance ? "groupScore" : "my_score") >= needed;

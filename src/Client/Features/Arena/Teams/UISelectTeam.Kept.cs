@@ -15,7 +15,7 @@ public sealed partial class UISelectTeam
         xSubObject("noPreTeamTip").SetActive(teams.IsEmpty());
         xWidget<XList>("TeamList").Fill(teams.GetKeys(), (row, key) =>
         {
-            var slot = int.Parse(key, System.Globalization.CultureInfo.InvariantCulture);
+            var slot = int.Parse(key);
             var team = teams.GetSubJsonTree(key)!;
             var isSame = IsSameWithCurrentTeam(team);
             if (isSame && m_preSaveTeamSelect == None)

@@ -75,7 +75,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         xWidget<Sprite>("badge").SetSpriteName(AdvancedArenaController.GetTitleIcon(score));
         xLabel("titleName").SetText(AdvancedArenaController.GetTitleName(score));
         var need = AdvancedArenaController.GetNextCfg(score)?.GetInt("need");
-        xLabel("nextScore").SetText(need is null ? "" : $"{Localization.Get("stillNeed")} : {need - score}");
+        xLabel("nextScore").SetText(need is null ? "" : $"{Localization.Get("stillNeed")}: {need - score:N0}");
         xWidget<Slider>("ProgressBar").Value = need is null ? 1 : score / (float)need;
         xLabel("currentScore").SetText(XUtil.OutOf(score, need ?? score));
         xSubObject("hcoinIncrease").SetActive(coins > 0);

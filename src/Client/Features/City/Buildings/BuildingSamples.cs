@@ -31,7 +31,7 @@ sealed class BuildingSamples : ISamples
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S6", PlaceOf("B7")),
         ["UpgradeItemTipUI"] = static () => UIUpgradeItemTipUI.Show("1234", static () => { }),
         ["TrainingUI"] = static () =>
-            UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"), System.Globalization.CultureInfo.InvariantCulture)),
+            UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"))),
         ["DisbandTroopUI"] = UIDisbandTroop.Show,
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
         ["TroopDetailUI"] = static () =>

@@ -83,8 +83,11 @@ public sealed partial class UIMain
         // It stays over what lies below, also when a banner pushes the column down.
         var foot = column.gameObject.Parent!.ToLocal(Part<Widget>("leftLedge/foot").gameObject.Position).Y;
         // Some maps have buttons of their own down there.
-        if (Part<XList>("leftBottomList2").count > 0 && Part<Widget>("LeftBottomBox2") is var below)
+        if (Part<XList>("leftBottomList2").count > 0)
+        {
+            var below = Part<Widget>("LeftBottomBox2");
             foot = Math.Max(foot, column.gameObject.Parent.ToLocal(below.gameObject.Position).Y + below.Height / 2f);
+        }
         var door = Part<Widget>("LeftArrow");
         door.gameObject.LocalPosition = door.gameObject.LocalPosition with { Y = foot + door.Height / 2f };
         var room = (int)((column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - workRows - LeftGap - foot) / step);

@@ -55,7 +55,7 @@ public sealed partial class UIMain
     {
         var seen = Lord.uidk + ".lord_sword";
         var power = Lord.sword;
-        var before = long.Parse(PlayerPrefsManager.GetString(seen, "-1"), System.Globalization.CultureInfo.InvariantCulture);
+        var before = long.Parse(PlayerPrefsManager.GetString(seen, "-1"));
         if (before == power && m_isPowerShown)
             return;
         m_isPowerShown = true;

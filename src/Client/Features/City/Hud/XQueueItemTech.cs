@@ -65,7 +65,7 @@ public sealed class XQueueItemTech : XQueueItemBase
             if (own != "")
                 UIInstituteTech.Show(own, "");
             else
-                UIBuildBuildingInfo.Show(EnumBuildName.Institute, int.Parse(place, System.Globalization.CultureInfo.InvariantCulture));
+                UIBuildBuildingInfo.Show(EnumBuildName.Institute, int.Parse(place));
         });
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class UIDragonImprint
     /// <summary>Tells what was done, and what it means for the lord's power.</summary>
     static void Say(string key, int power) => UIMgr.instance.ShowMessage(
         $"{Localization.Get(key)}  {Localization.Get("word_fightingF")}"
-            + $"{(power < 0 ? $"{Tints.Worse} {power}" : $"{Tints.Plain} +{power}")}[-]");
+            + $"{(power < 0 ? $"{Tints.Worse} {power:N0}" : $"{Tints.Plain} +{power:N0}")}[-]");
 
     void ShowCasting(Imprint chosen)
     {

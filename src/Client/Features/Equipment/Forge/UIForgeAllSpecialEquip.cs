@@ -26,7 +26,7 @@ public sealed class UIForgeAllSpecialEquip : ForgeListScreen
         m_type = lines.Contains(e.ps.GetInt("type")) ? e.ps.GetInt("type") : lines.FirstOrDefault();
         ChooseQuality(1);
         if (lines.IndexOf(m_type) is >= 0 and var place)
-            xWidget<ScrollView>("lines").SetGameObjectOnView(xWidget<XList>("spacilList")[place].gameObject); // sic
+            xWidget<ScrollView>("lines").SetGameObjectOnView(xWidget<XList>("spacilList")[place].gameObject, instant: true); // sic
     }
 
     protected override void Refresh()

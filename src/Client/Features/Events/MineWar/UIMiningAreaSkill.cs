@@ -105,7 +105,7 @@ public sealed class UIMiningAreaSkill : XUI
         cell.GetWidget<Sprite>("yuan").SetSpriteName(isLearnt ? "dengji_yuanliang" : isReached ? "dengji_yuanliang2" : "dengji_yuanan");
         cell.GetElement("guang").SetActive(isReached);
         var label = cell.GetWidget<Label>("exp");
-        label.SetText(isLearnt ? "" : $"{needed}");
+        label.SetText(isLearnt ? "" : $"{needed:N0}");
         label.Color = XColorTable.BBCodeToColor(isReached ? "D1FDFF" : "7EA3B0");
         UpdateOneSkillCell(cell.GetElement("left"), skillId1);
         UpdateOneSkillCell(cell.GetElement("right"), skillId2);

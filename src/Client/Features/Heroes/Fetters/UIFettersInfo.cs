@@ -86,6 +86,6 @@ public sealed class UIFettersInfo : XUI
     /// <summary>The effects, two on a line. Where they don't fit, the line breaks between them.</summary>
     static string GetBuffStr(FettersConfig fetters, int state) =>
         (state == FettersController.Open ? Tints.Better : Tints.Quiet) + string.Join('\n',
-            fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}").Replace(' ', '\u00A0')).Chunk(2)
+            fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}: {1}").Replace(' ', '\u00A0')).Chunk(2)
                 .Select(static pair => string.Join("  ", pair))) + "[-]";
 }

@@ -87,8 +87,9 @@ public sealed class UIOptionalBoxItem : XUI
     {
         if (Number.curNum < 1)
             Number.SetNum(1, false);
-        if (m_chosen >= 0 && m_choices[m_chosen] is var choice)
+        if (m_chosen >= 0)
         {
+            var choice = m_choices[m_chosen];
             var amount = XUtil.ToFormatString(Number.curNum * choice.Count, 1);
             xLabel("BarDesc").SetText($"{Localization.Get("can_get_count")} {amount} {ZemItemController.GetItemName(choice.Item)}");
         }
@@ -104,7 +105,7 @@ public sealed class UIOptionalBoxItem : XUI
         }
         var (index, item, count) = m_choices[m_chosen];
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("Exchange_Materials", number * count, ZemItemController.GetItemName(item)),
-            () => Bag.UseOptionalBox(m_itemID, number, int.Parse(index, System.Globalization.CultureInfo.InvariantCulture), OnOpened));
+            () => Bag.UseOptionalBox(m_itemID, number, int.Parse(index), OnOpened));
     }
 
     /// <summary>Whoever buys a hero's skin may need more boxes.</summary>

@@ -29,10 +29,9 @@ public sealed class UIAncientTask : XUI
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
         Types.SetListener(() =>
         {
-            if (Types.currentTab?.gameObject.Name is { } name
-                && int.Parse(name, System.Globalization.CultureInfo.InvariantCulture) is var type && type != m_task_type)
+            if (Types.currentTab?.gameObject.Name is { } name && name != $"{m_task_type}")
             {
-                (m_task_type, m_group) = (type, 0);
+                (m_task_type, m_group) = (int.Parse(name), 0);
                 ShowGroups();
                 ShowTasks(true);
             }
@@ -83,7 +82,7 @@ public sealed class UIAncientTask : XUI
 
     void OnGroup(string group)
     {
-        m_group = int.Parse(group, System.Globalization.CultureInfo.InvariantCulture);
+        m_group = int.Parse(group);
         xWidget<HubTabs>("ToggleInfo").Mark(group);
         ShowTasks(true);
         if (m_group == m_rank_group_value)

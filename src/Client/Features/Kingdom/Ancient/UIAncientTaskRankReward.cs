@@ -77,7 +77,7 @@ public sealed class UIAncientTaskRankReward : XUI
             GlobalManager.LogError("error rank_data is null");
         list.Fill(prizes.GetKeys(), (row, key) =>
         {
-            var place = int.Parse(key, System.Globalization.CultureInfo.InvariantCulture);
+            var place = int.Parse(key);
             var band = prizes.GetSubJsonTree(key)!;
             var (first, last) = (band.GetInt("min"), band.GetInt("max"));
             PlaceMark.Show(row, "st", "st_lbl", place, place <= Medals, first == last ? $"{first}" : $"{first}-{last}");

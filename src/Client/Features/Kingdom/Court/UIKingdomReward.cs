@@ -76,7 +76,7 @@ public sealed class UIKingdomReward : XUI
     {
         if (left < 1)
             return;
-        var number = int.Parse(gift, System.Globalization.CultureInfo.InvariantCulture);
+        var number = int.Parse(gift);
         var then = WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("clan_power35");

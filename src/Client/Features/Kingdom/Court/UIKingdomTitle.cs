@@ -89,7 +89,7 @@ public sealed class UIKingdomTitle : XUI
         if (effects == "" && id == Gatekeeper)
             (effects, isGain) = (Localization.Get("Einwanderung_ban2"), true);
         var name = Localization.Get(Titles.Picture + id);
-        var number = int.Parse(id, System.Globalization.CultureInfo.InvariantCulture);
+        var number = int.Parse(id);
         if (holder is not null)
             return new($"{name} {Ruler.NameOf(holder)}", holder, effects, isGain, Cancel: isEdit || IsRuler ? () => Cancel(number) : null,
                 Visit: () => UIViewLordInfo.Show(holder.GetString("uid")));

@@ -26,7 +26,7 @@ public sealed class UITarotKnightsTitle : KnightTitles
     protected override void Appoint(string title)
     {
         if (player_info is null && Alliance.isJoinUnion)
-            UIStrongestUnionMember.Show("tarotKnights", Alliance.gid, int.Parse(title, System.Globalization.CultureInfo.InvariantCulture),
+            UIStrongestUnionMember.Show("tarotKnights", Alliance.gid, int.Parse(title),
                 WhileOpen(_ => Renew()), JsonTree.Create("title_list", Titles));
         else if (player_info is null)
         {

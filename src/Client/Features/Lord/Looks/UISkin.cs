@@ -57,10 +57,15 @@ public sealed class UISkin : XUI
         var own = Player.GetSubJsonTreeList("lord.dress").SelectMany(static kind => kind.GetKeysArray());
         var type = pieces.GetString(Player.GetString("lord.fashion") + ".lord_id");
         ownSuits = [.. own.Where(pieces.ContainsKey).Select(id => pieces.GetInt(id + ".suit_id"))];
-        skinDic =
-            pieces.GetKeysArray().Where(id => pieces.GetSubJsonTree(id) is { } row && row.GetBool("buy") && row.GetString("lord_id") == type
-                && row.GetInt("unlock") is var needed && (needed == 0 || ownSuits.Contains(needed)))
+        skinDic = pieces.GetKeysArray().Where(IsForSale)
             .GroupBy(id => pieces.GetInt(id + ".suit_id")).ToDictionary(static suit => suit.Key, static suit => suit.ToList());
+
+        bool IsForSale(string id)
+        {
+            var row = pieces.GetTree(id);
+            var needed = row.GetInt("unlock");
+            return row.GetBool("buy") && row.GetString("lord_id") == type && (needed == 0 || ownSuits.Contains(needed));
+        }
     }
 
     /// <summary>The figure that wears all of a suit; the last piece names it.</summary>

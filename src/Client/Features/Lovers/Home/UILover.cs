@@ -89,8 +89,11 @@ public sealed class UILover : XUI
         xLabel("RestoreBtn/point/Label").SetText(XUtil.ToFormatString(owned, 1));
         foreach (var part in (ReadOnlySpan<string>)["reLabel", "reTime"])
             xSubObject(part).SetActive(calls < 1);
-        if (calls < 1 && Lovers.CallRecoverRemainning() is var seconds)
+        if (calls < 1)
+        {
+            var seconds = Lovers.CallRecoverRemainning();
             xWidget<XCountdown>("reTime").StartCountdown(seconds, XCountdown.GetModeBySeconds(seconds), UpdateInfo);
+        }
         CheckRed();
     }
 

@@ -65,7 +65,7 @@ public sealed class UIVarietyStore : XUI
     void ShowSlot(GameObject cell, string key)
     {
         var slot = Slots.GetSubJsonTree(key)!;
-        var index = int.Parse(key, System.Globalization.CultureInfo.InvariantCulture);
+        var index = int.Parse(key);
         var pack = ConfigManager.GetConfig("payment_pc_h5", slot.GetString("payment_id"));
         cell.GetWidget<Label>("number").SetText(key);
         cell.GetWidget<Sprite>("bg").SetSpriteName(s_frames.GetValueOrDefault(slot.GetInt("frame_id"), "muban_daoju"));

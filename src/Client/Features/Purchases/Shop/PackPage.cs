@@ -109,7 +109,8 @@ public sealed class PackPage : XUIBehaviour
     void ShowWords(JsonTree row)
     {
         var (family, text) = (row.GetString("type"), Localization.Get(row.GetString("desc_key2")));
-        if (family == "festival" && "festival_" + Player.GetString("themeActivity.theme_id") is var theme)
+        var theme = "festival_" + Player.GetString("themeActivity.theme_id");
+        if (family == "festival")
             xLabel("packName").SetTextKey(LocalizationMgr.Exists(theme) ? theme : "word_THEME_ACTIVITY_PACK");
         if (family == "hero_festival" && FindHeroByStone(row.GetSubJsonTree("reward_sort"))?.GetInt("open_day") is > 0 and var day)
             text = Localization.Get("heroCanUse", day);

@@ -13,7 +13,7 @@ public sealed class UIStoredValueFeedback : XUI
 
     /// <summary>The gifts in the order of what they ask for.</summary>
     List<(int Id, JsonTree Gift)> Gifts => m_data.GetSubJsonTree("task") is not { } gifts ? []
-        : [.. gifts.GetKeys().Select(id => (Id: int.Parse(id, System.Globalization.CultureInfo.InvariantCulture),
+        : [.. gifts.GetKeys().Select(id => (Id: int.Parse(id),
             Gift: gifts.GetSubJsonTree(id)!)).OrderBy(static gift => gift.Id)];
 
     public static void Show() =>

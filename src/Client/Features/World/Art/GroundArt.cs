@@ -100,9 +100,11 @@ sealed class GroundArt : IRecipes
         {
             for (var column = -1; column <= 1; column++)
                 for (var row = -1; row <= 1; row++)
-                    if (x + column * width is var px && y + row * height is var py && px > -Around - reach && px < width + Around + reach
-                        && py > -Around - reach && py < height + Around + reach)
+                {
+                    var (px, py) = (x + column * width, y + row * height);
+                    if (px > -Around - reach && px < width + Around + reach && py > -Around - reach && py < height + Around + reach)
                         draw(px, py);
+                }
         }
     }
 

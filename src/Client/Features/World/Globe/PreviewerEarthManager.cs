@@ -151,7 +151,10 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
             m_curState = State.MainView;
         else if (m_curState == State.MainView && ignoreScale && m_zoom <= switchDis)
             m_curState = State.MacroscopicView;
-        if (m_curState == State.MacroscopicView && GetNearestEarth() is var nearest && nearest != m_curEarth)
+        if (m_curState != State.MacroscopicView)
+            return;
+        var nearest = GetNearestEarth();
+        if (nearest != m_curEarth)
         {
             m_curEarth = nearest;
             UpdateKingdomRangeInfo(nearest);

@@ -147,10 +147,12 @@ public sealed partial class WorldController
         var reach = ConfigManager.GetRow("search_new", $"{City.castleLevel}").GetInt(radius);
         return [.. mapGridList.Values.Where(cell =>
             (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
-            && cell.GetInt("lv") == map_lv && cell.GetInt("info.eT") is var end && (end == 0 || end > Now)
+            && cell.GetInt("lv") == map_lv && !IsOver(cell.GetInt("info.eT"))
             && (reach <= 0 || (int)Vector2.Distance(PlaceOf(cell), Home) <= reach)
             && !CheckHasSelfRally(PlaceOf(cell)) && !IsOutOfReach(cell.GetInt("x"), cell.GetInt("y"))
             && fits(cell))];
+
+        static bool IsOver(int end) => end != 0 && end <= Now;
     }
 
     readonly record struct SearchData(Vector2 pos, MAP_TP map_tp, int map_lv, string map_id);

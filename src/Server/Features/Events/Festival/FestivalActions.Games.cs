@@ -139,7 +139,7 @@ public sealed partial class FestivalActions
         return JsonTree.Create("dargon_id", id, "like", dragon["lk"], "gift_id", gift, "double", isDouble ? 1 : 0, // sic
             "full_gift_id", full, "new_dragon_id", next);
 
-        static int Number(string id) => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture);
+        static int Number(string id) => int.Parse(id);
     }
 
     /// <summary>All who have fed dragons, the kindest first.</summary>

@@ -126,7 +126,7 @@ public sealed partial class RealmSeasons
     [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
     public string rebuild(string arguments)
     {
-        var stage = Math.Clamp(int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture), 1, LastStage);
+        var stage = Math.Clamp(int.Parse(arguments), 1, LastStage);
         Part(Take(Season.Number).State, Work)[$"{EntryActions.Kingdom}"] = JsonTree.Create(
             "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
         Server.Players.TakePresent();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Crownmere.BuildingStars;
 
 namespace Crownmere;
@@ -29,7 +28,7 @@ public sealed class UIBuildingUpgradeStar : XUI
         xLabel("star1").SetInt(star);
         xLabel("star2").SetInt(star + 1);
         var gain = Strength(kind, level) - Strength(kind, level - 1);
-        xLabel("Strength").SetText($"{Localization.Get("word_ff")} +{gain.ToString(CultureInfo.CurrentCulture)}");
+        xLabel("Strength").SetText($"{Localization.Get("word_ff")} +{gain:N0}");
     }
 
     /// <summary>However the player leaves, he has read it: until then he sees a level less, and would pay for one that he has.</summary>
