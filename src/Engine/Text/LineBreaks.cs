@@ -11,7 +11,7 @@ static class LineBreaks
     {
         if (index <= 0 || index >= text.Length) return false;
         var (last, next) = (text[index - 1], text[index]);
-        if (next is ' ' or '\u200B' || char.IsLowSurrogate(next)) return false;
+        if (next is ' ' or '%' or '\u200B' || char.IsLowSurrogate(next)) return false;
         if (last is ' ' or '\u200B' or '\u3000') return true;
         if (last is '-' or '–' or '—') return index > 1 && char.IsLetter(text[index - 2]) && char.IsLetter(next);
         if (Ideographic(last) || Ideographic(next))

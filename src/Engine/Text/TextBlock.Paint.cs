@@ -84,9 +84,9 @@ public sealed partial class TextBlock
     /// </summary>
     SKColor ColorOf(LetterStyle style)
     {
-        const float Cream = 0.8f;
+        const float Cream = 0.8f, Sand = 0.7f;
         var isPlain = Ink == 0 && m_settings.Effect == TextEffect.None;
-        var isOnPage = isPlain && Light(Calm(m_settings.Color)) < Cream;
+        var isOnPage = isPlain && Light(Calm(m_settings.Color)) < Sand;
         // Cream means "nothing special".
         if (isOnPage && style.Color is { } own && Light(own) > Cream)
             return Calm(m_settings.Color).ReadOn(Palette.Parchment).WithAlpha(own.Alpha);

@@ -10,15 +10,20 @@ public sealed partial class FirstWeeksTests
 
     const int FreeLot = 3, AsFarAsItGoes = 2;
 
-    /// <summary>What a fight costs, and what gives it back.</summary>
+    /// <summary>What a fight costs.</summary>
     const int Vigour = 5;
-    const string Drink = "PW1";
+
+    /// <summary>Turns into soulstones of whom he likes, and what he has too much of when his heroes are grown.</summary>
+    const string Prism = "PRISM1", Experience = "HEP";
 
     /// <summary>The buildings that yield each of the goods.</summary>
     static readonly Dictionary<string, string> s_sources = new() { ["R"] = "B6", ["W"] = "B3", ["G"] = "B11", ["S"] = "B4", ["I"] = "B5" };
 
     /// <summary>What he studies and trains when nobody asks him for anything.</summary>
     static readonly string[] s_lessons = ["PLOUGHS", "AXES", "TOLLS", "DRILL"], s_soldiers = ["S1", "S2", "S3", "S4"];
+
+    /// <summary>What gives him vigour, and what holds hours of his team's finds.</summary>
+    static readonly string[] s_drinks = ["PW1", "PW2"], s_finds = ["FINDS_HEP1", "FINDS_HEP2", "FINDS_M1"];
 
     /// <summary>Lots of the tavern: the item that pays for them, how many of it, and their number in requests.</summary>
     static readonly (string Price, int Count, int Lots)[] s_lots = [("SHIP", 50, 2), ("CALL_SEAL", 10, 4)];
@@ -306,8 +311,8 @@ public sealed partial class FirstWeeksTests
             Do(Game.HangUp.UpdateChapterFlag);
         var level = Game.Campaign.GetLatestLevel();
         var power = Team.Sum(static hero => hero.GetInt("sword"));
-        if (!Game.Lord.IsStaminaEnough(Vigour) && Game.Bag.GetItemCount(Drink) > 0)
-            Do(static then => Game.Bag.UseItems(Drink, 1, info => then(info)));
+        if (!Game.Lord.IsStaminaEnough(Vigour) && Array.Find(s_drinks, static drink => Game.Bag.GetItemCount(drink) > 0) is { } drink)
+            Do(then => City.AddLordStamina(drink, 0, 1, false, then));
         if (Game.Campaign.IsPassLevel(level) || power <= m_beaten * 1.05 || !Game.Lord.IsStaminaEnough(Vigour)
             || City.castleLevel < MainlineController.GetLevelCfg(level)!.GetInt("lord_lv"))
             return false;
@@ -339,6 +344,12 @@ public sealed partial class FirstWeeksTests
         if (Now - m_drawn > Span.Day)
             Do(then => Game.Tavern.Lottery(FreeLot, then));
         m_drawn = Now - m_drawn > Span.Day ? Now : m_drawn;
+        foreach (var gift in s_finds)
+            if (Game.Bag.GetItemCount(gift) is > 0 and var gifts)
+                Do(then => Game.Bag.Openbag(gifts, gift, info => then(info)));
+        if (Game.Bag.GetItemCount(Prism) is > 0 and var prisms
+            && Team.LastOrDefault(static hero => HeroController.GetHeroSStrong(hero.GetString("id")) == Prism) is { } last)
+            Do(then => Heroes.HerosExchang(Prism, prisms, last.GetString("id") + "S", then, false));
         foreach (var (price, count, lots) in s_lots)
             while (Game.Bag.GetItemCount(price) >= count)
                 Do(then => Game.Tavern.Lottery(lots, then));
@@ -359,6 +370,16 @@ public sealed partial class FirstWeeksTests
             if (level > now.GetInt("lv"))
                 Do(then => Heroes.HeroUpLv(id, level, then));
         }
+        Trade();
+    }
+
+    /// <summary>What his heroes can't learn now goes to the trader.</summary>
+    void Trade()
+    {
+        var goods = Do(static then => Game.Shop.GetMysteryStoreView(false, then))!.GetTree("list");
+        foreach (var (place, good) in goods.Select(static good => (good.Key, (JsonTree)good.Value!)))
+            if (good.GetString("currency") == Experience && good.GetInt("bought") == 0 && good.GetInt("price") <= Game.Lord.Hep)
+                Do(then => Game.Shop.BuyMysteryItems(int.Parse(place), then));
     }
 
     static bool CanReach(JsonTree hero, int level)

@@ -12,6 +12,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>The levels of the campaign, the weeks that they last at least, and the days that one of them holds him up at most.</summary>
     const int LastLevel = 120, Campaign = 3, LongestSiege = 5;
 
+    /// <summary>The experience that may lie about unused, about a week's finds.</summary>
+    const int MostUnused = 1_500_000;
+
     /// <summary>So many days he tries a task before he gives the game up.</summary>
     const int Patience = 14;
 
@@ -20,8 +23,11 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>To find something, to read and to tap takes him so long.</summary>
     const int DeedLength = 10;
 
-    /// <summary>The first evening, the castle that it may bring, and how long he waits then until there is something to do.</summary>
-    const int Evening = 3 * Span.Hour, FirstEvening = 11, LongestWait = 5 * Span.Minute;
+    /// <summary>
+    /// The first evening, the castle that it may bring, the level of the campaign that it should, and how long he waits then until
+    /// there is something to do.
+    /// </summary>
+    const int Evening = 3 * Span.Hour, FirstEvening = 11, FirstFights = 35, LongestWait = 5 * Span.Minute;
 
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
@@ -57,6 +63,7 @@ public sealed partial class FirstWeeksTests : GameTest
             Assert.True(next - m_start < Weeks * Span.Week, "His castle hardly grows.\n" + Diary());
             Wait(next - Now);
             GoTo(VisitLength);
+            Assert.True(Game.Lord.Hep < MostUnused, "Nobody needs what his heroes learn.\n" + Diary());
             if (Game.Campaign.GetCurLevelSort() < LastLevel)
                 AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);
             else
@@ -72,6 +79,7 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         Stay(Evening);
         Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
+        Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
         {

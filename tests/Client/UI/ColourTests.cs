@@ -31,6 +31,14 @@ public sealed partial class ColourTests
                     $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
     }
 
+    /// <summary>An empty page says so on parchment or on plum.</summary>
+    [Theory]
+    [InlineData("heading Umber", true)]
+    [InlineData("heading Sand", false)]
+    public void Words_without_an_outline_know_their_ground(string style, bool isOnPage) =>
+        Assert.All(isOnPage ? s_pages : s_plates, ground =>
+            Assert.True(Palette.Contrast(Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
+
     /// <summary>What a colour means has a name, so that every page means the same by it.</summary>
     [Fact]
     public void Colours_in_texts_have_names()

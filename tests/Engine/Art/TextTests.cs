@@ -24,16 +24,17 @@ public sealed class TextTests
         Assert.InRange(text.FittedSize, 12.8f, 16);
     }
 
-    [Fact]
-    public void Chinese_wraps_between_letters_but_no_line_begins_with_a_stop()
+    [Theory]
+    [InlineData("金币不足，无法升级城堡。请先收集更多的木材和石料，然后再试一次！", "，。！")]
+    [InlineData("Das Heer geht 50 % weiter und hat 15 % mehr", "%")]
+    public void Texts_wrap_but_no_line_begins_with_a_stop(string text, string stops)
     {
-        const string text = "金币不足，无法升级城堡。请先收集更多的木材和石料，然后再试一次！";
         for (var width = 40; width < 200; width += 7)
         {
             var block = TextBlock.Shape(Sans(text) with { Width = width, Overflow = Overflow.ResizeHeight });
             Assert.InRange(block.Width, 1, width + 1);
             for (var i = 1; i < text.Length; i++)
-                if (block.Caret(i).Top > block.Caret(i - 1).Top) Assert.DoesNotContain(text[i], "，。！");
+                if (block.Caret(i).Top > block.Caret(i - 1).Top) Assert.DoesNotContain(text[i], stops);
         }
     }
 

@@ -66,8 +66,7 @@ abstract partial class BaseWorldSkin
         void Show(string title, string label, string key, StringBuilder text, int power)
         {
             root.GetElement(title).SetActive(text.Length > 0);
-            root.GetWidget<Label>(title).SetText(Localization.Get(key)
-                + (power >= 1 ? $" ({Localization.Get("strength")}+{XUtil.ToFormatString(power, 1)})" : ""));
+            root.GetWidget<Label>(title).SetText(Localization.Get(key) + (power >= 1 ? $" ({Localization.Get("strength")} +{power:N0})" : ""));
             root.GetWidget<Label>(label).SetText(text.ToString());
         }
     }

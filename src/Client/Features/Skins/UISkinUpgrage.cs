@@ -82,7 +82,7 @@ public sealed class UISkinUpgrage : XUI // sic
             yield break;
         var gain = (next?.GetInt(field) ?? now.GetInt(field)) - now.GetInt(field);
         yield return (Localization.Get(text), Localization.Get("strength"),
-            $"{now.GetInt(field)}{(gain > 0 ? $" {Tints.Better}+{gain}[-]" : "")}");
+            $"{now.GetInt(field):N0}{(gain > 0 ? $" {Tints.Better}+{gain:N0}[-]" : "")}");
     }
 
     void ShowPrice(JsonTree? price)

@@ -19,14 +19,14 @@ public sealed partial class UIMysteryStoreShop
         UpdateItemView();
     }
 
-    /// <summary>Whether the player can pay. Of other money than hero coins and diamonds the server knows.</summary>
+    /// <summary>Whether the player can pay.</summary>
     public static bool CheckPrice(string currency, int price, bool show_tip)
     {
         if (currency == "D")
             return Shop.CheckDiamondEnough(price, show_tip);
-        var isEnough = currency != "M" || Lord.M >= price;
+        var isEnough = Bag.GetItemCountByInt64(currency) >= price;
         if (!isEnough && show_tip)
-            UIMgr.instance.ShowMessage(Localization.Get("mail_function_365", Localization.Get("item_name_M")));
+            UIMgr.instance.ShowMessage(Localization.Get("mail_function_365", ZemItemController.GetItemName(currency)));
         return isEnough;
     }
 

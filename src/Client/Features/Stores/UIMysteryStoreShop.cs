@@ -26,7 +26,7 @@ public sealed partial class UIMysteryStoreShop : XUI
             static hub => hub.RequestAdvancedArenaShop(false)),
         new(ShopConst.DecomposeShop, "word_DECOMPOSE_SHOP", "btn_fenjieshangdian", "DECOMPOSE_SHOP", "DecomposeInfo", ["SS", "MP"],
             static hub => hub.RequesetDecomposeShop(true), true),
-        new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"],
+        new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M", "HEP"],
             static hub => hub.RequestMythShop(false)),
         new(ShopConst.VIPShop, "word_vip_store", "btn_vipshangdian", "", "VIPStoreInfo", ["D"], static hub => hub.RefreshVIPShop(), true),
         new(ShopConst.PreferentialShop, "get_way_20", "btn_tehuishangdian", "DIAMOND", "PreferentialShopInfo", ["D", "FS3"],
@@ -108,7 +108,7 @@ public sealed partial class UIMysteryStoreShop : XUI
     public void UpdateResources()
     {
         var currencies = Current?.Currencies ?? [];
-        string[] boxes = ["DiamondResInfo", "GoldResInfo"];
+        string[] boxes = ["DiamondResInfo", "GoldResInfo", "LoreResInfo"];
         for (var i = 0; i < boxes.Length; i++)
         {
             var box = xSubObject(boxes[i]);
@@ -116,7 +116,7 @@ public sealed partial class UIMysteryStoreShop : XUI
             if (i < currencies.Length)
                 ShowPurse(box, currencies[i]);
         }
-        xSubObject("ResInfo").LayRow(gap: 16);
+        xSubObject("ResInfo").LayRow(gap: 8);
     }
 
     protected override void Refresh()
@@ -163,7 +163,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         box.GetElement("AddBtn").LeadTo(currency switch
         {
             "D" => UIStoredValueNew.Show,
-            "M" => GoToCampaign,
+            "M" or "HEP" => GoToCampaign,
             Coin => UIAdvancedArena.ShowUI,
             "FS3" or Laurel => () => UIBuyItem.Show(currency),
             _ => () => UIDecomposeShop.Show(currency),

@@ -29,7 +29,7 @@ public sealed class LookTests : GameTest
         Given(static state =>
         {
             state.SetInt("bagView.item_list.MOUNT_OATS", 25);
-            state.SetInt("bagView.item_list.MOUNT_SEAL", 40);
+            state.SetInt("bagView.item_list.MOUNT_SEAL", 19);
         });
         GoHome();
         UIMount.Show();
@@ -41,6 +41,11 @@ public sealed class LookTests : GameTest
         Tap("upgradeBtn");
         Assert.Contains("msg_code_202", Messages);
         Tap("Toggle/special");
+        Tap("add");
+        Tap("In the treasury");
+        Tap("use");
+        Tap("buttons/btn");
+        Assert.Equal("20/20", Text("ownLbl"));
         Assert.True(Actor.GetGuideController().IsNeedHandle("lord.mount.special"));
         Tap("exchangeBtn");
         Assert.Equal(("mount/drake", false),

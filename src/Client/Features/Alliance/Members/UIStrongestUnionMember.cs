@@ -22,9 +22,9 @@ public class UIStrongestUnionMember : XUI
         ["supportFriend"] = ("union_reinforce", "union_reinforce"),
         ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
         ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
-        ["kingdomTitle"] = ("clan_function_15", "clan_function_15"),
-        ["ancientTitle"] = ("clan_function_15", "clan_function_15"),
-        ["tarotKnights"] = ("clan_function_15", "clan_function_15"),
+        ["kingdomTitle"] = ("clan_function_15", "union_give_title"),
+        ["ancientTitle"] = ("clan_function_15", "union_give_title"),
+        ["tarotKnights"] = ("clan_function_15", "union_give_title"),
     };
 
     readonly HashSet<string> m_open = [];

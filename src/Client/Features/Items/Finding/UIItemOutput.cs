@@ -26,7 +26,11 @@ public sealed class UIItemOutput : XUI
             row.GetWidget<Sprite>("icon").SetSpriteName("btn_PAYMENT");
             row.SetListener(_ =>
             {
-                UIStoredValueNew.Show();
+                // The treasury's packs don't hold what it sells for diamonds.
+                if (ZemItemController.GetItemPrice(id) > 0)
+                    UIBuyItems.ShowUI(id);
+                else
+                    UIStoredValueNew.Show();
                 CloseUI();
             });
         });

@@ -36,6 +36,7 @@ public sealed class UIMount : XUI
             ShowList();
         }))));
         Guide.SetEventListener("lord.mount", this, _ => ShowDots());
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -45,6 +46,8 @@ public sealed class UIMount : XUI
         toggle.SetTab(Normal, true);
         ShowDots();
     }
+
+    protected override void Refresh() => UpdateMountInfo();
 
     void ShowDots()
     {
@@ -154,7 +157,7 @@ public sealed class UIMount : XUI
             if (isSpecial)
                 UIItemOutput.ShowSpecial(item, 8);
             else
-                UIBuyItems.ShowUI(item, needed - owned, WhileOpen(_ => UpdateMountInfo()).Invoke);
+                UIBuyItems.ShowUI(item, needed - owned);
         });
     }
 

@@ -44,7 +44,7 @@ public sealed class UIJingYingYueKa : XUI
         xLabel("cardName").SetTextKey(Pack.GetString("name"));
         xLabel("desc").SetTextKey(Pack.GetString("desc_key3"));
         Count("countDown", Card.GetInt("end_time") - Now, IsOn);
-        xLabel("label_diamond").SetText($"{Localization.Get("word_D")} +{Pack.GetInt("diamond")}");
+        xLabel("label_diamond").SetText($"{Localization.Get("word_D")} +{Pack.GetInt("diamond"):N0}");
         xLabel("VIPScore").SetText($"{Localization.Get("word_VIPPoints")} +{XUtil.ToFormatString(Pack.GetInt("score"), 1)}");
         ShowButtons();
         Fill("list", Shop.GetEliteMonthCardReward());
