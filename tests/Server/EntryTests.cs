@@ -35,21 +35,35 @@ public sealed class EntryTests : ServerTest
     }
 
     [Theory]
-    [InlineData(2, 30, 0)]
-    [InlineData(3, 29, 0)]
-    [InlineData(3, 30, 2)]
-    public async Task Whoever_was_away_for_a_month_hears_of_a_younger_kingdom_than_his(int home, int days, int recommended)
+    [InlineData(2, 2, 30, 0)]
+    [InlineData(3, 3, 29, 0)]
+    [InlineData(3, 3, 30, 2)]
+    // Who has moved would only find himself in the kingdom that he comes from.
+    [InlineData(2, 3, 30, 0)]
+    public async Task Whoever_was_away_for_a_month_hears_of_a_younger_kingdom_than_his(int born, int home, int days, int recommended)
     {
+        await LogIn();
+        Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1", "world", born));
         await LogIn();
         Server.InTurn(() =>
         {
-            var lord = Server.Players.Take(Player);
+            var lord = Server.Players.Take(Server.Players.WithAccount.Single(lord => lord.State.GetInt("lord.k") == born));
             lord.State.SetInt("lord.k", home);
             lord.Notes["seen"] = Now;
         });
         Server.Clock.Skip(days * Span.Day);
         await LogIn();
         Assert.Equal(recommended, (await Do("IndexAction.run", "lord", "1001")).GetInt("player_return_back.kid"));
+    }
+
+    [Theory]
+    [InlineData(90)]
+    [InlineData(58)]
+    public async Task Neither_a_realm_nor_a_closed_kingdom_takes_in_beginners(int k)
+    {
+        await LogIn();
+        var reply = Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1", "world", k));
+        Assert.Equal(Refusal.BadRequest, JsonTree.Parse(reply)!.GetString("msg"));
     }
 
     [Fact]

@@ -190,6 +190,19 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
                 "curKid", MoveActions.HomeOf(one.Lord), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", one.Lord.State.GetInt("svip_lv"),
                 "name", one.Lord.Name, "B1Lv", CityOf(one.Lord).Level(City.Castle), "D", one.Lord.Count("D")))];
 
+    /// <summary>
+    /// The youngest kingdom in which a lord's player can begin, or go on with another lord; 0 when none is younger than his own.
+    /// </summary>
+    internal int YoungerFor(Player player)
+    {
+        var (account, kingdoms) = (Of(player), Group<Kingdoms>());
+        return kingdoms.Numbers.Where(IsFor).OrderByDescending(kingdoms.StartOf).FirstOrDefault();
+
+        // Where he has come from, he would only find himself. What has become part of another kingdom isn't young any more.
+        bool IsFor(int k) => kingdoms.StartOf(k) > kingdoms.StartOf(player) && account.LordIn(k) != player.Id
+            && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0 && (account.LordIn(k) != "" || MayBegin(account, k));
+    }
+
     /// <summary>Deletes an account later, or not at all.</summary>
     internal void End(Player player, long time)
     {
@@ -243,15 +256,17 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             account.LastKingdom = k;
         if (Server.Players.Find(account.LordIn(account.LastKingdom)) is { } lord)
             return lord;
-        var svip = account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv"));
-        if (!Group<Kingdoms>().TakesNewcomers(k)
-            || !MoveRules.MayFound(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"), svip))
+        if (!MayBegin(account, k))
             throw new Refusal(Refusal.BadRequest);
         lord = Found(k);
         lord.Notes[Player.Owner] = account.Id;
         account.Add(k, lord);
         return lord;
     }
+
+    bool MayBegin(Account account, int k) => Group<Kingdoms>().TakesNewcomers(k)
+        && MoveRules.MayFound(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"),
+            account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv")));
 
     Player Found(int k)
     {

@@ -104,10 +104,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed;
 
     /// <summary>Whether somebody may begin there.</summary>
-    internal bool TakesNewcomers(int k) => IsOpen(k) && !Server.Tables["kingdom"].ContainsKey($"{k}.event");
-
-    /// <summary>The last kingdom that has opened for newcomers.</summary>
-    internal int Youngest => Numbers.Where(TakesNewcomers).MaxBy(StartOf);
+    internal bool TakesNewcomers(int k) => IsOpen(k) && Server.Tables["kingdom"].GetString($"{k}.event") == "";
 
     internal LandPlan Plan(int k)
     {

@@ -14,8 +14,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
         var days = (Now - player.Notes.GetInt64("seen", Now)) / Span.Day;
         if (days >= LeastDays)
             Begin(player, days);
-        var k = Group<Kingdoms>().Youngest;
-        if (days >= LongDays && k != MoveActions.HomeOf(player))
+        if (days >= LongDays && Group<Accounts>().YoungerFor(player) is > 0 and var k)
             info["player_return_back"] = Group<Invitations>().To(k);
         CountDay(player);
         if (ViewOf(player) is { } view)
