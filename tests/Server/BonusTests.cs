@@ -114,6 +114,8 @@ public sealed class BonusTests : SavedWorldTest
         tables["soldier"].SetInt("S1.speed", 1000);
         tables["soldier"].SetInt("S2.weight", Plenty);
         tables["tolvar_rule"].SetInt("flag_limit", 5);
+        // The nearest field may lie on his alliance's land, and what that yields more counts beside the bonus.
+        tables["tolvar_rule"].SetInt("collect_bonus", 0);
         foreach (var rule in (string[])["spd_transport", "spd_monster", "heros_soldiers"])
             tables["tolvar_rule"].SetInt(rule, Army);
         foreach (var (_, beast) in tables["tolvar_monster"].Rows)
@@ -135,7 +137,8 @@ public sealed class BonusTests : SavedWorldTest
         var alliance = new Records<Alliance>(Server, "alliance").All.Single(one => one.Has(m_lord.Id));
         var others = Server.Players.All.Where(lord => lord != m_lord && lord.State.GetInt("lord.k") == m_lord.State.GetInt("lord.k"))
             .ToLookup(lord => alliance.Has(lord.Id));
-        (m_ally, m_enemy) = (others[true].First(), others[false].First());
+        (m_ally, m_enemy) = (others[true].First(),
+            others[false].First(lord => tables["neighbour"].GetInt(lord.Id + ".is_shielded") == 0));
     }
 
     (int X, int Y) Ally => Place(m_ally);

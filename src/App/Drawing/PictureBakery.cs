@@ -174,13 +174,10 @@ sealed class PictureBakery : Bakery, IDisposable
     AtlasPage NewPage(int width, int height)
     {
         MakeRoom(width * height * 4L);
-        var number = m_pages.IndexOf(null);
-        if (number < 0)
-        {
-            number = m_pages.Count;
-            m_pages.Add(null);
-        }
-        return m_pages[number] = new AtlasPage(number, width, height) { LastDrawn = m_frame };
+        // No number is given twice: what was hidden for long may still know a page that is gone, and would show a picture of others.
+        var page = new AtlasPage(m_pages.Count, width, height) { LastDrawn = m_frame };
+        m_pages.Add(page);
+        return page;
     }
 
     /// <summary>

@@ -55,6 +55,21 @@ public sealed class SpecialStateTests : BehaviourTest
     }
 
     [Fact]
+    public void Two_who_charge_at_once_end_beside_each_other()
+    {
+        Meet("H4 H1", "H9");
+        GameObject[] riders = [Unit("H4"), Unit("H1")];
+        Put(Unit("H9"), Cell(riders[0]).x, Cell(riders[0]).z + 6);
+        foreach (var rider in riders)
+        {
+            Mind(rider).SetNoMove(false);
+            Send(rider, "JumpToTarget", rider, "keep_time", 0.5f, "targets", new List<GameObject> { Unit("H9") });
+        }
+        Seconds(3);
+        Assert.NotEqual(Cell(riders[0]), Cell(riders[1]));
+    }
+
+    [Fact]
     public void A_curve_without_points_leaves_the_hero_where_he_stands()
     {
         Meet("H1", "H9");

@@ -60,6 +60,19 @@ public sealed class EffectKindTests : EffectTest
         Assert.Equal(500 - lost, Hp(Friend));
     }
 
+    [Fact]
+    public void Only_who_bleeds_is_said_to()
+    {
+        Put(Friend, Friend, "effect_type", "NoDirectDmg");
+        Put(Friend, Enemy, "effect_id", "E_open_wound");
+        Assert.Equal(0, Told());
+        Put(Ally, Enemy, "effect_id", "E_open_wound");
+        Assert.Equal(1, Told());
+
+        static int Told() => GlobalManager.playbackRecorder.GetSeqList().GetSubJsonTreeList("seq")
+            .Count(static deed => PlaybackRecorder.Decode(deed).GetString("name") == "effect_bleed");
+    }
+
     [Theory]
     [InlineData(500, 1, 1000)]
     [InlineData(5000, 2, 0)]

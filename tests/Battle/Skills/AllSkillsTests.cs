@@ -115,7 +115,8 @@ public sealed class AllSkillsTests : FightTest
         for (var frame = 0; frame < Seconds / Frame; frame++)
         {
             Run(1);
-            foreach (var unit in all.Where(static unit => !unit.IsNullOrDead()))
+            // Some are called in the course of the fight.
+            foreach (var unit in Battle.aPlayerFormation.Concat(Battle.bPlayerFormation!).Where(static unit => !unit.IsNullOrDead()))
                 foreach (var effect in unit.GetEffectController().GetAllEffect().Values)
                     Of(effect.belongSkillID).Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
         }

@@ -98,7 +98,7 @@ public sealed partial class FirstWeeksTests
             && view.GetInt("score") >= ConfigManager.GetConfig("task_daily_reward", box)!.GetInt("score")) is { } full)
             Do(then => Game.Activities.OpenDailyTaskBox(int.Parse(full), then));
         else
-            return false;
+            return TakeWelcome();
         return true;
     }
 

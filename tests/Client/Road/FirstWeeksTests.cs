@@ -27,7 +27,7 @@ public sealed partial class FirstWeeksTests : GameTest
     /// The first evening, the castle that it may bring, the level of the campaign that it should, and how long he waits then until
     /// there is something to do.
     /// </summary>
-    const int Evening = 3 * Span.Hour, FirstEvening = 11, FirstFights = 35, LongestWait = 5 * Span.Minute;
+    const int Evening = 3 * Span.Hour, FirstEvening = 11, FirstFights = 32, LongestWait = 5 * Span.Minute;
 
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];

@@ -61,6 +61,16 @@ public sealed partial class GridManager
         return ComposeGridID(init_x, init_z + 1);
     }
 
+    /// <summary>Where a unit can step aside that has come into somebody else's cell; -1 when it has its own or there is no room.</summary>
+    public int FindGridAside(GameObject go)
+    {
+        GetGridXZ(go, out var x, out var z);
+        if (GetGridInfo(x, z)?.standing_master is not { } first || first == go || IsGridCanComeIn(go, x, z))
+            return -1;
+        var aside = FindEmptyGridNearby(go, x, z, front_to_behind: false, rand: false);
+        return IsGridCanComeIn(go, aside) ? aside : -1;
+    }
+
     public XGridPos FindEmptyGridNearby2(GameObject go, bool front_to_behind, bool rand)
     {
         GetGridXZ(FindEmptyGridNearby(go, front_to_behind, rand), out var x, out var z);

@@ -60,11 +60,14 @@ public sealed partial class UILevel
         var level = Campaign.GetLatestLevel();
         var castle = MainlineController.GetLevelCfg(level)!.GetInt("lord_lv");
         if (City.GetBuildLvByIdu(Castle) >= castle)
+        {
             SelectTeam(level);
-        else
-            UIMgr.instance.ShowMessage(castle == Closed
-                ? Localization.Get("msg_barrier_locked")
-                : Localization.Get("msg_unlock_castleLv", castle));
+            return;
+        }
+        UpdateAutoBattle(false);
+        UIMgr.instance.ShowMessage(castle == Closed
+            ? Localization.Get("msg_barrier_locked")
+            : Localization.Get("msg_unlock_castleLv", castle));
     }
 
     void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>

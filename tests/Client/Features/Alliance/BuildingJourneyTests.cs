@@ -11,7 +11,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     public void An_officer_plants_a_flag_and_his_allies_come_to_raise_it()
     {
         var (x, y) = Plant("UB9", static _ => true);
-        Assert.Equal("0/2000", Text("builderNumLabel")[^6..]);
+        Assert.EndsWith("0/2,000", Text("builderNumLabel"));
         Assert.False(World.CheckGirdIsUnion(2, x, y));
 
         SendArmy("btn_build");

@@ -53,10 +53,10 @@ public sealed class CelebrationTests : GameTest
     {
         Tap("CELEBRATION");
         Tap("CastleGift");
-        var before = Bag.GetItemCount("SPDB2");
+        var before = Bag.GetItemCount("SPDT1");
         Tap("targer_list/view/rows/0/TakeBtn");
         Tap("targer_list/view/rows/0/TakeBtn");
-        Assert.Equal((5, "Upgrade your castle to level 7"), (Bag.GetItemCount("SPDB2") - before, Text("targer_list/view/rows/0/buyDesc")));
+        Assert.Equal((5, "Upgrade your castle to level 7"), (Bag.GetItemCount("SPDT1") - before, Text("targer_list/view/rows/0/buyDesc")));
         Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "targer_list/view/rows/0/TakeBtn")!.IsEnabled);
         Tap("Toggle/rank");
         Assert.True(Reads(Player.GetString("name")));

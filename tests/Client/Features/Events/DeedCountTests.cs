@@ -5,6 +5,13 @@ namespace Crownmere.Tests.Client;
 /// <summary>What the game itself counts for a newcomer's weeks and for the theme of the season.</summary>
 public sealed class DeedCountTests : GameTest
 {
+    public override void Dispose()
+    {
+        foreach (var table in (string[])["payment_sevenday_task", "f_funtion_unlock_h5"])
+            ConfigManager.ReloadConfig(table);
+        base.Dispose();
+    }
+
     [Theory]
     [InlineData(2, 35, 5, true, "15 10 10 10")]
     [InlineData(2, 10, 25, false, "10 10 25 10")]

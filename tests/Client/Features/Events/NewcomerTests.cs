@@ -30,11 +30,11 @@ public sealed class NewcomerTests : GameTest
         Assert.True(Guide.IsNeedHandle("celebration.seven_day"));
         Tap("CELEBRATION");
         Tap("SevenDay");
-        var before = Bag.GetItemCount("SPDA3");
+        var before = Bag.GetItemCount("SPDA2");
         Tap("taskList/view/rows/0/TakeBtn");
         Step(2);
         Tap("taskList/view/rows/1/TakeBtn");
-        Assert.Equal((6, 2), (Bag.GetItemCount("SPDA3") - before, Player.GetInt("sevenTaskView1.score")));
+        Assert.Equal((2, 2), (Bag.GetItemCount("SPDA2") - before, Player.GetInt("sevenTaskView1.score")));
         Tap("days/2");
         Assert.True(Reads(Localization.Get("activity_tips8", 2)));
         // The next day comes to who waits for it, here and in the city.

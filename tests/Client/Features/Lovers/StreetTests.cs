@@ -166,10 +166,9 @@ public sealed class StreetTests : GameTest
     {
         GoHome();
         UIMainCity.MoveToBuildIdu("girl_td", null);
-        Step(2);
-        // A building's sign may hang over her at the moment.
-        Touches.Click(Screens.GetUI("MainCityUI")!.FindDeep("girl_td")!);
-        Settle();
+        Step(12);
+        // She waits for him, and no sign hangs over her.
+        Tap("girl_td");
         Tap("danceBtn");
         Assert.Equal(1, Truth.GetInt("growth_stat.55"));
         for (var dance = 1; dance <= 3; dance++)

@@ -38,6 +38,12 @@ public sealed class XAlertState(string name, BehaviorController ctrl) : XBehavio
                 m_behaviorCtrl.MoveToFrontLine(target, distance);
             return;
         }
+        // Two who leapt to the same place, or were pushed there, don't stay in each other.
+        if (!m_behaviorCtrl.isNoMove && GridManager.instance.FindGridAside(gameObject) is not -1 and var aside)
+        {
+            m_behaviorCtrl.MoveTo(GridManager.instance.GetGridCenter(aside));
+            return;
+        }
         if (!hasWay)
         {
             m_behaviorCtrl.skill_dist_ready = true;

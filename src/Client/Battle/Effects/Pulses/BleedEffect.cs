@@ -12,5 +12,12 @@ public sealed class BleedEffect(JsonTree prop) : PulseEffect(prop, prop.GetFloat
         m_bleed = (int)MathF.Round(prop.GetFloat("percent", 1) * master.GetCombatController().GetMaxHP());
     }
 
+    /// <summary>Whoever can't lose a share of his life doesn't bleed.</summary>
+    protected override void FlowTip()
+    {
+        if (!master.GetBehaviorController().isNoDirectDmg)
+            base.FlowTip();
+    }
+
     protected override void Pulse() => DoDirectDamage(master, m_bleed, GetDamageType());
 }

@@ -46,18 +46,10 @@ public sealed partial class UIUnionBattleMain
     {
         var result = GetWinResult(gid, week);
         var icon = row.GetWidget<Sprite>($"Week{week}Icon");
-        var label = row.GetWidget<Label>($"Week{week}Result");
         icon.gameObject.SetActive(result is Ahead or Undecided);
         icon.SetSpriteNameAndAdjust(result == Ahead ? "image_xiuxi" : "icon_zhengduozhuangtai");
-        label.SetText(result is Ahead or Undecided ? "" : Localization.Get(result == 0 ? "ub_week_lost" : "ub_week_won"));
-        label.Style = label.Style with
-        {
-            Effect = TextEffect.Outline,
-            EffectX = 1.5f,
-            EffectY = 1.5f,
-            OutlineColor = Color.Parse(result == 0 ? "8D787D" : "815A1F").ToSkia(),
-        };
-        label.Color = Color.Parse(result == 0 ? "F6DCB9" : "FFEA00");
+        row.GetWidget<Label>($"Week{week}Result").SetText(result is Ahead or Undecided ? ""
+            : result == 0 ? $"{Tints.Quiet}{Localization.Get("ub_week_lost")}[-]" : $"{Tints.Better}{Localization.Get("ub_week_won")}[-]");
     }
 
     /// <summary>1 for a week that an alliance has won, 0 for a lost one; -1 while it isn't decided, -2 when it is still to come.</summary>

@@ -101,7 +101,7 @@ public sealed class UIUnionBuildingBuild : XUI
         var isRaised = State == FlagState.FLAG_STATE_BUILDING;
         xLabel("nobodyDes").SetTextKey(isRaised ? "clanBuild_tips_12" : "clanBuild_tips_13");
         xLabel("builderNumLabel").SetText(isRaised || State == FlagState.FLAG_STATE_DAMAGE
-            ? $"{Localization.Get(isRaised ? "word_builder_max" : "repair_team")}: 0/{ConfigManager.rules.GetInt("union_build_all")}" : "");
+            ? $"{Localization.Get(isRaised ? "word_builder_max" : "repair_team")}: {XUtil.OutOf(0, ConfigManager.rules.GetInt("union_build_all"))}" : "");
         xSubObject("btn_build").SetActive(isRaised);
         xSubObject("btn_publish_mass").SetActive(!isRaised);
         xSubObject("ways").LayRow();

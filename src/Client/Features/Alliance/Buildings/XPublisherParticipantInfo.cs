@@ -24,7 +24,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
             _ => "",
         };
         xLabel("ContainerRepairNum").SetText(work == "" ? ""
-            : $"{Localization.Get(work)}: {armies.Builders}/{ConfigManager.rules.GetInt("union_build_all")}");
+            : $"{Localization.Get(work)}: {XUtil.OutOf(armies.Builders, ConfigManager.rules.GetInt("union_build_all"))}");
         armies.Show(xWidget<XList>("list"), renew);
         ShowButtons();
     }

@@ -27,7 +27,7 @@ public sealed partial class XMainCityMap
         ("H3", "h3_td", "payment_first.ice", "H3", new(-51, 410), new(-217, 330), "Maincity_490"),
         ("GIFT", "gift_td", "payment_first.quick", "H13", new(-987, 314), new(-774, 201), "Maincity_491"),
         ("H7", "h7_td", "payment_first.h7", "H7", new(-591, 321), new(-478, 261), "Maincity_baring_slogan"),
-        (Dancer, "girl_td", "", "Girl", new(-475, 511), new(-334, 427), ""),
+        (Dancer, "girl_td", "", "Girl", new(-789, 417), new(-675, 349), ""),
     ];
 
     /// <summary>The map, while the player looks at it.</summary>

@@ -97,8 +97,12 @@ public sealed partial class XMainCityMap
         }
         if (ConfigManager.GetConfig("building_pos", buildIdu) is { } place)
             OnScrollPos(place.GetInt("pos.x"), place.GetInt("pos.y"), directly, false);
-        else if (m_scenePanel.Find(buildIdu)?.LocalPosition is { } at)
+        else if (m_scenePanel.Find(buildIdu) is { } figure)
+        {
+            figure.GetComponent<XMoveHero>()?.StandStill();
+            var at = figure.LocalPosition;
             OnScrollPos((int)MathF.Round(at.X), (int)MathF.Round(at.Y), directly, true);
+        }
         if (moveToTarget)
             guideCb = cb;
         else if (!directly)

@@ -42,7 +42,7 @@ public sealed partial class ZemActivityController
         });
 
     /// <summary>Whether a reward waits for a task of a day: what was reached can be collected until the week closes.</summary>
-    internal static bool IsSevenTaskReady(JsonTree view, int day, string id, JsonTree task)
+    public static bool IsSevenTaskReady(JsonTree view, int day, string id, JsonTree task)
     {
         var (done, goal) = (view.GetInt64($"task_info.{day}.{id}"), GoalOf(task));
         return view.GetInt($"tast_get_info.{day}.{id}") == 0
@@ -79,7 +79,7 @@ public sealed partial class ZemActivityController
     }
 
     /// <summary>The day of a week; the first one of the second is 8.</summary>
-    internal int TodayOf(int flag) =>
+    public int TodayOf(int flag) =>
         (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Span.Day + (flag - 1) * DaysOfWeek + 1;
 
     /// <summary>Brings the tasks of a kind forward in both weeks.</summary>

@@ -25,9 +25,7 @@ public sealed class UIUseResourceOneKey : XUI
         var missing = e.ps.GetSubJsonTreeList("list_need_res").FindAll(UIUseResourceItems.IsShort);
         var results = missing.ConvertAll(need => (Need: need, Total: Plan(need.GetString("itemId"), need.GetInt64("need_num"))));
 
-        var list = xWidget<XList>("xlist");
-        list.m_align = m_plan.Count > list.m_columns ? Pivot.Top : Pivot.Center;
-        list.Fill(m_plan.GetKeys(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, m_plan.GetInt64(id)));
+        xWidget<XList>("xlist").Fill(m_plan.GetKeys(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, m_plan.GetInt64(id)));
         xWidget<XList>("ContainerRes").Fill(results, static (row, result) =>
         {
             var needed = result.Need.GetInt64("need_num");

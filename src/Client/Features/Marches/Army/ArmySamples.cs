@@ -36,17 +36,12 @@ sealed class ArmySamples : ISamples
             [JsonTree.Create("tp", (int)MAP_TP.RES, "lv", 4, "info", JsonTree.Create("id", "2")),
                 JsonTree.Create("tp", (int)MAP_TP.CITY, "lv", 17, "uN", "Valdemar", "gN", "OAK")],
             [OnMap(Lord.uidk, Lord.lordName, ""), OnMap("GU_2_523", "Wenna", "")]),
-        ["MarchInfoUI"] = static () =>
+        ["MarchInfoUI"] = static () => ShowMarches(static () =>
         {
-            // The server will say that nobody is out.
-            UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", GlobalManager.instance, static _ =>
-            {
-                if (WorldMap.marchQueueList.Count == 0)
-                    SendOut();
-            }, once: true);
-            UIMarchInfo.ShowUI();
-        },
-        ["MarchInfoUI empty"] = UIMarchInfo.ShowUI,
+            if (WorldMap.marchQueueList.Count == 0)
+                SendOut();
+        }),
+        ["MarchInfoUI empty"] = static () => ShowMarches(static () => WorldMap.marchQueueList.Clear()),
         ["MarchDetailInfoUI"] = static () =>
         {
             SendOut();
@@ -68,6 +63,13 @@ sealed class ArmySamples : ISamples
 
     static JsonTree Ally() => JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "distance", 6,
         "mapCityDetail", JsonTree.Create("name", "Berengar", "head", "H4", "guildOrder", 3));
+
+    /// <summary>Opens the list of marches and changes it once the server has said who is out.</summary>
+    static void ShowMarches(Action change)
+    {
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", GlobalManager.instance, _ => change(), once: true);
+        UIMarchInfo.ShowUI();
+    }
 
     /// <summary>Some marches; the first one goes to a field.</summary>
     static void SendOut()

@@ -16,7 +16,7 @@ sealed class RallySamples : ISamples
             Tell(Enemy, "enemy");
             UIStrongestUnionWarInfo.Show(Alliance.gid);
         },
-        ["StrongestUnionWarInfoUI empty"] = static () => UIStrongestUnionWarInfo.Show(Alliance.gid),
+        ["StrongestUnionWarInfoUI empty"] = static () => UIStrongestUnionWarInfo.Show("0"),
         ["RallyShowUI"] = static () => Show(new()),
         ["RallyShowUI enemy"] = static () => Show(Enemy),
         ["RallyShowUI building"] = static () =>

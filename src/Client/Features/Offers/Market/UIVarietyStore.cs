@@ -70,7 +70,7 @@ public sealed class UIVarietyStore : XUI
         cell.GetWidget<Label>("number").SetText(key);
         cell.GetWidget<Sprite>("bg").SetSpriteName(s_frames.GetValueOrDefault(slot.GetInt("frame_id"), "muban_daoju"));
         cell.GetWidget<Sprite>("bg").SetGrey(pack is not null && index > Taken + 1);
-        cell.GetWidget<Label>("labTitle").SetText(Localization.Get("varietyStore_value", slot.GetInt("value")));
+        cell.GetWidget<Label>("labTitle").SetText(Localization.Get("varietyStore_value", XUtil.ToFormatString(slot.GetInt("value"), 1)));
         var rewards = pack is null ? slot.GetSubJsonTree("reward")! : ZemShopController.GetRewardItems(pack, null, true, false);
         cell.GetWidget<XList>("listRewards")
             .Fill(rewards.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, rewards.GetInt(item)));

@@ -84,8 +84,13 @@ public partial class XModelPreviewer
     public void PlayFX(string fx_name, float time) => PlayFX(fx_name, time, Vector3.Zero, Vector3.One);
 
     /// <summary>Shows an effect around the figure for some seconds, or with 0 until the preview ends.</summary>
-    public void PlayFX(string fx_name, float time, Vector3 offset, Vector3 scale) =>
-        m_effects.Add((new(RecipeOf(fx_name), offset, offset, Palette.Glow, scale.X), Time.Now, time > 0 ? time : 2, time <= 0));
+    public void PlayFX(string fx_name, float time, Vector3 offset, Vector3 scale)
+    {
+        var effect = new SceneEffect(RecipeOf(fx_name), offset, offset, Palette.Glow, scale.X);
+        // Who trains a hero many levels at once would see nothing but white.
+        m_effects.RemoveAll(running => !running.IsEndless && running.Effect == effect);
+        m_effects.Add((effect, Time.Now, time > 0 ? time : 2, time <= 0));
+    }
 
     public void SetFxID(string fxID)
     {

@@ -6,13 +6,18 @@ public sealed class XMoveHero : XSmartBehaviour
     const float LeastRest = 2, MostRest = 7;
     const int LeastSilence = 10, MostSilence = 20;
 
+    /// <summary>For so long he waits for a player who was led to him.</summary>
+    const float Patience = 20;
+
     /// <summary>How far the bubble may move aside, and how close it comes to the edge of the screen.</summary>
     const float MostAside = 80, EdgeGap = 6;
 
     GameObject? m_bubble;
     Vector2 m_from, m_to;
+    float m_patientUntil;
     int m_nextTalk;
     int? m_end;
+    bool m_isWalking;
 
     CityWalker Walker => GetComponent<CityWalker>()!;
 
@@ -66,15 +71,32 @@ public sealed class XMoveHero : XSmartBehaviour
             m_bubble.LocalPosition = m_bubble.LocalPosition with { X = aside };
     }
 
+    /// <summary>Stands still for a while. Who walks on is hard to tap.</summary>
+    public void StandStill()
+    {
+        m_patientUntil = Time.Now + Patience;
+        if (m_isWalking)
+            Walker.Walk([Walker.Place], Wait);
+    }
+
     void Wait()
     {
+        m_isWalking = false;
         // A walk of no length lets him face the viewer.
-        Walker.Walk([new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y)], null);
+        Walker.Walk([Walker.Place], null);
         // A routine would end with the city's screen, and he would stand for ever.
-        CallLater(LeastRest + GlobalManager.random.NextSingle() * (MostRest - LeastRest), () =>
+        CallLater(LeastRest + GlobalManager.random.NextSingle() * (MostRest - LeastRest), Go);
+    }
+
+    void Go()
+    {
+        if (Time.Now < m_patientUntil)
         {
-            (m_from, m_to) = (m_to, m_from);
-            Walker.Walk([m_from], Wait);
-        });
+            Wait();
+            return;
+        }
+        m_isWalking = true;
+        (m_from, m_to) = (m_to, m_from);
+        Walker.Walk([m_from], Wait);
     }
 }
