@@ -216,14 +216,45 @@ public sealed class BonusTests : SavedWorldTest
     }
 
     [Fact]
-    public void The_gatherers_song_helps_those_who_are_at_work()
+    public void A_feast_of_the_alliance_counts_for_as_long_as_it_ran()
     {
-        var song = Server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
+        const int Full = Span.Day / 3;
+        Turn(() => Server.Actions.Group<StudyActions>().MakeVeteran(m_lord));
+        var plain = Look("10_wt", 0, static (lord, _) => lord.Harvest("R"));
+        var (feast, start, end, harvest) = (0.0, 0L, 0L, 0.0);
+        Turn(() =>
+        {
+            Harvest("R");
+            var yields = m_lord.State.GetDouble("update_buff.10_RES_yield");
+            (start, end) = (Now, Ask("GroupAction.setGroupSkill", "tech_id", "AT_FEAST").GetInt64("skill_end_time"));
+            Server.Standing.Renew(m_lord);
+            feast = (m_lord.State.GetDouble("update_buff.10_RES_yield") - yields)
+                / (1 + yields + m_lord.State.GetDouble("update_buff.10_R_yield"));
+        });
+        Clock.Advance(Full);
+        Turn(() =>
+        {
+            m_lord.Change("R", -m_lord.Count("R"));
+            harvest = Ask("BuildingAction.win", "build_list", $"[{At("B6")}]").GetDouble($"build_list_win.{At("B6")}.R");
+        });
+        Assert.InRange(end - start, 1, Full - 1);
+        Assert.Equal(1 + feast * (end - start) / Full, harvest / plain, 0.001);
+        Assert.True(feast > 0.05);
+    }
+
+    [Theory]
+    [InlineData("BuildingAction.useMainCityBuff", "buffId", "GATHER_BOON", "item")]
+    [InlineData("WorldwarAction.kingdomEnhance", "id", "4", "tolvar_kingdom_buff")]
+    public void Songs_and_kings_help_gatherers_who_are_at_work(string action, string key, string boon, string table)
+    {
+        var share = Server.Tables[table].GetDouble(boon + ".effect.10_spd_collect");
+        Turn(() => Server.Actions.Command("win")!("100"));
         Look("10_wt", 0, (lord, _) =>
         {
             var seconds = lord.Gather();
-            lord.Ask("BuildingAction.useMainCityBuff", "buffId", "GATHER_BOON");
-            Assert.Equal(seconds / (1 + song), lord.Next!.Time - lord.Now, 1.0);
+            lord.Ask(action, key, boon);
+            Assert.Equal((1 + m_lord.Buff("10_spd_collect", Now) - share) / (1 + m_lord.Buff("10_spd_collect", Now)),
+                (lord.Next!.Time - lord.Now) / seconds, 0.01);
             return 1;
         });
     }

@@ -23,7 +23,8 @@ public static partial class WidgetEx
 
     public static void SetText(this Button? btn, string? text) => LabelOf(btn).SetText(text);
 
-    public static void SetInt(this Label? label, int n) => label.SetText(XUtil.ToFormatString(n, 1));
+    /// <summary>A number as all screens write it: "1,000".</summary>
+    public static void SetInt(this Label? label, long n) => label.SetText(XUtil.ToFormatString(n, 1));
 
     /// <summary>Greys a widget and those below it, as far as each lies directly on the one before.</summary>
     public static void SetGrey(this Widget? uiwidget, bool b)

@@ -55,18 +55,20 @@ public sealed class SpecialStateTests : BehaviourTest
     }
 
     [Fact]
-    public void Two_who_charge_at_once_end_beside_each_other()
+    public void Two_who_charge_at_each_other_do_not_stay_in_each_other()
     {
-        Meet("H4 H1", "H9");
-        GameObject[] riders = [Unit("H4"), Unit("H1")];
-        Put(Unit("H9"), Cell(riders[0]).x, Cell(riders[0]).z + 6);
-        foreach (var rider in riders)
+        Meet("H4", "H9");
+        var (rider, raider) = (Unit("H4"), Unit("H9"));
+        Put(raider, Cell(rider).x, Cell(rider).z + 2);
+        foreach (var (unit, target) in new[] { (rider, raider), (raider, rider) })
         {
-            Mind(rider).SetNoMove(false);
-            Send(rider, "JumpToTarget", rider, "keep_time", 0.5f, "targets", new List<GameObject> { Unit("H9") });
+            Mind(unit).SetNoMove(false);
+            Send(unit, "JumpToTarget", unit, "keep_time", 0.5f, "targets", new List<GameObject> { target });
         }
-        Seconds(3);
-        Assert.NotEqual(Cell(riders[0]), Cell(riders[1]));
+        Seconds(0.7f);
+        Assert.Equal(Cell(rider), Cell(raider));
+        Seconds(2);
+        Assert.NotEqual(Cell(rider), Cell(raider));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class AllSkillsTests : FightTest
     /// <summary>Blows of one use when it isn't the row that says them: "Second Arrow" and "Second Flask" add one.</summary>
     static readonly Dictionary<string, int> s_blows = new() { ["H2_1"] = 2, ["H20_2"] = 2 };
 
-    /// <summary>Reach more than one of a group, though they aim at one.</summary>
+    /// <summary>Strike at least three of a group with one blow, though they aim at one.</summary>
     static readonly string[] s_piercing = ["H3_3"];
 
     /// <summary>Strike by an effect: a rune that bursts, a mirror, visits, patience, a ram, a dragon's wrath.</summary>
@@ -33,6 +33,7 @@ public sealed class AllSkillsTests : FightTest
     [InlineData("H16 H17 H18 H19 H20")]
     [InlineData("H21 H22 H23 H24 H25")]
     [InlineData("H26 H27 H28 H29 H30")]
+    [InlineData("H1 H9 H22")]
     public void Heroes_do_what_their_skills_promise(string heroes)
     {
         Measure(heroes, Group);
@@ -175,7 +176,8 @@ public sealed class AllSkillsTests : FightTest
         {
             var (row, deeds, against) = (ConfigManager.GetRow("skill", id), Of(id), isGroup ? "a group" : "one");
             // Once in a while nobody can be reached just then.
-            var wanted = s_blows.GetValueOrDefault(id, row.GetFloatList("execute_depth").Count) * Math.Max(deeds.Whole - 1, 1);
+            var blows = isGroup && s_piercing.Contains(id) ? 3 : s_blows.GetValueOrDefault(id, row.GetFloatList("execute_depth").Count);
+            var wanted = blows * Math.Max(deeds.Whole - 1, 1);
             var kind = row.GetEnum<DAMAGE_TYPE>("damage_type");
             var strikes = kind is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK;
             // Against a lone boss nobody falls, for which some wait.
@@ -183,7 +185,7 @@ public sealed class AllSkillsTests : FightTest
                 yield return $"{id} never comes about against {against}: {deeds.Uses} uses";
             if (strikes && deeds.Blows < wanted)
                 yield return $"{id} lands {deeds.Blows} of {wanted} blows against {against}";
-            if (strikes && isGroup && (row.GetInt("target_count") == 0 || s_piercing.Contains(id)) && deeds.Reach < 2)
+            if (strikes && isGroup && row.GetInt("target_count") == 0 && deeds.Reach < 2)
                 yield return $"{id} reaches {deeds.Reach} of a group";
             if (kind == DAMAGE_TYPE.HEAL && deeds.Heals < deeds.Whole)
                 yield return $"{id} heals {deeds.Heals} times in {deeds.Whole} uses";

@@ -34,8 +34,9 @@ public sealed class LocalizationTests : ResourceTest
         Assert.Equal("x\ny", Localization.Get("two_lines"));
         Assert.Equal("1 of 2", Localization.Get("cost", 1, 2));
         Assert.Equal("{0} of {1}", Localization.Get("cost", null));
-        Assert.Equal(("one day of 7", "0 days of 7", "[FF0000]1,200[-] days of 7"),
-            (Localization.Get("days", "[FF0000]1[-]", 7), Localization.Get("days", 0, 7), Localization.Get("days", "[FF0000]1,200[-]", 7)));
+        Assert.Equal(("one day of 7", "1,200 days of 7", "[FF0000]1,200[-] days of 7"),
+            (Localization.Get("days", "[FF0000]1[-]", 7), Localization.Get("days", 1200, 7),
+                Localization.Get("days", "[FF0000]1,200[-]", 7)));
         Assert.Equal("{0} {", Localization.Get("odd", 1));
         Assert.Equal("no_text", Localization.Get("no_text"));
         Assert.Contains(Misses.All.Keys, miss => miss is { Kind: "text", Name: "no_text" });

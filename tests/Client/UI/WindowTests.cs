@@ -18,6 +18,8 @@ public sealed class WindowTests : ScreenTest
         // What stands below the list comes along.
         Assert.InRange(Elements.Find<Button>(screen, "below")!.GetComponent<Widget>()!.WorldCorners[0].Y,
             frame.WorldCorners[0].Y, frame.WorldCenter.Y);
+        // A bar beside a list that shows everything would promise more.
+        Assert.Equal(rows == 40, Elements.Find<ScrollView>(screen, "list")!.CanScroll);
     }
 
     [Fact]
@@ -39,7 +41,7 @@ public sealed class WindowTests : ScreenTest
             <screen name="ListUI" class="XUI">
               <templates><box name="row" size="400 56"/></templates>
               <window name="UI" size="500 {Drawn}" title="" {how}>
-                <column gap="10"><list name="list" height="fill" fit="yes" m_element="@row"/><button name="below" text="word_ok"/></column>
+                <column gap="10"><list name="list" height="fill" m_element="@row"/><button name="below" text="word_ok"/></column>
               </window>
             </screen>
             """);

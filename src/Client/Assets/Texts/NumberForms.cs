@@ -18,7 +18,7 @@ public sealed class NumberForms : IFormatProvider, ICustomFormatter
         if (format?.Split('|') is not [var one, var many])
             return arg is IFormattable value ? value.ToString(format, CultureInfo.CurrentCulture) : $"{arg}";
         // Numbers often come as finished text, and in a colour.
-        var number = $"{arg}";
+        var number = arg is int or long ? XUtil.ToFormatString(Convert.ToInt64(arg, CultureInfo.InvariantCulture), 1) : $"{arg}";
         return (Markup.Strip(number) == "1" ? one : many).Replace("#", number);
     }
 }

@@ -5,10 +5,10 @@ namespace Crownmere;
 /// <summary>A window onto the battle that goes on behind the city's screens. It stands still while another screen lies in front.</summary>
 public sealed class XGuaJiPreview : SpecialBox
 {
-    const float FollowRate = 1.5f, Turn = 28, Tilt = 34, Distance = 13, Lens = 34;
+    const float FollowRate = 1.5f, BackRate = 6, Turn = 28, Tilt = 34, Distance = 13, Lens = 34;
 
-    /// <summary>So much the picture shows to each side of its middle, for each unit that the camera is away; and a fighter's own width.</summary>
-    const float SideView = 0.59f, Body = 1.2f;
+    /// <summary>A fighter fits into a ball of this radius that lies on the ground.</summary>
+    const float Body = 1.2f;
 
     static readonly string[] m_list_except_ui = ["UIMainUI", "LevelUI", "ScreenMaskUI"];
 
@@ -65,11 +65,21 @@ public sealed class XGuaJiPreview : SpecialBox
             return;
         // The picture is low and wide: its own camera keeps close to those who fight.
         var middle = m_scene.Figures.Aggregate(Vector3.Zero, static (sum, figure) => sum + figure.Position) / m_scene.Figures.Count;
-        // It goes back as far as they are apart, so that nobody in the rear is cut off.
-        var reach = m_scene.Figures.Max(figure => Vector3.Distance(figure.Position, middle)) + Body;
-        var step = m_middle is null ? 1 : 1 - MathF.Exp(-FollowRate * Time.Delta);
-        m_middle = Vector3.Lerp(m_middle ?? middle, middle, step);
-        m_distance += (Math.Max(Distance, reach / SideView) - m_distance) * step;
+        m_middle = Vector3.Lerp(m_middle ?? middle, middle, Step(FollowRate));
+        // Whoever would be cut off is in sight again soon, and it comes closer slowly.
+        var distance = Math.Max(Distance, m_scene.Figures.Max(figure => DistanceFor(figure.Position - m_middle.Value)));
+        m_distance = Maths.Lerp(m_distance, distance, Step(distance > m_distance ? BackRate : FollowRate));
         m_scene.Camera = SceneCamera.Around(m_middle.Value, Turn, Tilt, m_distance, Lens);
+    }
+
+    static float Step(float rate) => 1 - MathF.Exp(-rate * Time.Delta);
+
+    /// <summary>How far away the camera must be to see a fighter whole, who stands so far from the middle.</summary>
+    float DistanceFor(Vector3 place)
+    {
+        var (camera, high) = (SceneCamera.Around(Vector3.Zero, Turn, Tilt, 1, Lens), MathF.Tan(Lens * MathF.PI / 360));
+        var body = place + Vector3.UnitY * Body;
+        var (side, rise) = (Math.Abs(Vector3.Dot(body, camera.Right)) + Body, Math.Abs(Vector3.Dot(body, camera.Up)) + Body);
+        return Math.Max(side / (high * Width / Height), rise / high) - Vector3.Dot(body, camera.Ahead);
     }
 }

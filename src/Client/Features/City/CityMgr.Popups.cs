@@ -87,7 +87,7 @@ public sealed partial class CityMgr
         var name = Localization.Get(ConfigManager.GetConfig("item", item)?.GetString("name") ?? item);
         UIShowQueueMgr.instance!.ShowUI("MessageBox", JsonTree.Create(
             "mode", MessageBoxMode.OK,
-            "msg", $"{Localization.Get("blast_warehouse_03")} {Tints.Better}[{name}]x{gift.GetInt(item)}",
+            "msg", $"{Localization.Get("blast_warehouse_03")} {Tints.Better}[{name}]x{gift.GetInt(item):N0}",
             "callback", (UIEventCallback)(_ => UITaskReward.ShowGetRewardsFlowToTopLeft(gift)),
             "tip", "blast_warehouse_01"));
     }

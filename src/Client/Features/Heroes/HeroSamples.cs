@@ -24,10 +24,10 @@ sealed class HeroSamples : ISamples
             UIAddHeroListExp.Show(JsonTree.Create("id", "LORE1", "count", 9));
         },
         ["HeroUpgradeStarUI"] = static () => OverPage(Young("H1"), static () => UIHeroUpgradeStar.Show("H1")),
-        ["HeroUpgradeStarMiniUI"] = static () => UIHeroUpgradeStar.ShowMiniUI(Young("H2")),
+        ["HeroUpgradeStarMiniUI"] = static () => OverMini(Young("H2"), static () => UIHeroUpgradeStar.ShowMiniUI("H2")),
         ["HeroUpgradeStarSuccessUI"] = static () => UIHeroUpgradeStarSuccess.Show(Young("H1"), 3),
         ["HeroQualityBreachUI"] = static () => OverPage(Young("H1"), static () => UIHeroQualityBreach.Show("H1")),
-        ["HeroQualityBreachMiniUI"] = static () => UIHeroQualityBreach.ShowMiniUI(Young("H2")),
+        ["HeroQualityBreachMiniUI"] = static () => OverMini(Young("H2"), static () => UIHeroQualityBreach.ShowMiniUI("H2")),
         ["HeroQualityUpgradeMiniUI"] = static () => UIHeroQualityUpgrade.ShowMiniUI(Young("H2"), 400),
         ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
         ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", [.. Heroes.GetHeroByID("H1")!.GetSubJsonTree("skills")!.GetKeys().Take(2)
@@ -42,9 +42,16 @@ sealed class HeroSamples : ISamples
     }.ToDictionary(static name => name, static _ => new[] { "taps beside the window pass" });
 
     /// <summary>Opens a screen where the player finds it: over the hero's page.</summary>
-    static void OverPage(string hero, Action show)
+    internal static void OverPage(string hero, Action show)
     {
         UIHero.Show(hero, s_heroes, true);
+        show();
+    }
+
+    /// <summary>The same over the hero's small page.</summary>
+    internal static void OverMini(string hero, Action show)
+    {
+        UIHeroMini.Show(hero, []);
         show();
     }
 

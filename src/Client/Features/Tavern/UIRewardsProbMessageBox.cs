@@ -23,7 +23,7 @@ public sealed class UIRewardsProbMessageBox : XUI
             var item = prize.GetSubJsonTree("item")!.Keys.First();
             row.GetWidget<XZemViewBox>("vb").SetItem(item, 0);
             row.GetWidget<Label>("name")
-                .SetText($"{ZemItemController.GetItemName(item)} x{prize.GetInt("item." + item)}");
+                .SetText($"{ZemItemController.GetItemName(item)} x{prize.GetInt("item." + item):N0}");
             row.GetWidget<Label>("desc").SetText(XUtil.ToOdds(prize.GetDouble("odds")));
         });
         xWidget<ScrollView>("list").ResetPosition();

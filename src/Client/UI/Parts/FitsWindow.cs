@@ -46,12 +46,23 @@ public sealed class FitsWindow : Component
         {
             var before = window.GetComponent<Widget>()!.Height;
             window.Fit(view.Panel, height);
+            LowerFrame(rows, (int)content);
             // Who has scrolled down a list that loses a row stays there.
             if (Frame is null || window.GetComponent<Widget>()!.Height != before)
                 view.ResetPosition();
             else
                 view.RestrictWithinBounds(instant: true);
         }
+    }
+
+    /// <summary>A list is drawn as high as its view was. In a lower window that would be something to scroll to, and show a bar.</summary>
+    static void LowerFrame(GameObject rows, int content)
+    {
+        if (rows.Children is not [{ } only] || only.GetComponent<XList>() is not { m_autoAdjustSize: false } list
+            || only.GetComponent<Widget>() is not { } frame || frame.Height <= content)
+            return;
+        frame.Height = content;
+        list.Layout(false);
     }
 
     static float HeightOf(GameObject content)

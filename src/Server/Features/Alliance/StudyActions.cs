@@ -50,12 +50,23 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
         void Add(JsonTree? row)
         {
-            foreach (var effect in row?.GetSubJsonTree("buff_effect")?.GetKeys() ?? [])
-            {
-                var key = $"{row!.GetString("target_f")}_{effect}";
-                buffs[key] = buffs.GetDouble(key) + row.GetDouble("buff_effect." + effect);
-            }
+            foreach (var (bonus, share) in Effects(row))
+                buffs[bonus] = buffs.GetDouble(bonus) + share;
         }
+    }
+
+    /// <summary>
+    /// What the last skill of a lord's alliance gave him from one time to another, on average, beyond what it gives now.
+    /// </summary>
+    internal double Missed(Player player, string bonus, long from, long to)
+    {
+        if (Alliances.Of(player)?.Notes.GetSubJsonTree(Book) is not { } book
+            || Row(book.GetString("skill_id"), book.GetInt("skill_lv")) is not { } row)
+            return 0;
+        var end = book.GetInt64("skill_end_time");
+        var seconds = Math.Max(0, Math.Min(to, end) - Math.Max(from, end - row.GetInt64("buff_time")));
+        return Effects(row).Where(effect => effect.Bonus == bonus).Sum(static effect => effect.Share)
+            * (seconds / Math.Max(1.0, to - from) - (end > Now ? 1 : 0));
     }
 
     public JsonTree? techView(Player player, JsonTree request)
@@ -284,6 +295,10 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     JsonTree? Row(string id, int level) => Technologies.Values.OfType<JsonTree>()
         .FirstOrDefault(field => field.ContainsKey(id))?.GetSubJsonTree($"{id}.{level}");
+
+    static IEnumerable<(string Bonus, double Share)> Effects(JsonTree? row) => row is null ? []
+        : row.GetTree("buff_effect").GetKeys()
+            .Select(effect => ($"{row.GetString("target_f")}_{effect}", row.GetDouble("buff_effect." + effect)));
 
     bool IsSkill(string id) => Technologies.GetSubJsonTree(Skills)!.ContainsKey(id);
 

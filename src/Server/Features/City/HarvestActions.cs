@@ -34,7 +34,8 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var speed = effect.GetDouble("p_speed");
         var plain = Math.Min(speed * (Now - start), effect.GetDouble("h_limit"));
         var end = start + (long)Math.Ceiling(plain / speed);
-        var produced = (long)(plain * (1 + YieldBonuses(resource).Sum(bonus => player.Buff(bonus, start, end))));
+        var produced = (long)(plain * (1 + YieldBonuses(resource).Sum(bonus =>
+            player.Buff(bonus, start, end) + Group<StudyActions>().Missed(player, bonus, start, end))));
         var room = StorageLimit(city, resource) - player.Count(resource);
         var amount = Math.Clamp(produced, 0, Math.Max(0, room));
         building["start_time"] = Now;

@@ -59,7 +59,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     internal void GoOn(JsonTree about) => Hurry(Server.Players.Take(about.GetString("uid")));
 
     /// <summary>Reckons anew how long a lord's gatherers need for what they haven't gathered yet.</summary>
-    void Hurry(Player owner)
+    internal void Hurry(Player owner)
     {
         foreach (var march in Marches.Of(owner).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
             && march.Notes.ContainsKey("field")).Select(march => Marches.Take(march.Id)).ToList())

@@ -4,7 +4,7 @@ namespace Crownmere.Tests;
 public sealed class MembershipTests() : GameTest(asVeteran: true)
 {
     /// <summary>In the names of its windows.</summary>
-    static readonly string[] s_words = ["Union", "Guild", "Impeach", "AllianceActivity"];
+    static readonly string[] s_words = ["Union", "Guild", "Impeach", "AllianceActivity", "SupportAlly", "TransportResources"];
 
     /// <summary>They show any alliance, or serve other features too.</summary>
     static readonly HashSet<string> s_forEverybody =
@@ -23,7 +23,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
         foreach (var sample in Samples.Names.Where(static name => Array.Exists(s_words, name.Contains)))
         {
             var screen = Samples.ScreenOf(sample);
-            if (s_forEverybody.Contains(screen) || screen.StartsWith("UnionBattle") || screen.Contains("Wonder"))
+            if (s_forEverybody.Contains(screen) || screen.StartsWith("UnionBattle"))
                 continue;
             Samples.Open(sample);
             // What stands on the map opens when the map has moved there.

@@ -34,7 +34,7 @@ public sealed class TrapTests : GameTest
         Tap("T2");
         Tap("Add");
         Tap("TrainingBtn");
-        Assert.Equal("Caltrops2", Text("BuildQueueList/1/name"));
+        Assert.Equal("Caltrops: 2", Text("BuildQueueList/1/name"));
         Give("SPDX1", 1);
         Tap("UseItem");
         Tap("UseBtn");

@@ -65,7 +65,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var place = UIWorldMap.CurPos;
         var field = World.GetMapGridData(2, (int)place.X, (int)place.Y)!;
         Assert.Equal(("2", 2), (field.GetString("info.id"), field.GetInt("lv")));
-        Assert.True(Reads(field.GetString("info.num")));
+        Assert.True(Reads(Amount.Text(field.GetInt64("info.num"))));
 
         // Fields of level 9 are nowhere; whoever has heard so needn't ask again.
         var fields = ConfigManager.GetConfig("search", "1")!;

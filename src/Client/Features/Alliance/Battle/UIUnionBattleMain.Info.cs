@@ -48,7 +48,7 @@ public sealed partial class UIUnionBattleMain
         BattleSide.ShowNames(block, alliance);
         BattleSide.ShowLord(block, alliance, alliance.GetInt64("score") != 0);
         block.GetWidget<Label>("ProcessPercent").SetText($"{(int)MathF.Round(share * 100)}%");
-        block.GetWidget<Label>("Score").SetText(XUtil.ToFormatString(alliance.GetInt64("score"), 1));
+        block.GetWidget<Label>("Score").SetInt(alliance.GetInt64("score"));
         block.GetWidget<Label>("LordName").SetText(Markup.Escape(alliance.GetString("name")));
     }
 

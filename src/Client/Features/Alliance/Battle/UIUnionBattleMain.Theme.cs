@@ -113,7 +113,7 @@ public sealed partial class UIUnionBattleMain
         var isTaken = Alliance.IsUnionBattleBoxOpen(box);
         var isReady = IsReached(rows, box);
         var row = rows.GetSubJsonTree($"{box}")!;
-        view.GetWidget<Label>("Diamond").SetText(row.GetString("value"));
+        view.GetWidget<Label>("Diamond").SetInt(row.GetInt64("value"));
         view.GetWidget<Widget>("Box").SetGrey(!isPageOpen);
         view.GetWidget<Sprite>("Box").SetSpriteName($"duijuebx{place}_{(isTaken ? "kai" : "guan")}");
         view.GetWidget<Sprite>("Bg").SetSpriteName(isReady ? "lianmengduijuedibanjin" : "lianmengduijuediban");

@@ -23,7 +23,7 @@ public sealed class UIUnionBattleTheme : XUI
             static (row, task) =>
         {
             row.GetWidget<Label>("Desc").SetTextKey(task.Item.GetString("key"));
-            row.GetWidget<Label>("AddScore").SetText("+" + task.Item.GetString("score"));
+            row.GetWidget<Label>("AddScore").SetText("+" + XUtil.ToFormatString(task.Item.GetInt("score"), 1));
             row.GetElement("bg").SetActive(task.Index % 2 == 1);
         });
         var points = view.GetSubJsonTree($"everyDay_data.{day}.vs");

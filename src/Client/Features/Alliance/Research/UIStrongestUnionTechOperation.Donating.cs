@@ -52,8 +52,8 @@ public sealed partial class UIStrongestUnionTechOperation
         xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
         xLabel("exp_progress/Label").SetText(XUtil.OutOf(cur_point, Needed));
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");
-        xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T")}");
-        xLabel("get2").SetText($"+{row.GetInt("add_POINT_P")}");
+        xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T"):N0}");
+        xLabel("get2").SetText($"+{row.GetInt("add_POINT_P"):N0}");
         xLabel("btn_give1/Label").SetInt(Price);
         var (good, cost) = (Good, row.GetInt64("need_res." + Good));
         xWidget<Sprite>("btn_give2/res").SetSpriteName(good);

@@ -77,7 +77,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         var need = AdvancedArenaController.GetNextCfg(score)?.GetInt("need");
         xLabel("nextScore").SetText(need is null ? "" : $"{Localization.Get("stillNeed")}: {need - score:N0}");
         xWidget<Slider>("ProgressBar").Value = need is null ? 1 : score / (float)need;
-        xLabel("currentScore").SetText($"{score:N0}/{need ?? score:N0}");
+        xLabel("currentScore").SetText(XUtil.OutOf(score, need ?? score));
         xSubObject("hcoinIncrease").SetActive(coins > 0);
         xLabel("hcoinIncreaseNum").SetText($"+{coins}");
         xSubObject("hcoinIncrease").LayRow();

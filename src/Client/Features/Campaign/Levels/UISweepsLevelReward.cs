@@ -47,7 +47,7 @@ public sealed class UISweepsLevelReward : XUI
             var items = sweep.Item.Clone();
             items.Remove(LordExperience);
             panel.GetWidget<Label>("Title").SetText(Localization.Get("copy_warDoor", sweep.Index + 1));
-            panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience)}");
+            panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience):N0}");
             panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
             panel.GetElement("Tips").SetActive(items.IsEmpty());
             var list = panel.GetWidget<XList>("ItemList");

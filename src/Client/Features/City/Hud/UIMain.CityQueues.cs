@@ -52,9 +52,11 @@ public sealed partial class UIMain
         if (time.Left < 1)
             return;
         AddRow(list, "trap",
-            Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), time.Left, null,
+            Batch(Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind), work), time.Left, null,
             () => SpeedUp(enItemType.TRAP_SPEED_UP, time.End, time.Total, "train", City.SetTrainDataEndTime));
     }
+
+    static string Batch(string name, JsonTree work) => $"{name}: {XUtil.ToFormatString(work.GetInt("num"), 1)}";
 
     /// <summary>What the four barracks train or promote.</summary>
     void ShowSoldiersList(XList list)
@@ -78,14 +80,14 @@ public sealed partial class UIMain
         var left = batch.GetInt("time") - Now;
         if (left >= 1)
         {
-            AddRow(list, "train", $"{name}: {batch.GetInt("num")}", left, null, look, () =>
+            AddRow(list, "train", Batch(name, batch), left, null, look, () =>
             {
                 UpdateQueueList();
                 PlayerEvents.FireEvent("solider_trainFinish"); // sic
             });
             return;
         }
-        AddRow(list, "train", Localization.Get("soldiers_ready", name, batch.GetInt("num")), 0, Collect, () => collect(reply =>
+        AddRow(list, "train", Localization.Get("soldiers_ready", Batch(name, batch)), 0, Collect, () => collect(reply =>
         {
             UpdateQueueList();
             if (notYet == "" || reply.GetString("error") != notYet)

@@ -23,6 +23,13 @@ static class BuildingStars
             : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
     }
 
+    /// <summary>How far a building above the last level is: "0★ 3/10", and "1★" when all ten steps are done.</summary>
+    public static string Steps(int level)
+    {
+        var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
+        return Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
+    }
+
     /// <summary>"Level 5 to 9", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>
     public static string Range(int least, int most)
     {

@@ -45,7 +45,7 @@ public sealed class UIArmsRace : XUI
         xWidget<XList>("TaskList").Fill(tasks.Values.OfType<JsonTree>(), static (row, task) =>
         {
             row.GetWidget<Label>("name").SetTextKey(task.GetString("key"));
-            row.GetWidget<Label>("value").SetText($"+{task.GetInt("score")}");
+            row.GetWidget<Label>("value").SetText("+" + XUtil.ToFormatString(task.GetInt("score"), 1));
         });
         UpdateStageInfo();
         UpdateBoxes(isNew: true);

@@ -121,8 +121,8 @@ public sealed class UILuckyGift : XUI
         if (item is not null)
             cell.GetWidget<XZemViewBox>("vb").SetItem(item, good.GetInt64("item." + item));
         var isBought = good.GetInt("is_buy") == 1;
-        cell.GetWidget<Label>("OldPrice").SetText($"[s]{good.GetString("old_price")}[/s]");
-        cell.GetWidget<Label>("NewPrice").SetText(good.GetString("new_price"));
+        cell.GetWidget<Label>("OldPrice").SetText($"[s]{XUtil.ToFormatString(good.GetInt64("old_price"), 1)}[/s]");
+        cell.GetWidget<Label>("NewPrice").SetInt(good.GetInt64("new_price"));
         cell.GetElement("ItemInfo").SetActive(!isBought);
         cell.GetElement("HasBuy").SetActive(isBought);
         cell.GetElement("ItemInfo").LayRow();

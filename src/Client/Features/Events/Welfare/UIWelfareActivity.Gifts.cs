@@ -144,5 +144,5 @@ public sealed partial class UIWelfareActivity
         XListEx.UpdateReward(xWidget<XList>("addressGifts"), isShow ? ConfigManager.GetConfig("mail_reward", "1") : null);
 
     static string Words(JsonTree gifts) =>
-        string.Join(", ", gifts.GetKeys().Select(id => $"{ZemItemController.GetItemName(id)} ×{gifts.GetInt(id)}"));
+        string.Join(", ", gifts.GetKeys().Select(id => $"{ZemItemController.GetItemName(id)} ×{gifts.GetInt(id):N0}"));
 }

@@ -10,8 +10,9 @@ sealed class AwakeningSamples : ISamples
         ["HeroAwakeUI"] = static () => UIHeroAwake.Show(Awake("H1", 2)),
         ["HeroAwakeUI asleep"] = static () => UIHeroAwake.Show(Awake("H1", 0)),
         ["HeroAwakeUpUI"] = static () => UIHeroAwakeUp.Show(Awake("H1", 2)),
-        ["ExchangeHeroStoneUI"] = static () => UIExchangeHeroStone.Show("PRISM1", "H2", ""),
-        ["ExchangeHeroStoneMiniUI"] = static () => UIExchangeHeroStone.ShowMiniUI("PRISM1", "H2", ""),
+        ["ExchangeHeroStoneUI"] = static () => HeroSamples.OverPage("H2", static () => UIExchangeHeroStone.Show("PRISM1", "H2", "")),
+        ["ExchangeHeroStoneMiniUI"] = static () =>
+            HeroSamples.OverMini("H2", static () => UIExchangeHeroStone.ShowMiniUI("PRISM1", "H2", "")),
     };
 
     static string Awake(string hero, int level)

@@ -94,7 +94,7 @@ public sealed partial class UIUseSpeedItem
         {
             if (viewData!.GetString("effect") == Promotion)
                 City.FinishSoldierUp(Work, withItems, reply =>
-                    OnAllUsed(reply, "SoldierUpgradeUI", $"{Localization.Get("msg_soldier_upgraded")} +{reply.GetInt("num")}"));
+                    OnAllUsed(reply, "SoldierUpgradeUI", $"{Localization.Get("msg_soldier_upgraded")} +{reply.GetInt("num"):N0}"));
             else
                 City.TrainSoldierBuildingEnd(withItems, Work, reply => OnAllUsed(reply, "TrainingSoldierUI", "queue_complete_4"));
         }));

@@ -49,8 +49,12 @@ public sealed class UIFirstStoreReward : XUI
     }
 
     /// <summary>The first purchase brings a gift of its own.</summary>
-    protected override void Refresh() => xButton("giftBtn").LeadTo(!ZemActivityController.IsFirstGiftReady ? null
-        : static () => Activities.GetFirstPaymentGift(static _ => { }));
+    protected override void Refresh()
+    {
+        xButton("giftBtn").LeadTo(!ZemActivityController.IsFirstGiftReady ? null
+            : static () => Activities.GetFirstPaymentGift(static _ => { }));
+        xSubObject("ways").LayRow(gap: 14);
+    }
 
     string? Next() => Row.GetString("type") switch
     {

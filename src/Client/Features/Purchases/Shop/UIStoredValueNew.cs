@@ -45,7 +45,7 @@ public sealed partial class UIStoredValueNew : XUI
         if (!isShown)
             return;
         luckyStarInfo.GetWidget<Sprite>("Icon").SetSpriteName(stars!.GetKeys()[0]);
-        luckyStarInfo.GetWidget<Label>("LuckyStarNum").SetText(stars.GetString(stars.GetKeys()[0]));
+        luckyStarInfo.GetWidget<Label>("LuckyStarNum").SetInt(stars.GetInt64(stars.GetKeys()[0]));
     }
 
     public override void OnStart()

@@ -84,7 +84,7 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
         foreach (var kingdoms in Group(GetServerList(data), data.GetInt("earth_server")))
         {
             var name = earth_item.Build(UIRoot);
-            name.GetWidget<Label>("Label").SetText($"K{kingdoms[0].GetInt("kid")} - K{kingdoms[^1].GetInt("kid")}");
+            name.GetWidget<Label>("Label").SetText(RangeOf(kingdoms[0].GetInt("kid"), kingdoms[^1].GetInt("kid"), " - "));
             var earth = new PreviewerEarth(m_earthList.Count, kingdoms, name);
             name.SetListener(_ => MoveTargetEarth(earth, false));
             m_earthList.Add(earth);
@@ -189,7 +189,8 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
         if (range == m_range)
             return;
         m_range = range;
-        KingdomRangeCb?.Invoke(range.Item1 == range.Item2 ? $"K{range.Item1}" : $"K{range.Item1}-K{range.Item2}", earth.WarZone,
-            earth.Id != 0, earth.Id != m_earthList.Count - 1);
+        KingdomRangeCb?.Invoke(RangeOf(range.Item1, range.Item2, "-"), earth.WarZone, earth.Id != 0, earth.Id != m_earthList.Count - 1);
     }
+
+    static string RangeOf(int first, int last, string between) => first == last ? $"K{first}" : $"K{first}{between}K{last}";
 }

@@ -15,7 +15,7 @@ public sealed class UIEarthSearch : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("NumBtn").SetListener(_ => UINumInput.Show(xSubObject("NumBtn"), info => xLabel("Num").SetInt(info.GetInt("num"))));
+        xSubObject("NumBtn").SetListener(_ => UINumInput.Show(xSubObject("NumBtn"), info => xLabel("Num").SetText(info.GetString("num"))));
         xButton("SearchBtn").SetListener(_ => GotoOnClick());
     }
 

@@ -126,11 +126,14 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         Renew(k);
     }
 
-    /// <summary>Taking a lord reckons his bonuses anew.</summary>
+    /// <summary>Reckons the bonuses of all lords anew. One of them is for those who gather.</summary>
     void Renew(int k)
     {
-        foreach (var lord in Subjects(k).ToList())
-            Server.Players.Take(lord);
+        foreach (var lord in Subjects(k).Select(Server.Players.Take).ToList())
+        {
+            Server.Standing.Renew(lord);
+            Group<GatherActions>().Hurry(lord);
+        }
     }
 
     IEnumerable<JsonTree> RunningIn(int k) => (Kingdoms.Find(k)?.Notes.GetSubJsonTree(Boons) ?? JsonTree.Empty).Values.OfType<JsonTree>()

@@ -148,7 +148,9 @@ public abstract partial class UIUpgradeBuildingInfo
         if (compares)
             return next <= LastLevel
                 ? (LevelText("prison_47", m_build_lv), LevelText("prison_48", next))
-                : (Localization.Get("nowStar", $"{stars} ({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
+                : (m_build_lv <= LastLevel
+                    ? LevelText("prison_47", m_build_lv)
+                    : Localization.Get("nowStar", BuildingStars.Steps(m_build_lv)), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
         if (m_build_id == MushroomController.House)

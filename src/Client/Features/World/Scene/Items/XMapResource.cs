@@ -47,7 +47,7 @@ public sealed class XMapResource : XMapItem
         xSubObject("resInfo").SetActive(bol && info is not null);
         if (!bol || info is null)
             return;
-        xLabel("resNum").SetText(info.GetString("info.num"));
+        xLabel("resNum").SetText(Amount.Text(info.GetInt64("info.num")));
         xWidget<Sprite>("resIcon").SetSpriteName(info.GetEnum<ResType>("info.id").ToString());
     }
 
