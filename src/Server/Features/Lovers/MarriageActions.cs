@@ -191,18 +191,21 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>Marries a child to the best whom the lords of the server have for it.</summary>
     internal (Player Lord, JsonTree Child)? Match(Player lord, JsonTree child)
     {
-        var (suitor, theirs) = Suitors.Lords().Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id
-                && (!IsProposing(child) || IsFor(other, lord, child)))
-            .SelectMany(other => ChildActions.All(other)
-                .Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
-                .Select(one => (Lord: other, Child: one))).OrderByDescending(static pair => pair.Child.GetInt("Level")).FirstOrDefault();
-        if (suitor is null)
+        if (BestFor(lord, child) is not { } best)
             return null;
-        suitor = Server.Players.Take(suitor);
-        theirs = ChildActions.Child(suitor, theirs!.GetString("OffspringId"));
+        var suitor = Server.Players.Take(best.Lord);
+        var theirs = ChildActions.Child(suitor, best.Child.GetString("OffspringId"));
         Marry(lord, child, suitor, theirs);
         return (suitor, theirs);
     }
+
+    /// <summary>The best whom the lords of the server have for a child, if anybody is what it wishes for.</summary>
+    internal (Player Lord, JsonTree Child)? BestFor(Player lord, JsonTree child) => Suitors.Lords()
+        .Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id && (!IsProposing(child) || IsFor(other, lord, child)))
+        .SelectMany(other => ChildActions.All(other)
+            .Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
+            .Select(one => ((Player Lord, JsonTree Child)?)(other, one)))
+        .OrderByDescending(static pair => pair!.Value.Child.GetInt("Level")).FirstOrDefault();
 
     /// <summary>Lets a child propose to everybody, and tells them so in the chat.</summary>
     internal void AskAll(Player lord, JsonTree child, int kind = 0)

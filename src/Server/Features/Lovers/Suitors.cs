@@ -81,14 +81,15 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>
     /// A child of another lord proposes to everybody. Whoever has somebody for it may answer; else it marries among the lords of the
-    /// server, and players are guests. Who married so before is free again by then, so that there is always somebody left.
+    /// server, and players are guests. Some hours later both are free again, so that there is always somebody left, and the next ones
+    /// who marry are others.
     /// </summary>
     void Woo(Player player)
     {
         var (marriages, neighbours) = (Group<MarriageActions>(), Group<Neighbours>());
         var children = Lords().Where(lord => neighbours.Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
             .Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
-        foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now
+        foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now - Between
             && neighbours.Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
             marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
 
@@ -100,7 +101,10 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             free = fitting;
         if (free.Count == 0)
             return;
-        var (chosen, suitor, _) = free[(int)(Now / Between % free.Count)];
+        // Whoever wishes for somebody that isn't there would wait in vain.
+        var turn = (int)(Now / Between % free.Count);
+        var (chosen, suitor, _) = free.Skip(turn).Concat(free.Take(turn))
+            .FirstOrDefault(one => marriages.BestFor(one.Lord, one.Child) is not null, free[turn]);
         chosen = Server.Players.Take(chosen);
         marriages.AskAll(chosen, ChildActions.Child(chosen, suitor.GetString("OffspringId")));
     }

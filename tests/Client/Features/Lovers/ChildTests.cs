@@ -171,8 +171,8 @@ public sealed class ChildTests : GameTest
     }
 
     /// <summary>
-    /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. They are free again when
-    /// the next ones marry.
+    /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry are
+    /// others, and then the first are free again.
     /// </summary>
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
@@ -193,6 +193,8 @@ public sealed class ChildTests : GameTest
         Assert.Equal("Blessed", Text("BlessingBtn/Label"));
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
+        Wait(3 * Span.Hour);
+        WatchUntil(() => Children(2).Count == 4);
         Wait(3 * Span.Hour);
         WatchUntil(() => Children(2).Count == 2 && !Ids(Children(2)).Intersect(couple).Any());
 
