@@ -371,6 +371,29 @@ public sealed class LivesTests : SavedWorldTest
         AssertNothingFailed();
     }
 
+    /// <summary>A lord who is in the mines can send nobody against his neighbours at home.</summary>
+    [Fact]
+    public void Only_those_at_home_burn_what_stands_there()
+    {
+        const int mines = 92;
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        Server.Console.Run("mines start");
+        Abroad(static _ => true);
+        Assert.NotEqual("", Server.Console.Run("siege"));
+        var rest = Server.Players.All.Where(static lord => !lord.HasAccount).Index().Where(static it => it.Index % 4 == 0)
+            .Select(static it => it.Item.Id).ToHashSet();
+        Abroad(lord => !rest.Contains(lord.Id));
+        Assert.Equal("", Server.Console.Run("siege"));
+        Assert.Contains(Marches, march => march.K == Home && rest.Contains(march.Owner));
+        AssertNothingFailed();
+
+        void Abroad(Func<Player, bool> isAway) => Server.InTurn(() =>
+        {
+            foreach (var lord in Server.Players.All.Where(static lord => !lord.HasAccount).ToList())
+                Server.Players.Take(lord).State.SetInt("lord.k", isAway(lord) ? mines : Server.Tables["neighbour"].GetInt(lord.Id + ".k"));
+        });
+    }
+
     /// <summary>Whether somebody has come to fight, as nobody does from the player's own kingdom while he is at home.</summary>
     bool IsStranger(string lord) =>
         m_lord.Player.State.GetInt("lord.k") != Home || Server.Tables["neighbour"].GetInt(lord + ".k") != Home;

@@ -92,7 +92,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     }
 
     /// <summary>The lords in a part of the map whose soldiers are all at home.</summary>
-    List<Player> Idle(MapView view) => Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
+    List<Player> Idle(MapView view) => Group<Neighbours>().AtHome(view.K)
         .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord)
             && !Group<Neighbours>().IsOnJourney(lord.Id));
 

@@ -119,8 +119,8 @@ public sealed partial class RallyActions : ILife
     void Besiege(Player player, bool byAllies = false)
     {
         var k = Castles.Place(player).K;
-        var strangers = Lords.In(k).ConvertAll(Lords.Get).Where(lord => Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player)
-            && !Marches.AreOut(lord) && Castles.Place(lord).K == k);
+        var strangers = Lords.AtHome(k).Where(lord =>
+            Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord));
         var (leaders, victims) = byAllies ? (Idle(player), strangers) : (strangers, Idle(player));
         var cities = victims.Where(lord => !Group<Castles>().IsSafe(lord)).Select(Place).ToList();
         if (cities.Count == 0 || Group<Lives>().Choose("siege", leaders, lord => !Led(lord).IsEmpty()

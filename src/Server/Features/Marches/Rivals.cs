@@ -56,7 +56,7 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     Player? Rival(Player player, Func<Player, bool>? isMeant = null)
     {
         var (home, opponents) = (Castles.Place(player), Group<BattleActions>().RaidersOf(player));
-        var lords = Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get);
+        var lords = Group<Neighbours>().AtHome(home.K);
         return Choose(lord => opponents?.Has(lord.Id) == true) ?? Choose(static _ => true);
 
         Player? Choose(Func<Player, bool> isWanted) => Group<Lives>().Choose("attack", lords.Where(isWanted), lord =>

@@ -55,6 +55,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal List<string> In(int k) => [.. Table.GetKeys()
         .FindAll(id => Table.GetInt(id + ".k") == k && (IsElder(id) || Server.Players.Find(id) is not null)).OrderBy(CastleOf)];
 
+    /// <summary>Those of them who are there now: some are at war elsewhere, or in the mines.</summary>
+    internal List<Player> AtHome(int k) => In(k).ConvertAll(Get).FindAll(lord => Castles.Place(lord).K == k);
+
     /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
     internal int CastleOf(string id)
     {

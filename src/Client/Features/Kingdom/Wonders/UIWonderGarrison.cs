@@ -29,7 +29,7 @@ public sealed class UIWonderGarrison : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var row = WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree($"{Wonder}") ?? JsonTree.Empty;
+        var row = WorldController.GetWonderCfg($"{Wonder}") ?? JsonTree.Empty;
         xWidget<Sprite>("land").SetSpriteName($"land_{row.GetString("pic_key")}{WonderArt.Middle}");
         xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_icon") is { Length: > 0 } icon
             ? icon

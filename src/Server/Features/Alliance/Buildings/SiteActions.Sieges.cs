@@ -69,7 +69,7 @@ public sealed partial class SiteActions
     /// <summary>A lord of another alliance who can do it calls a rally.</summary>
     bool Raid(Player player, MapCellData target)
     {
-        if (Group<Lives>().Choose("raid", Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get), lord =>
+        if (Group<Lives>().Choose("raid", Group<Neighbours>().AtHome(target.K), lord =>
             !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Led(lord).IsEmpty()
             && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
             return false;

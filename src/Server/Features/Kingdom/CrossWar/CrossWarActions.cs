@@ -107,7 +107,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         if (Now < OpenTime || Now >= War.End || !Kingdoms.Contains(k) || k == MoveActions.HomeOf(player) || k == Castles.Place(player).K
             || player.Notes.GetInt64(Rested) > Now)
             throw new Refusal(Refusal.BadRequest);
-        var lords = Group<Neighbours>().In(k).ConvertAll(Group<Neighbours>().Get).FindAll(lord => Castles.Place(lord).K == k);
+        var lords = Group<Neighbours>().AtHome(k);
         var places = lords.OrderBy(_ => Server.Chance.Next())
             .Select(lord => (Home: Castles.Place(lord), Free: Group<Castles>().FreePlaceNear(lord, Near, Far))).ToList();
         // Not every lord has room beside him.

@@ -187,7 +187,7 @@ public sealed partial class Wonders
     {
         // Nobody lives in a realm, but some have come there.
         var here = Group<Realms>().IsRealm(wonder.K) ? Group<Neighbours>().All.FindAll(lord => Castles.Place(lord).K == wonder.K)
-            : Group<Neighbours>().In(wonder.K).ConvertAll(Group<Neighbours>().Get);
+            : Group<Neighbours>().AtHome(wonder.K);
         var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }
