@@ -20,7 +20,7 @@ public sealed partial class PropController
 
     public JsonTree __GetJsonTree() => m_jsonTree;
 
-    public bool ContainsKey(string path) => m_jsonTree.ContainsKey(path);
+    public bool ContainsKey(string path) => m_jsonTree.GetObject(path) is not null;
 
     public string GetString(string path, string def = "") => m_jsonTree.GetString(path, def)!;
 

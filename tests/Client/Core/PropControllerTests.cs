@@ -20,7 +20,7 @@ public sealed class PropControllerTests : CoreTest
         m_bag.SetInt("a.b", 5, true);
         m_bag.SetInt("a.b", 6, false);
         Assert.Equal(["property_change", "property_change.a", "property_change.a.b"], m_heard);
-        Assert.Equal(6, m_bag.GetInt("a.b"));
+        Assert.Equal((6, true, false), (m_bag.GetInt("a.b"), m_bag.ContainsKey("a.b"), m_bag.ContainsKey("a.c")));
     }
 
     [Fact]
