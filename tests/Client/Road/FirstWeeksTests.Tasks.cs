@@ -66,6 +66,7 @@ public sealed partial class FirstWeeksTests
 
     void Collect()
     {
+        Hurry(City.GetBuildById(Castle)!.GetString("build_idu"));
         if (City.s_cur_can_ues_queue_count < 2 && Game.Bag.GetItemCount("BUILD_HIRE") > 0)
             Do(static then => City.BuySecondQueue("BUILD_HIRE", 1, 1, then));
         var fields = City.BuildingList!.GetKeysArray().Where(static idu =>
@@ -154,9 +155,16 @@ public sealed partial class FirstWeeksTests
             else
                 City.UpgradeBuilding(kind, place, then);
         });
-        if (isUrgent && City.BuildingIsInQueue(place) && Game.Bag.GetBagItemsByType(enItemType.BUILD_SPEED_UP).Count > 0)
-            Do(then => City.AccelUseSpeedItems(1, (int)enItemType.BUILD_SPEED_UP, 2, place, then));
+        if (isUrgent)
+            Hurry(place);
         return true;
+    }
+
+    /// <summary>Spends his hourglasses on a building that is under way.</summary>
+    void Hurry(string place)
+    {
+        if (City.BuildingIsInQueue(place) && Game.Bag.GetBagItemsByType(enItemType.BUILD_SPEED_UP).Count > 0)
+            Do(then => City.AccelUseSpeedItems(1, (int)enItemType.BUILD_SPEED_UP, 2, place, then));
     }
 
     /// <summary>Opens packs for what is missing.</summary>

@@ -29,6 +29,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// </summary>
     const int Evening = 3 * Span.Hour, FirstEvening = 11, FirstFights = 32, LongestWait = 5 * Span.Minute;
 
+    /// <summary>From this castle on he has so long to look forward to the next one, on the first evening too.</summary>
+    const int SlowCastle = 9, Anticipation = 20 * Span.Minute;
+
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
 
@@ -42,6 +45,9 @@ public sealed partial class FirstWeeksTests : GameTest
 
     /// <summary>How far he has come with something, and since when.</summary>
     readonly Dictionary<string, (int Value, int Since)> m_progress = [];
+
+    /// <summary>When he had each castle.</summary>
+    readonly SortedDictionary<int, int> m_castles = [];
 
     /// <summary>The task that leads him now, and since when.</summary>
     (string? Id, int Since) m_task;
@@ -79,6 +85,9 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         Stay(Evening);
         Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
+        var times = m_castles.SkipWhile(static castle => castle.Key < SlowCastle).Select(static castle => castle.Value).ToList();
+        Assert.True(times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First >= Anticipation),
+            "Castles come all at once.\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
@@ -147,6 +156,7 @@ public sealed partial class FirstWeeksTests : GameTest
         Clock.UtcNow = Clock.UtcNow.AddSeconds(DeedLength);
         Server.Tick();
         Settle();
+        m_castles.TryAdd(City.castleLevel, Now);
     }
 
     /// <summary>When his builders, his scholars and his soldiers are done.</summary>
