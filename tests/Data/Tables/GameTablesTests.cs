@@ -30,12 +30,20 @@ public sealed partial class GameTablesTests
             var keys = Directory.GetFiles(folder, "*.json").SelectMany(Keys).ToList();
             Assert.Empty(Doubled(keys).Except(["_about"]));
             Assert.False(keys.Contains("*"), $"\"*\" in {folder} would change the rows of all others; use a \"_model\" and \"like\".");
+            // What a store sells would be gone without a word.
+            if (File.Exists(folder + ".json"))
+                Assert.Empty(Goods(folder + ".json").Intersect(Directory.GetFiles(folder, "*.json").SelectMany(Goods)));
         });
 
-        static IEnumerable<string> Keys(string file)
+        static IEnumerable<string> Keys(string file) => Rows(file, static _ => true);
+
+        static IEnumerable<string> Goods(string file) =>
+            Rows(file, static row => row.ValueKind == JsonValueKind.Object && row.TryGetProperty("item", out _));
+
+        static IEnumerable<string> Rows(string file, Func<JsonElement, bool> choose)
         {
             using var json = JsonDocument.Parse(File.ReadAllBytes(file));
-            return [.. json.RootElement.EnumerateObject().Select(static row => row.Name)];
+            return [.. json.RootElement.EnumerateObject().Where(row => choose(row.Value)).Select(static row => row.Name)];
         }
 
         static IEnumerable<string> Doubled(IEnumerable<string> keys) =>
