@@ -68,6 +68,21 @@ public sealed class UpgradeScreenTests : GameTest
     }
 
     [Fact]
+    public void However_much_a_player_has_each_price_can_be_read()
+    {
+        Given(static state => state.SetSubJsonTree("user_info.score",
+            JsonTree.Create("W", 169_700_000, "S", 134_800_000, "R", 167_900_000, "I", 999_900_000)));
+        City.ShowBuildUpgradePanel(Wall);
+        Step(0.3f);
+        var costs = Screens.GetUI("CastleWallBuildingInfoUI")!.GetWidget<Costs>("Goods");
+        costs.Show([("W", 13_200_000), ("S", 8_000_000), ("R", 10_800_000), ("I", 15_300_000)]);
+        Step(0.3f);
+        var prices = costs.gameObject.GetComponentsInChildren<Label>().ToList();
+        Assert.Contains(prices, static price => price.Text == "169M/13.2M");
+        Assert.DoesNotContain(prices, static price => price.Block.IsCut);
+    }
+
+    [Fact]
     public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
     {
         Given(static state =>
