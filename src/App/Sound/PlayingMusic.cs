@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using System.IO.MemoryMappedFiles;
 using Raylib_cs;
 
 namespace Crownmere.App;
@@ -10,13 +10,13 @@ namespace Crownmere.App;
 /// </summary>
 /// <param name="wave">The WAV file; null when the sound doesn't exist.</param>
 /// <param name="from">The second at which it begins. In the middle it comes in softly.</param>
-sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : Playing
+sealed unsafe class PlayingMusic(string name, Task<MemoryMappedViewAccessor?> wave, float from) : Playing
 {
     const int StepMilliseconds = 15;
     const float FadeSeconds = .7f;
 
     readonly Lock m_feeding = new();
-    GCHandle m_file;
+    MemoryMappedViewAccessor? m_file;
     Music m_music;
     float m_level = from > 0 ? 0 : 1;
 
@@ -50,7 +50,8 @@ sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : 
             IsPlaying = false;
             Raylib.UnloadMusicStream(m_music);
         }
-        m_file.Free();
+        m_file!.SafeMemoryMappedViewHandle.ReleasePointer();
+        m_file.Dispose();
     }
 
     protected override void SetVolume(float volume)
@@ -58,12 +59,14 @@ sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : 
         lock (m_feeding) Raylib.SetMusicVolume(m_music, volume * m_level);
     }
 
-    bool Start(byte[] file)
+    bool Start(MemoryMappedViewAccessor file)
     {
-        // Raylib goes on reading from the file, so it must not move in memory.
-        m_file = GCHandle.Alloc(file, GCHandleType.Pinned);
+        // Raylib goes on reading from the file, so it stays open while the music plays.
+        m_file = file;
+        byte* start = null;
+        file.SafeMemoryMappedViewHandle.AcquirePointer(ref start);
         using (var kind = new AnsiBuffer(".wav"))
-            m_music = Raylib.LoadMusicStreamFromMemory(kind.AsPointer(), (byte*)m_file.AddrOfPinnedObject(), file.Length);
+            m_music = Raylib.LoadMusicStreamFromMemory(kind.AsPointer(), start, (int)file.Capacity);
         m_music.Looping = true;
         SetVolume(Volume);
         Raylib.SeekMusicStream(m_music, from);

@@ -113,13 +113,12 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
     {
         if (m_opening.IsCompleted && !IsOpen) return 0;
         m_voices.Add(++m_last, loop
-            ? new PlayingMusic(sound, Fetch(), m_places.GetValueOrDefault(sound)) { Volume = volume }
+            ? new PlayingMusic(sound, Task.Run(() => m_cache.Open(sound)), m_places.GetValueOrDefault(sound)) { Volume = volume }
             : new PlayingSound(Load()) { Volume = volume });
         return m_last;
 
-        Task<byte[]?> Fetch() => Task.Run(() => m_cache.Fetch(sound));
-
-        LoadedSound Load() => m_sounds.TryGetValue(sound, out var loaded) ? loaded : m_sounds[sound] = new(Fetch());
+        LoadedSound Load() =>
+            m_sounds.TryGetValue(sound, out var loaded) ? loaded : m_sounds[sound] = new(Task.Run(() => m_cache.Fetch(sound)));
     }
 
     /// <summary>Sets an environment variable for libraries that aren't .NET's own: they don't see what .NET sets.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.MemoryMappedFiles;
 
 namespace Crownmere.App;
 
@@ -11,20 +12,37 @@ sealed class SoundCache(string folder)
     public byte[]? Fetch(string name)
     {
         if (Speaker.Recorded.TryGetValue(name, out var recorded)) return recorded;
-        var plain = string.Concat(name.Select(letter => char.IsAsciiLetterOrDigit(letter) ? letter : '_'));
-        var file = Path.Combine(folder, $"{plain}-{typeof(Synth).Module.ModuleVersionId:N}.wav");
-        if (Read(file) is { } stored) return stored;
+        if (Read(FileOf(name), File.ReadAllBytes) is { } stored) return stored;
         var start = Stopwatch.GetTimestamp();
         var wave = Synth.Make(name)?.ToWave();
-        if (wave is not null && Stopwatch.GetElapsedTime(start) > s_worthKeeping) Save(file, plain, wave);
+        if (wave is not null && Stopwatch.GetElapsedTime(start) > s_worthKeeping) Save(name, wave);
         return wave;
     }
 
-    static byte[]? Read(string file)
+    /// <summary>
+    /// The same for music, whose file is large: it is read where it lies on the disk, and its room is free as soon as it is closed.
+    /// </summary>
+    public MemoryMappedViewAccessor? Open(string name)
+    {
+        if (!Speaker.Recorded.ContainsKey(name) && Read(FileOf(name), Map) is { } stored) return stored;
+        if (Fetch(name) is not { } wave) return null;
+        using var room = MemoryMappedFile.CreateNew(null, wave.Length);
+        var view = room.CreateViewAccessor(0, wave.Length);
+        view.WriteArray(0, wave, 0, wave.Length);
+        return view;
+    }
+
+    static MemoryMappedViewAccessor Map(string file)
+    {
+        using var mapped = MemoryMappedFile.CreateFromFile(file, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);
+        return mapped.CreateViewAccessor(0, new FileInfo(file).Length, MemoryMappedFileAccess.Read);
+    }
+
+    static T? Read<T>(string file, Func<string, T> read) where T : class
     {
         try
         {
-            return File.Exists(file) ? File.ReadAllBytes(file) : null;
+            return File.Exists(file) ? read(file) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -32,12 +50,17 @@ sealed class SoundCache(string folder)
         }
     }
 
-    void Save(string file, string plain, byte[] wave)
+    static string PlainName(string name) => string.Concat(name.Select(letter => char.IsAsciiLetterOrDigit(letter) ? letter : '_'));
+
+    string FileOf(string name) => Path.Combine(folder, $"{PlainName(name)}-{typeof(Synth).Module.ModuleVersionId:N}.wav");
+
+    void Save(string name, byte[] wave)
     {
         try
         {
+            var file = FileOf(name);
             Directory.CreateDirectory(folder);
-            foreach (var old in Directory.EnumerateFiles(folder, plain + "-*")) File.Delete(old);
+            foreach (var old in Directory.EnumerateFiles(folder, PlainName(name) + "-*")) File.Delete(old);
             // A file that is only half written must never have the right name.
             var draft = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(draft, wave);

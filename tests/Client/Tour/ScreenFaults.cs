@@ -200,7 +200,7 @@ static partial class ScreenFaults
     [GeneratedRegex("""
         (?<! [\d.,:`/+-] | (level|place|day|page|grade|rank|kingdom|stufe|platz|tag|seite|grad|rang|königreich)\ )
         1\ ((more|free|new|weitere|freie|neue)\ )?
-        ((?!(is|was|has|as|its|this|bis|als|des)\b)[a-z]*[a-rtv-z]s
+        ((?!(is|was|has|as|its|this|bis|als|des|ms)\b)[a-z]*[a-rtv-z]s
         | \w*(tage|stunden|minuten|sekunden|punkte|schritte|drehungen|soldaten|helden|diamanten|steine|münzen|karten|kisten|truhen
             |nester|lose)n?)\b
         """, RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace)]

@@ -33,7 +33,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""",
         "lid lies over it, after a tap on /UI/good")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
-    [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days"/>""", "lonely plural a")]
+    [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days, 1 ms"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="Needs Lord's level level 3." y="30"/><label name="b" text="Das, das das kann"/>""", "stutter a")]
     [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]

@@ -11,6 +11,9 @@ public sealed class RealmTests() : GameTest(byDay: true)
 
     static (int K, int X, int Y) Place => (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"));
 
+    /// <summary>Where his city stands, whatever kingdom he looks at.</summary>
+    (int K, int X, int Y) Site => (Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y"));
+
     public override void Dispose()
     {
         foreach (var table in (string[])["tolvar_rule", "ancient_unity", "ancient_task", "ancient_honor_task"])
@@ -33,7 +36,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
         Assert.Equal("castle_enter_ancient", Messages[^1]);
         Go(realm);
         Settle();
-        Assert.Equal((start, "Not open now."), (Place, Messages[^1]));
+        Assert.Equal((start, "Not open now."), (Site, Messages[^1]));
         Assert.Equal("", Server.Console.Run($"realm {realm}"));
         Settle();
         Go(realm);
@@ -235,12 +238,19 @@ public sealed class RealmTests() : GameTest(byDay: true)
         return (x, y);
     }
 
-    static void Go(int realm)
+    void Go(int realm)
     {
         if (realm == Ancient)
             World.MoveToAncient(realm);
         else if (realm == Empire)
-            World.ReqEmpireTransfer(realm, 88, 172, null);
+        {
+            // He looks first: each season leaves other land free.
+            UIWorldMap.ShowAndMove(88, 172, k: realm);
+            Settle();
+            Step(1);
+            var (x, y) = MapCells.Footprint(88, 172, 9).First(cell => IsFree(realm, cell));
+            World.ReqEmpireTransfer(realm, x, y, null);
+        }
         else
             World.MoveToMineWar(realm, null);
     }
@@ -267,7 +277,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
         Assert.True(Screens.IsUIActive(Map));
         Assert.False(Screens.IsUIActive("CloudLoadingUI"));
         Assert.Equal((kingdom, map), (Player.GetInt("k"), MapMgr.GetMapName()));
-        Assert.Equal((Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y")), Place);
+        Assert.Equal(Site, Place);
         var scroller = Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!;
         Assert.Equal((Place.X, Place.Y), (scroller.centerX, scroller.centerY));
         Assert.IsType<XMapCastle>(scroller.ItemAt(Place.X, Place.Y));

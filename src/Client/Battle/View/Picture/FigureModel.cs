@@ -157,8 +157,10 @@ public sealed class FigureModel : SceneRenderer
     Vector3 Step()
     {
         var (way, isGiant) = (new Vector3(0, 0, float.PositiveInfinity), false);
-        foreach (var other in Shown.OfType<FigureModel>().Where(other => other.Fade >= 1 && other.Ring != Ring))
+        foreach (var shown in Shown)
         {
+            if (shown is not FigureModel { Fade: >= 1 } other || other.Ring == Ring)
+                continue;
             var to = Seen(other.m_at - m_at) - Seen(default);
             if (to.LengthSquared() < way.LengthSquared())
                 (way, isGiant) = (to with { Y = 0 }, IsGiant(other.Row));
