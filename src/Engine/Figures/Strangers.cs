@@ -12,7 +12,7 @@ public static class Strangers
         new("borrim", Body.Fighter, new(Tan, Ember, Slate, Gold, Steel, Azure), Face.Stern, Hair.Beard, Hat.Horns, Outfit.Fur, Bulk: 1.2f),
         new("vesper", Body.Caster, new(Plaster, Heather, Violet, Gold, Gold, Jade), Face.Skull, Hair.None, Hat.Hood, Outfit.Robe),
         new("runa", Body.Fighter, new(Fair, Ember, Indigo, Gold, Steel, Jade), Face.Keen, Hair.Braids, Outfit: Outfit.Plate, Bulk: 0.9f),
-        new("cassio", Body.Caster, new(Deep, Umber, Amber, Crimson, Gold, Azure), Face.Calm, Hair.Short, Outfit: Outfit.Robe),
+        new("cassio", Body.Caster, new(Deep, Snow, Amber, Crimson, Gold, Azure), Face.Old, Hair.Mane, Outfit: Outfit.Robe),
         new("hild", Body.Fighter, new(Fair, Orange, Umber, Gold, Steel, Azure), Face.Calm, Hair.Braids, Bulk: 1.1f),
         new("mokk", Body.Fighter, new(Olive, Umber, Umber, Crimson, Slate, Crimson), Face.Brute, Hair.None, Hat.Helm, Outfit.Fur, Bulk: 1.2f),
     ];

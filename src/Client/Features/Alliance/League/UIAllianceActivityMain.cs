@@ -150,7 +150,9 @@ public sealed class UIAllianceActivityMain : XUI
         var state = task.GetState();
         var (isHeld, isDone) = (state != State.UNACCEPT && !HasChanged, state == State.FINISHED);
         xSubObject("held").SetActive(isHeld);
-        xSubObject("select_tip").SetActive(!isHeld && !HasChanged);
+        xSubObject("select_tip").SetActive(!isHeld);
+        xSubObject("bottom").SetActive(!HasChanged);
+        xSubObject("page").ShowFoot(!HasChanged);
         xWidget<XCountdown>("bottomCountDown").StopCountDown();
         if (!isHeld)
             return;

@@ -34,7 +34,7 @@ public sealed partial class UIWelfareActivity
     void ShowGrowthOffer(bool isBought, int left)
     {
         xSubObject("growthOffer").SetActive(!isBought);
-        xSubObject("growthOwned").SetActive(isBought);
+        xSubObject("growthScene").ShowFoot(!isBought);
         if (isBought)
             return;
         var row = ConfigManager.GetRow("payment_pc_h5", GrowthPlanId);

@@ -88,6 +88,7 @@ public sealed class UIKingdomActivity : XUI
             return;
         }
         xWidget<XCountdown>("EndTime").StartCountdown(left, CloseUI);
+        xSubObject("page").ShowFoot(period.GetInt("rank_open") == 1);
         FillTasks(period, look.GetEnum<JumpToType>("jump_to"));
         xSubObject("ShopAndRankBtn").SetActive(period.GetInt("rank_open") == 1);
         xButton("ShopAndRankBtn").SetListener(_ => UIPersonalActivityRank.Show(

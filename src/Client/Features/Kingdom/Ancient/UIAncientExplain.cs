@@ -61,6 +61,7 @@ public sealed class UIAncientExplain : XUI
             ShowBan();
         else
             ShowSeason();
+        xSubObject("page").ShowFoot(xSubObject("btn_goto").ActiveSelf || xSubObject("btn_return").ActiveSelf);
         xSubObject("Ways").LayRow();
         UpdateItem();
     }

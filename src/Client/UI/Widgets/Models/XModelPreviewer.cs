@@ -14,6 +14,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     /// <summary>Room around the figure, as a share of its height.</summary>
     const float Air = 1.35f, AirAside = 1.2f, AirAsideLarge = 1.5f, Lens = 30;
 
+    /// <summary>More room above a young dragon, whose large head goes up when it roars.</summary>
+    const float AirAbove = 0.3f;
+
     /// <summary>So much ground shows behind the feet.</summary>
     const float Behind = 60;
 
@@ -183,8 +186,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         if (Glory)
             return AimAtGlory(high);
         var aside = m_figure?.Row.Body is Body.Giant or Body.Dragon ? AirAsideLarge : AirAside;
-        var seen = Math.Max(high * Air, high * aside * box.Height / box.Width);
+        var above = m_figure?.Row is { Body: Body.Dragon, HeadSize: > 1 } young ? high * (young.HeadSize - 1) * AirAbove : 0;
+        var seen = Math.Max(high * Air + above, high * aside * box.Height / box.Width);
         var far = seen / 2 / MathF.Tan(Lens * MathF.PI / 360);
-        return new(new(0, high * 0.6f + far * 0.12f, far), new(0, high * 0.5f, 0), Lens);
+        return new(new(0, high * 0.6f + above / 2 + far * 0.12f, far), new(0, high * 0.5f + above / 2, 0), Lens);
     }
 }

@@ -30,7 +30,11 @@ public sealed class BuildingTourTests : GameTest
             Step(0.1f);
             ZemCityController.ShowBuildDetailUI(kind, level, place);
             Step(0.1f);
-            Assert.Equal(30, Screens.GetCurrentUI()!.GetWidget<XList>("list").count);
+            var (list, view) = (Screens.GetCurrentUI()!.GetWidget<XList>("list"), Screens.GetCurrentUI()!.GetWidget<ScrollView>("Panel"));
+            Assert.Equal(30, list.count);
+            var clip = view.Panel.FinalClipRegion;
+            foreach (var shown in (int[])[level, Math.Min(level + 5, 30)])
+                Assert.InRange(view.gameObject.ToLocal(list[shown - 1].gameObject.Position).Y, clip.Y - clip.W / 2, clip.Y + clip.W / 2);
             PressBack();
             PressBack();
         }

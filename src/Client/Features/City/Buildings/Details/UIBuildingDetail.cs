@@ -98,22 +98,24 @@ public abstract class UIBuildingDetail : BuildingScreen
             head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain
                 ? "icon_LockOpenVariant@Wood"
                 : "build_fx_" + columns[i]);
-        GameObject? last = null;
+        var (list, view) = (xWidget<XList>("list"), xWidget<ScrollView>("Panel"));
         var lines = Lines(m_page).ToList();
         var next = lines.FindIndex(static line => line.IsPresent) + 1;
-        xWidget<XList>("list").Fill(lines.Index(), (line, place) =>
+        list.Fill(lines.Index(), (line, place) =>
         {
             var entry = place.Item;
             line.GetComponent<Sprite>().SetSpriteName(entry.IsPresent ? SELECT_LINE_SP : "row");
-            last = place.Index <= next ? line : last;
             var tint = next > 0 && place.Index == next ? Tints.Better : "";
             line.GetElement("number").GetComponent<Label>().SetText(tint + entry.Level);
             Fill(line, columns, column =>
                 tint + (column == Gain ? Text(entry.Row, Gain) : Text(entry.Row.GetSubJsonTree("effect_show"), column)));
         });
-        xSubObject("frame").FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
-        if (last is not null)
-            xWidget<ScrollView>("Panel").SetGameObjectOnView(last, true);
+        xSubObject("frame").FitTo(view, xWidget<Widget>("list").Height);
+        if (next < 2)
+            return;
+        // The shortest way back from the end puts the present level near the top, so that many further ones show.
+        view.SetGameObjectOnView(list[lines.Count - 1].gameObject, true);
+        view.SetGameObjectOnView(list[next - 2].gameObject, true);
     }
 
     /// <summary>Writes a line's columns side by side; a sentence takes the room of three values.</summary>
