@@ -57,6 +57,7 @@ public partial class XUI : XUIBehaviour
     GameObject? m_topFrame;
     Action? m_startCallback;
     bool m_initOver, m_isWindow;
+    int m_questions;
 
     /// <summary>True while some screen looks for its elements for the first time.</summary>
     internal static bool isStarting { get; private set; }
@@ -193,6 +194,22 @@ public partial class XUI : XUIBehaviour
         if (IsActive())
             show(ps);
     };
+
+    /// <summary>
+    /// Asks for what a tab shows. What stood there belongs to another tab and goes at once; an answer that comes when something
+    /// else was asked for is dropped.
+    /// </summary>
+    /// <param name="show">Gets null until there is an answer.</param>
+    protected void AskAnew(Action<UIEventCallback> ask, Action<JsonTree?> show)
+    {
+        var question = ++m_questions;
+        show(null);
+        ask(WhileOpen(reply =>
+        {
+            if (question == m_questions)
+                show(reply);
+        }));
+    }
 
     /// <summary>Runs something when daily counts have started anew, as long as the screen is open.</summary>
     protected void AtMidnight(Action renew) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " at midnight",

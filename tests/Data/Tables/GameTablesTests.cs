@@ -1,10 +1,11 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Crownmere.Server;
 
 namespace Crownmere.Tests.Data;
 
 /// <summary>The tables that are shipped: they can be read, and what a row names exists.</summary>
-public sealed class GameTablesTests
+public sealed partial class GameTablesTests
 {
     static readonly string s_folder = ContentFolder.Locate("tables");
     static readonly GameTables s_tables = new(s_folder, message => Assert.Fail(message));
@@ -39,6 +40,30 @@ public sealed class GameTablesTests
 
         static IEnumerable<string> Doubled(IEnumerable<string> keys) =>
             keys.GroupBy(static key => key).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key);
+    }
+
+    /// <summary>In the row "2" of a range, n is always 2. Who means the number of the range gives it a name there, "_level": "=n".</summary>
+    [Fact]
+    public void Rows_of_a_range_reckon_with_its_number()
+    {
+        Assert.All(Directory.GetFiles(s_folder, "*.json", SearchOption.AllDirectories), static file =>
+        {
+            using var json = JsonDocument.Parse(File.ReadAllBytes(file));
+            Assert.Empty(Fixed(json.RootElement));
+        });
+
+        static IEnumerable<string> Fixed(JsonElement part, string path = "", bool isInRange = false, bool isFixed = false) =>
+            part.ValueKind switch
+            {
+                JsonValueKind.Object => part.EnumerateObject().SelectMany(member =>
+                {
+                    var isRange = member.Name.Contains("..", StringComparison.Ordinal);
+                    return Fixed(member.Value, $"{path}.{member.Name}".TrimStart('.'), isInRange || isRange,
+                        !isRange && (isFixed || isInRange && int.TryParse(member.Name, out _)));
+                }),
+                JsonValueKind.String when isFixed && FormulaWithNumber().IsMatch(part.GetString()!) => [path],
+                _ => [],
+            };
     }
 
     // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.
@@ -360,6 +385,9 @@ public sealed class GameTablesTests
         static bool IsNothing(object? value) => value is null or 0 or 0L or 0.0 or "" or false or JsonTree { Count: 0 }
             or System.Collections.ICollection { Count: 0 };
     }
+
+    [GeneratedRegex(@"(^=|\{).*\bn\b")]
+    private static partial Regex FormulaWithNumber();
 
     static IEnumerable<string> Values(string path)
     {

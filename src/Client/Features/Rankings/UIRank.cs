@@ -67,9 +67,10 @@ public sealed partial class UIRank : XUI
         var task = e.ps.GetString("task_id");
         xButton("DetailBtn").LeadTo(isEvent ? () => UIAncientTaskRankReward.ShowBigEventRankReward(task) : null);
         // What an event has sent is there already.
-        ShowRanking(e.ps.GetSubJsonTree("info"));
-        if (!e.ps.ContainsKey("info") && rankings.Count > 0)
-            RefreshRankData();
+        if (e.ps.ContainsKey("info") || rankings.Count == 0)
+            ShowRanking(e.ps.GetSubJsonTree("info"));
+        else
+            AskAnew(Ask, ShowRanking);
     }
 
     public override void OnClose(XEvent e)
@@ -96,12 +97,11 @@ public sealed partial class UIRank : XUI
             || side == m_crossPersonal)
             return;
         m_crossPersonal = side;
-        RefreshRankData();
+        AskAnew(Ask, ShowRanking);
     }
 
-    void RefreshRankData()
+    void Ask(UIEventCallback show)
     {
-        var show = WhileOpen(ShowRanking);
         if (m_ranking.IsOfWar)
             AskForWar(show);
         else if (!m_ranking.IsOfTemple)
@@ -123,7 +123,7 @@ public sealed partial class UIRank : XUI
         };
         // Without a war there is no other side.
         if (k is null)
-            ShowRanking([]);
+            show([]);
         else
             CrossWarController.RequestCrossWarRank(m_ranking.Type.Split('_')[1], show, k);
     }

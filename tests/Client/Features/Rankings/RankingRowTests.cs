@@ -77,6 +77,30 @@ public sealed class RankingRowTests : GameTest
     }
 
     [Fact]
+    public void Another_tab_shows_nothing_of_the_one_before()
+    {
+        var ranking = JsonTree.Parse("""{"my_rank":1,"rank_list":[{"rank":1,"uid":"A","name":"Aldwin","score":9,"num":9}]}""");
+        foreach (var (name, with, tabs, tab) in new[]
+        {
+            ("UnionBattleRankUI", ranking, "Toggle", "WeeklyReward"),
+            ("StrongestUnionTechRankUI", JsonTree.Create("known", ranking), "Tabs", "2"),
+        })
+        {
+            Screens.ShowUI(name, with);
+            Settle();
+            Assert.True(Reads("Aldwin"), name);
+            Lag = 60;
+            Screens.GetUI(name)!.GetWidget<UIToggleEx>(tabs).SetTab(tab, true);
+            Step(0.5f);
+            Assert.False(Reads("Aldwin"), name);
+            Lag = 0;
+            Settle();
+            Screens.CloseUI(name);
+            Step(1);
+        }
+    }
+
+    [Fact]
     public void Prizes_are_multiplied_but_for_the_fixed_ones()
     {
         var prizes = JsonTree.Parse("""

@@ -5,7 +5,8 @@ public sealed class UIUnionBattleRank : XUI
 {
     const string DailyReward = nameof(DailyReward);
 
-    JsonTree m_data = JsonTree.Empty;
+    /// <summary>Null as long as the server hasn't answered.</summary>
+    JsonTree? m_data;
 
     public UIUnionBattleRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -16,12 +17,12 @@ public sealed class UIUnionBattleRank : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(() => Alliance.GetUnionBattleRank(
-            xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, WhileOpen(reply =>
+        xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(show => Alliance.GetUnionBattleRank(
+            xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
             {
                 m_data = reply;
                 UpdateUI();
-            })));
+            }));
         xWidget<XCheckBox>("filterMyUnion").SetListener(_ => UpdateUI());
         xButton("Info").SetListener(static _ => UIMgr.instance.ShowMessage("allianzBattleReset"));
     }
@@ -36,7 +37,7 @@ public sealed class UIUnionBattleRank : XUI
 
     void UpdateUI()
     {
-        var (own, rows) = (m_data.GetInt("my_rank"), m_data.GetSubJsonTreeList("rank_list"));
+        var (own, rows) = (m_data?.GetInt("my_rank"), m_data?.GetSubJsonTreeList("rank_list") ?? []);
         if (xWidget<XCheckBox>("filterMyUnion").isCheck)
         {
             rows = rows.FindAll(static lord => lord.GetString("gid") == Alliance.gid).ConvertAll(static lord => lord.Clone());
@@ -48,11 +49,11 @@ public sealed class UIUnionBattleRank : XUI
         {
             var item = row.GetComponent<XRankItem>()!;
             var score = XUtil.ToFormatString(lord.GetInt64("score"), 1);
-            item.SetItem(lord, XRankItemProgress.IconType.Head, score, own, true);
+            item.SetItem(lord, XRankItemProgress.IconType.Head, score, own ?? 0, true);
             item.SetLabInfo(Markup.Escape(lord.GetString("name")), XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gName")),
                 score, "", "");
         });
-        xWidget<EmptyState>("RankEmptyTip").Show(rows.Count == 0);
+        xWidget<EmptyState>("RankEmptyTip").Show(m_data is null ? null : rows.Count == 0);
         xLabel("MyRank").SetText(Ranking.OwnPlace(own));
     }
 }

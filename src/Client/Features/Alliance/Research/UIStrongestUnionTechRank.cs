@@ -23,7 +23,7 @@ public sealed class UIStrongestUnionTechRank : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Tabs.SetListener(AskAgain);
+        Tabs.SetListener(() => AskAnew(Ask, Show));
     }
 
     public override void OnShow(XEvent e)
@@ -32,13 +32,14 @@ public sealed class UIStrongestUnionTechRank : XUI
         var known = e.ps.GetSubJsonTree("known");
         Tabs.SetTab("1", known is null);
         if (known is not null)
-            UpdateUI(known);
+            Show(known);
     }
 
-    public void UpdateUI(JsonTree rankData)
+    /// <param name="rankData">Null as long as the server hasn't answered.</param>
+    void Show(JsonTree? rankData)
     {
-        m_rankData = rankData;
-        xLabel("MyRankingNo").SetText($"{Localization.Get("island_myRank")}: {m_rankData.GetInt("my_rank")}");
+        m_rankData = rankData ?? new();
+        xLabel("MyRankingNo").SetText(rankData is null ? "" : $"{Localization.Get("island_myRank")}: {rankData.GetInt("my_rank")}");
         xWidget<XList>("list").Fill(m_rankData.GetSubJsonTreeList("rank_list"), ShowMember);
         xWidget<ScrollView>("list").ResetPosition();
     }
@@ -53,7 +54,7 @@ public sealed class UIStrongestUnionTechRank : XUI
         var news = (News)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
-            AskAgain();
+            Ask(WhileOpen(Show));
         else if (row is null)
             return;
         else if (news == News.Changed && member.ContainsKey("status"))
@@ -67,7 +68,7 @@ public sealed class UIStrongestUnionTechRank : XUI
             rows.Remove(row);
         }
         m_rankData.SetSubJsonTreeList("rank_list", rows);
-        UpdateUI(m_rankData);
+        Show(m_rankData);
     }
 
     /// <summary>A title was given or taken.</summary>
@@ -78,10 +79,10 @@ public sealed class UIStrongestUnionTechRank : XUI
             return;
         holder["title_id"] = data.GetInt("group_title_id");
         m_rankData.SetSubJsonTreeList("rank_list", rows);
-        UpdateUI(m_rankData);
+        Show(m_rankData);
     }
 
-    void AskAgain() => Alliance.ReqDonateRank(Tab, WhileOpen(UpdateUI));
+    void Ask(UIEventCallback show) => Alliance.ReqDonateRank(Tab, show);
 
     static void ShowMember(GameObject row, JsonTree member)
     {

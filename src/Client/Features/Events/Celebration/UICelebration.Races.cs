@@ -70,22 +70,18 @@ public sealed partial class UICelebration
         else if (view == "reward")
             UpdateRewardList();
         else
-            Activities.GetCelebrationRankView((int)m_race, 1, m_race == eCelebrationRankType.PAYMENT ? RowsOfBuyers : RowsOfLords,
-                ForThisRace(UpdateRankList));
+            AskForRanking(m_race);
         if (m_race != eCelebrationRankType.PAYMENT)
             xSubObject("Toggle/target").SetGuidePoint(Guide.IsNeedHandle($"celebration.rank.{(int)m_race}"));
     }
 
-    /// <summary>An answer may come when the player looks at another race already.</summary>
-    UIEventCallback ForThisRace(UIEventCallback show)
-    {
-        var race = m_race;
-        return WhileOpen(reply =>
+    void AskForRanking(eCelebrationRankType race) => AskAnew(show => Activities.GetCelebrationRankView((int)race, 1,
+        race == eCelebrationRankType.PAYMENT ? RowsOfBuyers : RowsOfLords, show), reply =>
         {
+            // The player may look at the targets of another race already.
             if (race == m_race)
-                show(reply);
+                UpdateRankList(reply);
         });
-    }
 
     /// <summary>What can be collected stands first, since the targets rise; what was collected is gone.</summary>
     void UpdateTargetList()
@@ -121,17 +117,19 @@ public sealed partial class UICelebration
         xWidget<ScrollView>("reward_list").ResetPosition();
     }
 
-    void UpdateRankList(JsonTree data)
+    /// <param name="data">Null as long as the server hasn't answered.</param>
+    void UpdateRankList(JsonTree? data)
     {
-        var (isSale, own, (number, column)) = (m_race == eCelebrationRankType.PAYMENT, data.GetInt("my_rank"), s_numbers[m_race]);
-        var rows = data.GetSubJsonTreeList("rank_list");
+        var (isSale, own, (number, column)) = (m_race == eCelebrationRankType.PAYMENT, data?.GetInt("my_rank"), s_numbers[m_race]);
+        var rows = data?.GetSubJsonTreeList("rank_list") ?? [];
         if (isSale && rows.Count > RowsOfBuyers)
             rows = rows[..RowsOfBuyers];
         var last = isSale ? LastPlaceOfBuyers : LastPlace;
         xLabel("type_lbl").SetTextKey(number);
         xLabel("my_rank").SetText(Ranking.OwnPlace(own, last));
-        xLabel("my_num").SetText(isSale ? $"{Localization.Get(number)}: {XUtil.ToFormatString(data.GetInt64("my_num"), 1)}" : "");
-        xWidget<EmptyState>("nobody").Show(rows.Count == 0);
+        xLabel("my_num").SetText(data is null || !isSale ? ""
+            : $"{Localization.Get(number)}: {XUtil.ToFormatString(data.GetInt64("my_num"), 1)}");
+        xWidget<EmptyState>("nobody").Show(data is null ? null : rows.Count == 0);
         xWidget<XList>("rank_list").Fill(rows, (cell, lord) =>
         {
             var row = cell.GetComponent<XRankContentPanel>()!;

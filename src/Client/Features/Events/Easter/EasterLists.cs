@@ -70,21 +70,14 @@ public sealed class UIEasterCelebrationRank : EasterLists
         xWidget<XScrollList>("list").SetUpdateItemCallback(ShowRow);
     }
 
-    protected override void ShowType()
-    {
-        var asked = m_type;
-        Activities.GetEasterRank(asked, WhileOpen(reply =>
-        {
-            if (asked == m_type)
-                UpdateRankContent(reply);
-        }));
-    }
+    protected override void ShowType() => AskAnew(show => Activities.GetEasterRank(m_type, show), UpdateRankContent);
 
-    void UpdateRankContent(JsonTree data)
+    /// <param name="data">Null as long as the server hasn't answered.</param>
+    void UpdateRankContent(JsonTree? data)
     {
-        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(data.GetInt("my_rank")));
-        m_rows = data.GetSubJsonTreeList("rank_list");
-        xWidget<EmptyState>("nobody").Show(m_rows.Count == 0);
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(data?.GetInt("my_rank")));
+        m_rows = data?.GetSubJsonTreeList("rank_list") ?? [];
+        xWidget<EmptyState>("nobody").Show(data is null ? null : m_rows.Count == 0);
         xWidget<XScrollList>("list").Resize(m_rows.Count);
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -90,12 +90,12 @@ public sealed partial class UIHeroFight
         var isWorld = m_serverTabs_index == "World";
         if (IsRanking)
         {
-            ActivityController.RankHeroFighter(isWorld ? 1 : 0, WhileOpen(reply =>
+            AskAnew(show => ActivityController.RankHeroFighter(isWorld ? 1 : 0, show), reply =>
             {
-                // The player may look at the rewards or at the other lords by now.
-                if (IsRanking && isWorld == (m_serverTabs_index == "World"))
-                    UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"));
-            }));
+                // The player may look at the rewards by now.
+                if (IsRanking)
+                    UpdatePaiHangBangList(reply?.GetSubJsonTreeList("rank_list"));
+            });
             return;
         }
         ShowRankingView(false);
@@ -112,8 +112,10 @@ public sealed partial class UIHeroFight
         xSubObject("RewardView").SetActive(!isRanking);
     }
 
-    internal void UpdatePaiHangBangList(List<JsonTree> lords)
+    /// <param name="known">Null as long as the server hasn't answered.</param>
+    internal void UpdatePaiHangBangList(List<JsonTree>? known)
     {
+        var lords = known ?? [];
         ShowRankingView(true);
         var list = xWidget<XScrollList>("RankingList");
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
@@ -126,6 +128,6 @@ public sealed partial class UIHeroFight
         });
         list.Resize(lords.Count);
         xWidget<ScrollView>("RankingList").ResetPosition();
-        xWidget<EmptyState>("nobody").Show(lords.Count == 0);
+        xWidget<EmptyState>("nobody").Show(known is null ? null : lords.Count == 0);
     }
 }

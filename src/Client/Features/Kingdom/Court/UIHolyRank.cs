@@ -55,12 +55,10 @@ public sealed class UIHolyRank : XUI
         Ask(show => WorldController.AncientExploitRank(tab == Battlefield ? All : OfOwnKingdom, show));
     }
 
-    /// <summary>What was shown before belongs to another ranking, also when no answer comes.</summary>
     void Ask(Action<UIEventCallback> ask)
     {
         xButton("DetailBtn").LeadTo(m_tab == Occupy ? ShowPrizes : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
-        UpdateRankContent(null);
-        ask(WhileOpen(UpdateRankContent));
+        AskAnew(ask, UpdateRankContent);
 
         static void ShowPrizes() => UIRankingReward.Show(
             ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "", UIRankingReward.Type.min_max, "ancient_battleground_rank1");

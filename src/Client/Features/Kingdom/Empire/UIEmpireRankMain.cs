@@ -61,19 +61,14 @@ public sealed class UIEmpireRankMain : XUI
         if (Chosen(m_rankToggle) == m_rankTab)
             return;
         m_rankTab = Chosen(m_rankToggle);
-        var asked = (empire_id, m_rankTab);
         xLabel("ScoreTitle").SetTextKey(m_rankTab == Holding ? "ownerPoint" : "lossPoint");
-        // What was there belongs to another tab.
-        xWidget<EmpireRanking>("RankInfo").Show(null);
-        var show = WhileOpen(reply =>
+        AskAnew(show =>
         {
-            if (asked == (empire_id, m_rankTab))
-                xWidget<EmpireRanking>("RankInfo").Show(reply);
-        });
-        if (m_rankTab == Holding)
-            ZemActivityController.EmpireHoldRank(empire_id, "", show);
-        else if (m_rankTab == Fallen)
-            ZemActivityController.EmpireDieRank(empire_id, show);
+            if (m_rankTab == Holding)
+                ZemActivityController.EmpireHoldRank(empire_id, "", show);
+            else if (m_rankTab == Fallen)
+                ZemActivityController.EmpireDieRank(empire_id, show);
+        }, xWidget<EmpireRanking>("RankInfo").Show);
     }
 
     void UpdateReward(string kind)

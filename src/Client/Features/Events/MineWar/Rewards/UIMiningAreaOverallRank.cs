@@ -8,6 +8,8 @@ public sealed class UIMiningAreaOverallRank : XUI
     /// <summary>The rankings that are known, by their kinds.</summary>
     readonly Dictionary<string, JsonTree> m_known = [];
 
+    string Kind => s_tabs[xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name ?? "1"];
+
     public static void Show(string type, JsonTree data) =>
         UIMgr.instance.ShowUI("MiningAreaOverallRankUI", JsonTree.Create("type", type, "data", data));
 
@@ -28,20 +30,26 @@ public sealed class UIMiningAreaOverallRank : XUI
 
     void ShowTab()
     {
-        var kind = s_tabs[xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name ?? "1"];
+        var kind = Kind;
         if (m_known.TryGetValue(kind, out var known))
-            UpdateRankInfo(kind, known);
+            UpdateRankInfo(known);
         else if (ActivityController.MineWarData is { } war)
-            Calendar.MineWarActionGetRankList(kind, war.GetString("war_no"),
-                WhileOpen(reply => UpdateRankInfo(kind, m_known[kind] = reply)));
+            AskAnew(show => Calendar.MineWarActionGetRankList(kind, war.GetString("war_no"), show), reply =>
+            {
+                if (reply is not null)
+                    m_known[kind] = reply;
+                // Another tab may show by now that was known already.
+                if (kind == Kind)
+                    UpdateRankInfo(reply);
+            });
     }
 
-    void UpdateRankInfo(string rankType, JsonTree data)
+    /// <param name="data">Null as long as the server hasn't answered.</param>
+    void UpdateRankInfo(JsonTree? data)
     {
-        // Another tab may have been chosen since it was asked for.
-        if (s_tabs[xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name ?? "1"] != rankType)
-            return;
-        xLabel("score").SetTextKey(rankType == MineRanking.Crystals ? "wold_diggings_cj2" : "holycity_47");
-        MineRanking.Show(xSubObject("rankInfo"), rankType, data);
+        xSubObject("rankInfo").SetActive(data is not null);
+        xLabel("score").SetTextKey(Kind == MineRanking.Crystals ? "wold_diggings_cj2" : "holycity_47");
+        if (data is not null)
+            MineRanking.Show(xSubObject("rankInfo"), Kind, data);
     }
 }
