@@ -89,6 +89,20 @@ public sealed class OldWorldTests : SavedWorldTest
         }
     }
 
+    /// <summary>He was there for eight days and had fetched the gifts of three. The others were greater then.</summary>
+    [Fact]
+    public async Task Gifts_stay_as_great_as_they_were_earned()
+    {
+        Unpack("2026-12-28.db.gz");
+        await using var server = Open();
+        var lord = LogIn(server);
+        var mails = JsonTree.Parse(server.Answer("MailAction.getMailInfo", lord, JsonTree.Create("type", 0)))!.GetTree("info.mail");
+        var mail = mails.GetKeys().Single(id => mails.GetString(id + ".preview1.key") == "welcome_rest_title");
+        var (before, week) = (lord.Count("SPDB4"), lord.Count("SPDA5"));
+        server.Answer("MailAction.getMailReward", lord, JsonTree.Create("mail", mail));
+        Assert.Equal((0, 2), (lord.Count("SPDB4") - before, lord.Count("SPDA5") - week));
+    }
+
     /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>
     [Fact]
     public async Task Nobody_waits_for_what_has_gone_from_the_agenda()

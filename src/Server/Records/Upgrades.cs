@@ -78,6 +78,7 @@ public static class Upgrades
             march.SetString("state.target", TargetOf(march.GetTree("state")));
             return march;
         }),
+        Promises.Keep,
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch
