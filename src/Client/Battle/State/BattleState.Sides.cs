@@ -31,7 +31,8 @@ public partial class BattleState
             yield return null;
         foreach (var made in load.GetResults())
         {
-            if (made.xo is not { } unit)
+            // Whoever leaves while they load takes them along.
+            if (made.xo.Alive() is not { } unit)
                 continue;
             unit.GetEventController().SetEventListener("die", unit.GetPropController(), OnDie);
             units.Add(unit);
