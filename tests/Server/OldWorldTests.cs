@@ -67,7 +67,7 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Equal("MQ_8", lord.State.GetString("task_data.main_task"));
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
-        Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("data.JUNGLE_EXPLORE.unLockBuildLv"));
+        Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("info.data.JUNGLE_EXPLORE.unLockBuildLv", -1));
 
         // An awakened hero is worth what he was.
         var awake = Study();
