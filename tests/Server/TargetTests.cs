@@ -3,7 +3,7 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>What stands at a place says who may come there.</summary>
-public sealed class TargetTests : IDisposable
+public sealed class TargetTests : SavedWorldTest
 {
     const int Kingdom = 2;
 
@@ -32,39 +32,27 @@ public sealed class TargetTests : IDisposable
         ("a vein of ore", "", static (_, cell) => Is(cell, MAP_TP.GUIDE_RES)),
     ];
 
-    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly ManualClock m_clock = new();
-    readonly GameServer m_server;
     readonly OtherLord m_lord;
     List<JsonTree> m_map;
 
     public TargetTests()
     {
-        m_server = new(new()
-        {
-            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = static _ => { }, Veterans = true, DoNeighboursSleep = true,
-        });
-        m_lord = new OtherLord(m_server, "device-1").Listen();
+        Open(Usual with { Veterans = true, DoNeighboursSleep = true });
+        m_lord = new OtherLord(Server, "device-1").Listen();
         // Whoever gathers is still there when somebody looks.
-        m_server.Tables["tolvar_rule"].SetInt("collect_speed", 1);
-        m_server.Console.Run("gates");
-        m_server.Console.Run("win 111");
+        Server.Tables["tolvar_rule"].SetInt("collect_speed", 1);
+        Server.Console.Run("gates");
+        Server.Console.Run("win 111");
         m_map = Look();
-    }
-
-    public void Dispose()
-    {
-        m_server.Stop().Wait();
-        Directory.Delete(m_folder, recursive: true);
     }
 
     [Fact]
     public void Each_place_lets_those_in_who_have_something_to_do_there()
     {
         var enemies = m_map.Where(cell => Is(cell, MAP_TP.CITY) && !IsAllied(cell))
-            .Select(cell => m_server.Players.All.Single(lord => lord.Key == cell.GetString("uid"))).ToList();
-        m_server.InTurn(() => Send(enemies[0], MARCH_TP.MARCH_TP_COLLECT, Find("a field"), withSoldiers: true));
-        m_server.InTurn(() => Send(enemies[1], MARCH_TP.MARCH_TP_OCCUPY, Find("open land"), withSoldiers: true));
+            .Select(cell => Server.Players.All.Single(lord => lord.Key == cell.GetString("uid"))).ToList();
+        Server.InTurn(() => Send(enemies[0], MARCH_TP.MARCH_TP_COLLECT, Find("a field"), withSoldiers: true));
+        Server.InTurn(() => Send(enemies[1], MARCH_TP.MARCH_TP_OCCUPY, Find("open land"), withSoldiers: true));
         Pass(1000);
         m_map = Look();
         Assert.Equal(s_places.Select(static place => (place.Place, place.Marches)), s_places.Select(place =>
@@ -87,8 +75,8 @@ public sealed class TargetTests : IDisposable
 
         // Allies were faster.
         var bridge = Find("a bridge of others");
-        m_server.InTurn(() => Send(m_lord.Player, MARCH_TP.MARCH_TP_ATK_PLAYER, bridge, withSoldiers: true));
-        m_server.Console.Run("win " + bridge.GetString("info.id"));
+        Server.InTurn(() => Send(m_lord.Player, MARCH_TP.MARCH_TP_ATK_PLAYER, bridge, withSoldiers: true));
+        Server.Console.Run("win " + bridge.GetString("info.id"));
         Pass(10_000);
         Assert.Equal("march_missed", Assert.Single(m_lord.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
     }
@@ -98,8 +86,8 @@ public sealed class TargetTests : IDisposable
 
     void Pass(int seconds)
     {
-        m_clock.Advance(seconds);
-        m_server.Tick();
+        Clock.Advance(seconds);
+        Server.Tick();
     }
 
     /// <summary>The whole kingdom, as far as something stands there, and some open land.</summary>
@@ -114,7 +102,7 @@ public sealed class TargetTests : IDisposable
                 map.AddRange(m_lord.Hear(ZemMsgNo.ACK_MAP_GRID_LIST).Single().GetSubJsonTreeList("mapCellData"));
             }
         map.Sort((one, other) => Away(one).CompareTo(Away(other)));
-        var land = WorldLand.Of(LandPlan.Of(1), m_server.Tables[LandPlan.Of(1).Places]);
+        var land = WorldLand.Of(LandPlan.Of(1), Server.Tables[LandPlan.Of(1).Places]);
         map.Add(MapCells.Footprint(x, y, 20).Where(cell => land.Type(cell.X, cell.Y) == EnumKingdom.TITLE_normal
             && !map.Exists(thing => Math.Abs(thing.GetInt("x") - cell.X) + Math.Abs(thing.GetInt("y") - cell.Y) < 3))
             .Select(static cell => JsonTree.Create("x", cell.X, "y", cell.Y)).First());
@@ -124,13 +112,13 @@ public sealed class TargetTests : IDisposable
     }
 
     /// <summary>Whether an army would be let in. It doesn't go.</summary>
-    bool IsLetIn(MARCH_TP kind, JsonTree cell, Action<Player>? look = null) => Assert.Throws<Refusal>(() => m_server.InTurn(() =>
+    bool IsLetIn(MARCH_TP kind, JsonTree cell, Action<Player>? look = null) => Assert.Throws<Refusal>(() => Server.InTurn(() =>
     {
         // Who is in need waits for help, not for soldiers.
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT
             || Is(cell, MAP_TP.MONSTER_NEW) && cell.GetString("uid") != "";
         Send(m_lord.Player, kind, cell, !isAlone);
-        look?.Invoke(m_server.Players.Take(m_lord.Player));
+        look?.Invoke(Server.Players.Take(m_lord.Player));
         throw new Refusal(Fine);
     })).Code == Fine;
 
@@ -139,9 +127,9 @@ public sealed class TargetTests : IDisposable
         var count = withSoldiers ? 1 : 0;
         var soldiers = lord.State.GetSubJsonTreeList("soldier_list").Where(static row => row.GetInt("curnum") > 9).Take(count);
         var heroes = lord.State.GetTree("heroView.had").Keys.Take(count);
-        m_server.Hear("REQ_MARCH_OUT", m_server.Players.Take(lord), JsonTree.Create("k", Kingdom, "x", cell["x"], "y", cell["y"],
-            "tp", (int)kind, "lastTime", m_server.Tables["tolvar_aggregation"].GetInt("2"), "massId", "1",
-            "resources", new List<JsonTree> { JsonTree.Create("k", "R", "v", m_server.Tables["tolvar_rule"].GetInt("union_carry_limit")) },
+        Server.Hear("REQ_MARCH_OUT", Server.Players.Take(lord), JsonTree.Create("k", Kingdom, "x", cell["x"], "y", cell["y"],
+            "tp", (int)kind, "lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "massId", "1",
+            "resources", new List<JsonTree> { JsonTree.Create("k", "R", "v", Server.Tables["tolvar_rule"].GetInt("union_carry_limit")) },
             "formation", JsonTree.Create("soldier", soldiers.Select(static row => JsonTree.Create("k", row["soldier_id"], "v", 5)).ToList(),
                 "hero", heroes.Select(static id => JsonTree.Create("k", id, "v", 0)).ToList())));
     }

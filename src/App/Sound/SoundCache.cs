@@ -42,7 +42,8 @@ sealed class SoundCache(string folder)
     {
         try
         {
-            return File.Exists(file) ? read(file) : null;
+            // The computer may have gone off before what was written reached the disk.
+            return new FileInfo(file) is { Exists: true, Length: > 0 } ? read(file) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -71,7 +69,7 @@ static class Promises
             foreach (var (id, goal, lost) in gifts)
                 if (age < days && player.GetInt64(counted) >= goal && player.GetInt($"{fetched}.{id}") == 0)
                     foreach (var item in lost.Split(' ').Chunk(2))
-                        rest.AddInt(item[0], int.Parse(item[1], CultureInfo.InvariantCulture));
+                        rest.AddInt(item[0], int.Parse(item[1]));
         return rest;
     }
 

@@ -49,12 +49,10 @@ public sealed partial class GridManager
     /// <summary>A free cell beside a cell, searched in a turn that begins before or behind the unit, or anywhere.</summary>
     public int FindEmptyGridNearby(GameObject go, int init_x, int init_z, bool front_to_behind, bool rand)
     {
-        var side = front_to_behind == GlobalManager.IsPositiveAttackDirection(go) ? 1 : -1;
         var start = rand ? GlobalManager.combatRandom.GetRangedInt(0, s_neighbours.Length - 1) : 0;
         for (var i = 0; i < s_neighbours.Length; i++)
         {
-            var (x, z) = s_neighbours[(start + i) % s_neighbours.Length];
-            var grid_id = ComposeGridID(init_x + x, init_z + z * side);
+            var grid_id = Neighbour(go, init_x, init_z, front_to_behind, start + i);
             if (GetGridInfo(grid_id)?.HaveStandMaster(false) != true)
                 return grid_id;
         }
@@ -67,8 +65,21 @@ public sealed partial class GridManager
         GetGridXZ(go, out var x, out var z);
         if (GetGridInfo(x, z)?.standing_master is not { } first || first == go || IsGridCanComeIn(go, x, z))
             return -1;
-        var aside = FindEmptyGridNearby(go, x, z, front_to_behind: false, rand: false);
-        return IsGridCanComeIn(go, aside) ? aside : -1;
+        for (var i = 0; i < s_neighbours.Length; i++)
+        {
+            var aside = Neighbour(go, x, z, front_to_behind: false, i);
+            if (IsGridCanComeIn(go, aside))
+                return aside;
+        }
+        return -1;
+    }
+
+    /// <summary>One of the cells around a cell, counted from before or behind the unit.</summary>
+    int Neighbour(GameObject go, int x, int z, bool front_to_behind, int number)
+    {
+        var side = front_to_behind == GlobalManager.IsPositiveAttackDirection(go) ? 1 : -1;
+        var (aside, ahead) = s_neighbours[number % s_neighbours.Length];
+        return ComposeGridID(x + aside, z + ahead * side);
     }
 
     public XGridPos FindEmptyGridNearby2(GameObject go, bool front_to_behind, bool rand)

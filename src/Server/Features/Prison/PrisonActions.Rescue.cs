@@ -28,7 +28,7 @@ public sealed partial class PrisonActions
         if (captive.State.GetInt("lord.lordState") != Captured || OwnJail(captive).GetInt64("reward") != about.GetInt64("reward")
             || Server.Players.ByKey(OwnJail(captive).GetString("uid")) is not { HasAccount: false } captor)
             return;
-        var lords = Group<Neighbours>().In(Castles.Place(captor).K).ConvertAll(Group<Neighbours>().Get);
+        var lords = Group<Neighbours>().AtHome(Castles.Place(captor).K);
         if (Group<Lives>().Choose("rescue", lords, lord => lord != captor && !Group<Alliances>().AreAllies(lord, captor)) is { } rescuer)
             Free(captor, Server.Players.Take(rescuer));
     }

@@ -8,7 +8,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Work_in_the_city_opens_boxes_for_the_player()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GrowTo(10);
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 3");
         GoHome();
@@ -39,7 +39,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Whoever_joins_an_alliance_from_here_sees_its_battle_at_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GrowTo(10);
         GoHome();
         Server.Console.Run("battle 3");
         UIUnionBattleMain.Show("BattleInfo");
@@ -99,7 +99,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Whoever_joins_on_the_day_of_the_raid_stays_at_home_and_is_raided()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GrowTo(10);
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 6");
         GoHome();
@@ -129,7 +129,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void On_the_eve_of_the_raid_a_lord_is_reminded_until_he_has_had_enough()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GrowTo(10);
         Do(cb => Alliance.JoinUnion("101", cb));
         Remind(4, false);
         Remind(5, true);

@@ -172,8 +172,8 @@ public sealed class FestivalTests : GameTest
         Assert.Equal((false, 0), (HasButton(), Bag.GetItemCount("TREAT")));
 
         // The points have brought him a last level. Nothing of what only this festival takes is there for the next one.
-        var (clocks, mails) = (Bag.GetItemCount("SPDA3"), Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!);
-        var gifts = mails.GetSubJsonTree("mail")!.Values.OfType<JsonTree>().Where(static mail => mail.GetInt("reward_fn") == 1)
+        var (clocks, mails) = (Bag.GetItemCount("SPDA3"), Mails());
+        var gifts = mails.Values.OfType<JsonTree>().Where(static mail => mail.GetInt("reward_fn") == 1)
             .Select(static mail => mail.GetString("id"));
         Do(cb => Ask("MailAction.getMultiMailReward", JsonTree.Create("mail", string.Join(',', gifts)), cb));
         Assert.Equal((clocks + 2, 0), (Bag.GetItemCount("SPDA3"),

@@ -31,7 +31,7 @@ public sealed class StoryTests : GameTest
     [Fact]
     public void The_line_on_the_main_screen_leads_to_whoever_has_something_to_tell()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GrowTo(3);
         GoHome();
         var (screen, told) = (Screens.GetUI(UIMain.Name)!, Actor.GetTaskController().mainTaskObj!.formatDesc);
         Assert.Equal(told, Text(screen, "desc"));

@@ -23,7 +23,7 @@ public sealed class UIStrongestUnionTechRank : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Tabs.SetListener(() => AskAnew(Ask, Show));
+        Tabs.SetListener(() => AskAnew(Ask, UpdateUI));
     }
 
     public override void OnShow(XEvent e)
@@ -32,11 +32,11 @@ public sealed class UIStrongestUnionTechRank : XUI
         var known = e.ps.GetSubJsonTree("known");
         Tabs.SetTab("1", known is null);
         if (known is not null)
-            Show(known);
+            UpdateUI(known);
     }
 
     /// <param name="rankData">Null as long as the server hasn't answered.</param>
-    void Show(JsonTree? rankData)
+    public void UpdateUI(JsonTree? rankData)
     {
         m_rankData = rankData ?? new();
         xLabel("MyRankingNo").SetText(rankData is null ? "" : $"{Localization.Get("island_myRank")}: {rankData.GetInt("my_rank")}");
@@ -54,7 +54,7 @@ public sealed class UIStrongestUnionTechRank : XUI
         var news = (News)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
-            Ask(WhileOpen(Show));
+            Ask(WhileOpen(UpdateUI));
         else if (row is null)
             return;
         else if (news == News.Changed && member.ContainsKey("status"))
@@ -68,7 +68,7 @@ public sealed class UIStrongestUnionTechRank : XUI
             rows.Remove(row);
         }
         m_rankData.SetSubJsonTreeList("rank_list", rows);
-        Show(m_rankData);
+        UpdateUI(m_rankData);
     }
 
     /// <summary>A title was given or taken.</summary>
@@ -79,7 +79,7 @@ public sealed class UIStrongestUnionTechRank : XUI
             return;
         holder["title_id"] = data.GetInt("group_title_id");
         m_rankData.SetSubJsonTreeList("rank_list", rows);
-        Show(m_rankData);
+        UpdateUI(m_rankData);
     }
 
     void Ask(UIEventCallback show) => Alliance.ReqDonateRank(Tab, show);

@@ -3,8 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>
-/// What becomes of the buildings of alliances: lords raise and mend them, the more soldiers the sooner; enemies set them on
-/// fire, and
+/// What becomes of the buildings of alliances: lords raise and mend them, the more soldiers the sooner; enemies set them on fire, and
 /// officers have them pulled down.
 /// </summary>
 [Answers("GroupAction")]

@@ -129,7 +129,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     /// <summary>Reckons the bonuses of all lords anew. One of them is for those who gather.</summary>
     void Renew(int k)
     {
-        foreach (var lord in Subjects(k).Select(Server.Players.Take).ToList())
+        foreach (var lord in Subjects(k).ToList().ConvertAll(Server.Players.Take))
         {
             Server.Standing.Renew(lord);
             Group<GatherActions>().Hurry(lord);
