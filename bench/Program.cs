@@ -19,6 +19,7 @@ if (args is not [OneSet, var chosen])
         // As ./play has it.
         start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         start.Environment["MALLOC_MMAP_THRESHOLD_"] = "262144";
+        start.Environment["MALLOC_TRIM_THRESHOLD_"] = "16777216";
         start.Environment["MALLOC_ARENA_MAX"] = "2";
         using var set = Process.Start(start)!;
         set.WaitForExit();
