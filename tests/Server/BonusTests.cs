@@ -252,7 +252,10 @@ public sealed class BonusTests : SavedWorldTest
         Look("10_wt", 0, (lord, _) =>
         {
             var seconds = lord.Gather();
+            // Their lord needn't be there.
+            (var gate, m_lord.Gate) = (m_lord.Gate, null);
             lord.Ask(action, key, boon);
+            m_lord.Gate = gate;
             Assert.Equal((1 + m_lord.Buff("10_spd_collect", Now) - share) / (1 + m_lord.Buff("10_spd_collect", Now)),
                 (lord.Next!.Time - lord.Now) / seconds, 0.01);
             return 1;
