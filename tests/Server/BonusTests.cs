@@ -337,10 +337,10 @@ public sealed class BonusTests : SavedWorldTest
         while (refused < Plenty && IsAllowed(bonus, 0, attempt, refused))
             (most, refused) = (refused, 4 * refused);
         while (refused - most > 1)
-            if ((most + refused) / 2 is var middle && IsAllowed(bonus, 0, attempt, middle))
-                most = middle;
-            else
-                refused = middle;
+        {
+            var middle = (most + refused) / 2;
+            (most, refused) = IsAllowed(bonus, 0, attempt, middle) ? (middle, refused) : (most, middle);
+        }
         return most;
     }
 

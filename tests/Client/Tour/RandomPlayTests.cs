@@ -20,7 +20,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const int Hurry = 3, SlowLine = 15;
 
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
-    const int Patience = 30, Swipe = 400;
+    const int MostReturns = 30, Swipe = 400;
 
     /// <summary>What the game notes as an error while it does what the player wants.</summary>
     const string OnlyNoted = "not in the same kingdom";
@@ -187,7 +187,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         m_steps.Add("go home");
         for (var i = 0; !HasLeftTheGame && Screens.alreadyShowPanel(); i++)
         {
-            if (i == Patience)
+            if (i == MostReturns)
             {
                 Errors.Add($"There is no way out of {Screens.GetLastCurShowUI()?.Name}.");
                 return;

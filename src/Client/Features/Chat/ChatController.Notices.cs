@@ -123,9 +123,12 @@ public sealed partial class ChatController
     }
 
     /// <summary>The same notice again, or one about somebody of whom the player has heard enough.</summary>
-    bool IsUnwanted(JsonTree notice) => notice.GetInt("tpId") is var type
-        && (FilterSystemNotice(ConfigManager.GetConfig(Table, $"{type}"), notice.GetString("msgId"))
-            || (NoticeKind)type is NoticeKind.AllyHarassed or NoticeKind.Harassed && DontRemind(notice.GetString(Target)));
+    bool IsUnwanted(JsonTree notice)
+    {
+        var type = notice.GetInt("tpId");
+        return FilterSystemNotice(ConfigManager.GetConfig(Table, $"{type}"), notice.GetString("msgId"))
+            || (NoticeKind)type is NoticeKind.AllyHarassed or NoticeKind.Harassed && DontRemind(notice.GetString(Target));
+    }
 
     bool FilterSystemNotice(JsonTree? row, string msgId) =>
         row is not null && chatId.Contains(msgId) && row.GetIntList("channel").Count <= 1 && !row.GetIntList("type").Contains(Reward);

@@ -97,8 +97,16 @@ public sealed partial class ChatController : XActorBehaviour
     }
 
     /// <summary>The seconds for which the player may not speak yet; -1 for ever, null when he may.</summary>
-    public int? BanLeft => Player.GetInt(Ban + ".forbid") != 1 ? null
-        : Player.GetInt(Ban + ".cd_time") is var end && end == -1 ? -1 : end > Now ? end - Now : null;
+    public int? BanLeft
+    {
+        get
+        {
+            if (Player.GetInt(Ban + ".forbid") != 1)
+                return null;
+            var end = Player.GetInt(Ban + ".cd_time");
+            return end == -1 ? -1 : end > Now ? end - Now : null;
+        }
+    }
 
     /// <summary>Asks anew whether the player may speak.</summary>
     public void UserForbid(UIEventCallback? cb) => Ask("UserAction.getUserForbid", null, info =>

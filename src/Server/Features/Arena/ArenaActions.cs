@@ -127,8 +127,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var kind = KindOf(request);
         var last = BookOf(player, kind).GetInt("last_rank");
-        if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits || Server.Tables["cross_arena_ranking_reward"].Values.OfType<JsonTree>()
-            .FirstOrDefault(band => band.GetInt("start_rank") <= last && last <= band.GetInt("end_rank")) is not { } prize)
+        if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits
+            || Steps.RowAt(Server.Tables["cross_arena_ranking_reward"], last, "start_rank", "end_rank") is not { } prize)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(Name(kind) + "_reward_fn", Taken);
         return JsonTree.Create("syncItem",
@@ -234,7 +234,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <summary>That of the ancient realm opens with the realm.</summary>
     bool IsOpen(int kind) => kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA")?.Start <= Now;
 
-    int OpenKindOf(JsonTree request) => KindOf(request) is var kind && IsOpen(kind) ? kind : throw new Refusal("arena_tips16");
+    int OpenKindOf(JsonTree request)
+    {
+        var kind = KindOf(request);
+        return IsOpen(kind) ? kind : throw new Refusal("arena_tips16");
+    }
 
     /// <summary>What the player has of an arena. He enters it on the last place.</summary>
     JsonTree BookOf(Player player, int kind)

@@ -58,8 +58,11 @@ public sealed class UIHangup : XUI
         return items;
     }
 
-    static bool IsDoubled() => Player.GetSubJsonTree("double_act.gjBoxDouble") is { Count: > 0 } time
-        && GuaJiController.currentTimeStamp is var now && time.GetInt("start_time") <= now && now < time.GetInt("end_time");
+    static bool IsDoubled()
+    {
+        var (time, now) = (Player.GetTree("double_act.gjBoxDouble"), GuaJiController.currentTimeStamp);
+        return time.GetInt("start_time") <= now && now < time.GetInt("end_time");
+    }
 
     void ShowRate(string label, int perMinute) =>
         xLabel(label).SetText($"+{XUtil.ToFormatString(perMinute, 1)}/{Localization.Get("word_minute")}");

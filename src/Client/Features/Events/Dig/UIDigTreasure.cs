@@ -99,7 +99,7 @@ public sealed class UIDigTreasure : XUI
     /// <summary>Each ground begins with the first choice.</summary>
     void OfferManyDigs() =>
         xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
-            .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
+            .SetTextKey((((string Text, string, int))choice["data"]!).Text), choice =>
             {
                 var (text, rule, count) = ((string, string, int))choice["data"]!;
                 m_many = Costs.GetInt(rule, count);

@@ -16,8 +16,11 @@ sealed class AchievementArt : IRecipes
     ];
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"achievement_(\d+)", static match =>
-        int.Parse(match.Groups[1].Value) is var id && id > 0 && id <= s_medals.Length
-            ? new(Size, Size, margin: 8, (canvas, box) => Draw(canvas, box, s_medals[id - 1])) : null);
+    {
+        var id = int.Parse(match.Groups[1].Value);
+        return id > 0 && id <= s_medals.Length
+            ? new(Size, Size, margin: 8, (canvas, box) => Draw(canvas, box, s_medals[id - 1])) : null;
+    });
 
     static void Draw(SKCanvas canvas, SKRect box, (SKColor Color, K Sign) medal)
     {

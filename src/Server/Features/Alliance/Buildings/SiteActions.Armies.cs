@@ -108,14 +108,8 @@ public sealed partial class SiteActions : ITarget
             Tell(kingdom, site, x, y);
     }
 
-    /// <summary>How many soldiers work there: of each lord's not all, and not more than there is room for.</summary>
-    int Builders(int k, (int X, int Y) place)
-    {
-        var each = Rules.GetInt64("union_build_person");
-        var all = Garrisons.Guards(k, place).GroupBy(static army => army.Owner, RallyActions.Count)
-            .Sum(lord => Math.Min(each, lord.Sum()));
-        return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
-    }
+    int Builders(int k, (int X, int Y) place) => ArmyRules.Builders(Server.Tables,
+        Garrisons.Guards(k, place).GroupBy(static army => army.Owner, RallyActions.Count).Select(static lord => lord.Sum()));
 
     /// <summary>Lets those who are there do what there is to do.</summary>
     void Work(March march, Site site)
@@ -134,8 +128,7 @@ public sealed partial class SiteActions : ITarget
     void CallHelpers(Player owner, March march)
     {
         var place = march.Target;
-        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place,
-            Castles.Place(lord) is var (_, x, y) ? (x, y) : default)).Take(Helpers);
+        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place, Castles.Cell(lord))).Take(Helpers);
         foreach (var (i, lord) in allies.Index())
             Server.Agenda.Add(Now + 3 + i * Server.Chance.Next(3, 12), Help,
                 JsonTree.Create("uid", lord.Id, "k", march.K, "x", place.X, "y", place.Y));

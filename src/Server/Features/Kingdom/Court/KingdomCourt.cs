@@ -146,12 +146,18 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
 
     int SaidToday(JsonTree word) => Server.Clock.DayOf(word.GetInt64("time")) == Server.Clock.DayOf(Now) ? word.GetInt("today") : 0;
 
-    int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K
-        : throw new Refusal(Courts.NotRuler);
+    int CheckKing(Player player)
+    {
+        var court = TakeCourt(player);
+        return court.Ruler == player.Id ? court.K : throw new Refusal(Courts.NotRuler);
+    }
 
     Court TakeCourt(Player player) => Courts.Take(MoveActions.HomeOf(player), Courts.OfKingdom);
 
     /// <summary>A lord of the player's own kingdom.</summary>
-    Player Subject(Player player, JsonTree request) => Group<Alliances>().ByKey(request.Id("uid")) is var lord
-        && MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
+    Player Subject(Player player, JsonTree request)
+    {
+        var lord = Group<Alliances>().ByKey(request.Id("uid"));
+        return MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
+    }
 }
