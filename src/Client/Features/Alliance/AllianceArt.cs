@@ -5,7 +5,7 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The banners of alliances, flags of countries, marks of posts, and the camp in which an alliance meets.</summary>
+/// <summary>The banners of alliances, flags of countries, and the camp in which an alliance meets.</summary>
 sealed class AllianceArt : IRecipes
 {
     const int BannerWidth = 96, BannerHeight = 112;
@@ -30,36 +30,13 @@ sealed class AllianceArt : IRecipes
         ("LT", '-', [Palette.Amber, Palette.Leaf, Palette.Crimson]), ("EE", '-', [Palette.Sky, Palette.Ink, Palette.Snow]),
     ];
 
-    /// <summary>The posts from the newest member to the leader, by the names that the game has for their marks.</summary>
-    static readonly (string Name, SKColor Color, K Glyph)[] s_posts =
-    [
-        ("R1", Palette.Iron, K.ChevronUp), ("R2", Palette.Leaf, K.ChevronDoubleUp), ("R3", Palette.Sky, K.ChevronTripleUp),
-        ("R4", Palette.Violet, K.Star), ("mengzhu", Palette.Amber, K.Crown),
-    ];
-
-    /// <summary>The titles that a leader gives to his deputies, by their numbers.</summary>
-    static readonly (SKColor Color, K Glyph)[] s_titles =
-        [(Palette.Crimson, K.HorseVariantFast), (Palette.Amber, K.Hammer), (Palette.Sky, K.BookOpenVariant), (Palette.Leaf, K.Barley)];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (i, (color, glyph)) in s_titles.Index())
-            book.Add($"union_title_{i + 1}", 64, 64, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(3), Skin.Enamel(color));
-                Icons.Pin(canvas, glyph, box.Inset(13), Finish.Cream);
-            });
         book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge)
             ? new(BannerWidth, BannerHeight, margin: 6, (canvas, box) => Hang(canvas, box, cloth, edge, charge))
             : null);
         foreach (var (code, way, stripes) in s_flags)
             book.Add("flag_" + code, new(36, 24, margin: 2, (canvas, box) => Flag(canvas, box, way, stripes)));
-        foreach (var (name, color, glyph) in s_posts)
-            book.Add(name, 40, 40, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(2), Skin.Enamel(color));
-                Icons.Pin(canvas, glyph, box.Inset(9), Finish.Cream);
-            });
         book.Add("alliance_camp", 560, 190, Camp);
     }
 

@@ -45,11 +45,6 @@ class SiteArmies(JsonTree view)
         .GroupBy(static army => army.GetString("uid"), static army => army.GetInt("sum"))
         .Sum(static lord => Math.Min(lord.Sum(), ConfigManager.rules.GetInt("union_build_person"))));
 
-    /// <summary>The armies at a building, as far as they are known.</summary>
-    public static SiteArmies? At(int k, int x, int y) =>
-        WorldMap.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(k, x, y)) is { } view ? new(view)
-            : null;
-
     /// <summary>Takes over when the armies that join will arrive, as the map tells it.</summary>
     /// <returns>Whether something has changed, and whether an army is there now.</returns>
     public (bool HasChanged, bool HasArrived) Follow(List<JsonTree> marches)

@@ -52,7 +52,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         xLabel("LordStrength").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
         xLabel("Kill").SetText($"{Localization.Get("boss_kill")}: {XUtil.ToFormatString(lord.GetInt64("killNum"), 1)}");
 
-        var alliance = $"{(kingdom == Player.GetInt("lord.k") ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
+        var alliance = $"{(kingdom == Lord.k ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
         xLabel("UnionTip").SetText(Localization.Get("teleport_function_38",
             HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
         var source = GlobalManager.IS_ANCIENT && lord.GetInt("ancientPrePosKid") is var home && home != Player.GetInt("ancientView.kid")
