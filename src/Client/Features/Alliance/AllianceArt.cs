@@ -81,8 +81,8 @@ sealed class AllianceArt : IRecipes
             var (width, height) = way == '|' ? (box.Width / stripes.Length, box.Height) : (box.Width, box.Height / stripes.Length);
             for (var i = 0; i < stripes.Length; i++)
             {
-                using var stripe = Brush.Rect(Brush.Box(box.Left + (way == '|' ? i * width : 0), box.Top + (way == '|' ? 0 : i * height),
-                    width, height));
+                var (x, y) = way == '|' ? (i * width, 0f) : (0f, i * height);
+                using var stripe = Brush.Rect(Brush.Box(box.Left + x, box.Top + y, width, height));
                 canvas.Fill(stripe, stripes[i]);
             }
             charge?.Invoke();

@@ -45,8 +45,8 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     void ShowLord()
     {
         var (lord, kingdom) = (Owner, Owner.GetInt("kid"));
-        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"), lord.GetString("headBox"),
-            lord.GetString("lordShow"));
+        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"),
+            lord.GetString("headBox"), lord.GetString("lordShow"));
         xWidget<XPlayerName>("XPlayerName").SetName(lord.GetString("name"), gs_name: HasAlliance ? lord.GetString("gSName") : "");
         xLabel("VipLv").SetInt(lord.GetInt("vipLv"));
         xLabel("LordStrength").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
