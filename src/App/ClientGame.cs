@@ -41,9 +41,10 @@ sealed class ClientGame(Home home) : IGame
     {
         // The console answers whatever it doesn't know with its help.
         const string Help = "?";
-        return m_server?.Console is { } console && console.Run(line) is var answer && (line == Help || answer != console.Run(Help))
-            ? answer
-            : null;
+        if (m_server?.Console is not { } console)
+            return null;
+        var answer = console.Run(line);
+        return line == Help || answer != console.Run(Help) ? answer : null;
     }
 
     public void End()

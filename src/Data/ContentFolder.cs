@@ -11,8 +11,11 @@ public static class ContentFolder
     static string Find()
     {
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, "content") is var content && Directory.Exists(Path.Combine(content, "tables")))
+        {
+            var content = Path.Combine(folder, "content");
+            if (Directory.Exists(Path.Combine(content, "tables")))
                 return content;
+        }
         return "content";
     }
 }

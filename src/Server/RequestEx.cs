@@ -11,8 +11,11 @@ public static class RequestEx
     const int LongestId = 64, LongestText = 1000;
 
     /// <summary>An id, of which a path can be made: letters, digits, "_" and "-".</summary>
-    public static string Id(this JsonTree request, string name) =>
-        request.GetString(name) is var id && IsId(id) ? id : throw new Refusal(Refusal.BadRequest);
+    public static string Id(this JsonTree request, string name)
+    {
+        var id = request.GetString(name);
+        return IsId(id) ? id : throw new Refusal(Refusal.BadRequest);
+    }
 
     /// <summary>The same where a request may name nothing, which gives "".</summary>
     public static string OptionalId(this JsonTree request, string name) => request.GetString(name).Length == 0 ? "" : request.Id(name);
@@ -21,14 +24,18 @@ public static class RequestEx
     public static long Count(this JsonTree request, string name) => request.Number(name, 1);
 
     /// <summary>A whole number within bounds. A missing one is 0.</summary>
-    public static int Number(this JsonTree request, string name, int least = 0, int most = int.MaxValue) =>
-        ReadNumber(request.GetString(name)) is var number && number >= least && number <= most
-            ? (int)number
-            : throw new Refusal(Refusal.BadRequest);
+    public static int Number(this JsonTree request, string name, int least = 0, int most = int.MaxValue)
+    {
+        var number = ReadNumber(request.GetString(name));
+        return number >= least && number <= most ? (int)number : throw new Refusal(Refusal.BadRequest);
+    }
 
     /// <summary>What a player has written. Longer texts are refused.</summary>
-    public static string Text(this JsonTree request, string name, int longest = LongestText) =>
-        request.GetString(name) is var text && text.Length <= longest ? text : throw new Refusal(Refusal.BadRequest);
+    public static string Text(this JsonTree request, string name, int longest = LongestText)
+    {
+        var text = request.GetString(name);
+        return text.Length <= longest ? text : throw new Refusal(Refusal.BadRequest);
+    }
 
     /// <summary>How many of each: a tree of ids and counts. Those of which there are none are left out, but not all may be.</summary>
     public static JsonTree Counts(this JsonTree request, string name)

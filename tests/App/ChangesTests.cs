@@ -91,9 +91,12 @@ public sealed class ChangesTests
         {
             var shown = Enumerable.Range(0, things.Count).Where(isSeen).Select(i => things[i]).ToList();
             for (var i = 0; i < picture.Length; i++)
-                if (new SKPoint(i % 32 * 20 + 10, i / 32 * 20 + 10) is var point && area.Contains(point))
+            {
+                var point = new SKPoint(i % 32 * 20 + 10, i / 32 * 20 + 10);
+                if (area.Contains(point))
                     picture[i] = shown.Where(thing => thing.Box.Contains(point))
                         .Aggregate(0u, static (below, thing) => thing.IsSolid ? thing.Color : below * 31 + thing.Color);
+            }
         }
 
         static bool IsSeen(DrawList list, int thing, SKRect area) =>

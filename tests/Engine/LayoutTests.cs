@@ -29,9 +29,9 @@ public sealed class LayoutTests : IDisposable
             """);
 
         Assert.Equal((100, 50, -140f, 0f), Where(screen, "a"));
-        Assert.Equal((87, 50), Where(screen, "b") is var b ? (b.Width, b.Height) : default);
-        Assert.Equal((173, 50), Where(screen, "c") is var c ? (c.Width, c.Height) : default);
-        Assert.Equal((380, 193), Where(screen, "rest") is var r ? (r.Width, r.Height) : default);
+        Assert.Equal((87, 50), Size(screen, "b"));
+        Assert.Equal((173, 50), Size(screen, "c"));
+        Assert.Equal((380, 193), Size(screen, "rest"));
         Assert.Equal(27, Where(screen, "foot").Height);
     }
 
@@ -102,6 +102,8 @@ public sealed class LayoutTests : IDisposable
     }
 
     static GameObject Build(string xml) => new LayoutTemplate(LayoutNode.Parse("S", xml)).Build(null);
+
+    static (int Width, int Height) Size(GameObject screen, string name) => (Where(screen, name).Width, Where(screen, name).Height);
 
     static (int Width, int Height, float X, float Y) Where(GameObject screen, string name)
     {

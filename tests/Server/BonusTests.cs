@@ -252,7 +252,10 @@ public sealed class BonusTests : SavedWorldTest
         Look("10_wt", 0, (lord, _) =>
         {
             var seconds = lord.Gather();
+            // Their lord needn't be there.
+            (var gate, m_lord.Gate) = (m_lord.Gate, null);
             lord.Ask(action, key, boon);
+            m_lord.Gate = gate;
             Assert.Equal((1 + m_lord.Buff("10_spd_collect", Now) - share) / (1 + m_lord.Buff("10_spd_collect", Now)),
                 (lord.Next!.Time - lord.Now) / seconds, 0.01);
             return 1;
@@ -334,10 +337,10 @@ public sealed class BonusTests : SavedWorldTest
         while (refused < Plenty && IsAllowed(bonus, 0, attempt, refused))
             (most, refused) = (refused, 4 * refused);
         while (refused - most > 1)
-            if ((most + refused) / 2 is var middle && IsAllowed(bonus, 0, attempt, middle))
-                most = middle;
-            else
-                refused = middle;
+        {
+            var middle = (most + refused) / 2;
+            (most, refused) = IsAllowed(bonus, 0, attempt, middle) ? (middle, refused) : (most, middle);
+        }
         return most;
     }
 

@@ -95,8 +95,11 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
     protected static async Task<JsonTree> Receive(ClientWebSocket socket, short number)
     {
         while (true)
-            if (await Receive(socket, $"message {number}") is var (received, message) && received == number)
+        {
+            var (received, message) = await Receive(socket, $"message {number}");
+            if (received == number)
                 return message;
+        }
     }
 
     async Task<JsonTree> Post(string address, params object[] arguments)

@@ -63,8 +63,8 @@ public sealed class SmallEventTests : ServerTest
         Assert.Equal([20303, 20301, 20302], await OnSale());
         Assert.Equal(1, await Mails("blast_sale_drawn"));
         Assert.Equal("pack_not_on_sale", await Try("ShopAction.buyDiamond", "type", "20300"));
-        Assert.Equal((0, 5), await Do("TaskAction.blastSaleExchange", "id", "1", "num", 5) is var reply
-            ? (reply.GetInt("tick"), reply.GetInt("shop_data.1")) : default);
+        var sold = await Do("TaskAction.blastSaleExchange", "id", "1", "num", 5);
+        Assert.Equal((0, 5), (sold.GetInt("tick"), sold.GetInt("shop_data.1")));
         Assert.NotEqual("ok", await Try("TaskAction.blastSaleExchange", "id", "1", "num", 1));
         Pay("20303");
         Assert.Equal([0, 20301, 20302], await OnSale());

@@ -21,8 +21,11 @@ public sealed class WonderHolderTests : ServerTest
         Assert.Equal((0, "102"), await Tower());
         Assert.Contains(Player.State.GetSubJsonTreeList("group.wonder"), static wonder => wonder.GetString("wonderId") == "101");
 
-        async Task<(int, string)> Tower() => await Do("WorldwarAction.wonderView", "k", 2, "wonderId", 101) is var view
-            ? (view.GetInt("status"), view.GetString("gid")) : default;
+        async Task<(int, string)> Tower()
+        {
+            var view = await Do("WorldwarAction.wonderView", "k", 2, "wonderId", 101);
+            return (view.GetInt("status"), view.GetString("gid"));
+        }
     }
 
     [Fact]

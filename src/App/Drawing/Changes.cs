@@ -85,7 +85,10 @@ sealed class Changes
         if (area.Width <= 0 || area.Height <= 0) return;
         var (best, least) = (-1, m_areas.Count < MostAreas ? AreaCost : float.PositiveInfinity);
         for (var i = 0; i < m_areas.Count; i++)
-            if (Size(SKRect.Union(m_areas[i], area)) - Size(m_areas[i]) - Size(area) is var more && more < least) (best, least) = (i, more);
+        {
+            var more = Size(SKRect.Union(m_areas[i], area)) - Size(m_areas[i]) - Size(area);
+            if (more < least) (best, least) = (i, more);
+        }
         if (best < 0)
         {
             m_areas.Add(area);

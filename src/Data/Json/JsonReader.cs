@@ -273,9 +273,8 @@ ref struct JsonReader
                 text.Append(unit);
                 if (char.IsHighSurrogate(unit))
                 {
-                    if (!Take("\\u") || TakeHex() is var low && !char.IsLowSurrogate(low))
-                        throw Damaged();
-                    text.Append(low);
+                    var low = Take("\\u") ? TakeHex() : throw Damaged();
+                    text.Append(char.IsLowSurrogate(low) ? low : throw Damaged());
                 }
                 break;
         }

@@ -214,8 +214,11 @@ public sealed class WorldLand
     bool IsRiver(int x, int y)
     {
         for (var i = 0; i < s_isles.Length && m_riversX.Length > 0; i++)
-            if (FromIsle(i, x, y) is var distance && distance < Square(IsleRadius + IsleShore))
+        {
+            var distance = FromIsle(i, x, y);
+            if (distance < Square(IsleRadius + IsleShore))
                 return distance >= Square(IsleRadius - (int)(Hills(7, x, y, 7) * 3));
+        }
         foreach (var river in m_down)
             if (river.Covers(y, x))
                 return true;

@@ -65,8 +65,11 @@ public static class MailKinds
         .ToFrozenDictionary(static pair => pair.number, static pair => pair.Kind);
 
     /// <summary>What kind of mail one of the game itself is.</summary>
-    public static MailKind Of(JsonTree mail) => mail.GetInt("tp") is var number && s_alike.TryGetValue(number, out var kind) ? kind
-        : (MailKind)number;
+    public static MailKind Of(JsonTree mail)
+    {
+        var number = mail.GetInt("tp");
+        return s_alike.GetValueOrDefault(number, (MailKind)number);
+    }
 
     /// <summary>Whoever answers its questions gets the gift.</summary>
     public static bool IsSurvey(JsonTree mail) => Of(mail) is MailKind.OpenSurvey or MailKind.Survey;

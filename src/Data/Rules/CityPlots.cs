@@ -9,7 +9,7 @@ public static class CityPlots
         plot is not null && first is not null
         && plot.GetString("type") == first.GetString("type")
         && plot.GetInt("unlock_b1_lv") <= castleLevel
-        && Sites(first) is var sites && (sites.Count == 0 || sites.Contains(place));
+        && Sites(first).DefaultIfEmpty(place).Contains(place);
 
     /// <summary>The plots that a kind of building is bound to; none when it may stand on any of its type.</summary>
     public static List<string> Sites(JsonTree first) => first.GetIntList("site").ConvertAll(static site => $"{site}");

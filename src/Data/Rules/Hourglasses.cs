@@ -14,8 +14,11 @@ public static class Hourglasses
     };
 
     /// <summary>The seconds that one item takes off a kind of work; 0 for an item that doesn't help there.</summary>
-    public static long Seconds(ITables tables, string item, string work) =>
-        tables["item"].GetTree(item + ".effect") is var effect ? Math.Max(effect.GetInt64(work), effect.GetInt64(AnyWork)) : 0;
+    public static long Seconds(ITables tables, string item, string work)
+    {
+        var effect = tables["item"].GetTree(item + ".effect");
+        return Math.Max(effect.GetInt64(work), effect.GetInt64(AnyWork));
+    }
 
     /// <summary>
     /// Which items of a bag together cover a time: those made for the work first, and of each kind the largest. Spent ones count below

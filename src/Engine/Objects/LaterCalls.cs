@@ -24,7 +24,7 @@ sealed class LaterCalls
     public void Run()
     {
         m_round++;
-        while (m_calls.Count > 0 && m_calls[0] is var (owner, due, round, action) && Time.HasCome(due) && round < m_round)
+        while (m_calls is [var (owner, due, round, action), ..] && Time.HasCome(due) && round < m_round)
         {
             m_calls.RemoveAt(0);
             if (owner.Destroyed) continue;

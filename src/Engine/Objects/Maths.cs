@@ -10,8 +10,11 @@ public static class Maths
     public static float Lerp(float a, float b, float t) => a + (b - a) * t;
 
     /// <summary>The point on the way to another that is at most one step nearer to it.</summary>
-    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step) =>
-        Vector3.Distance(from, to) is var way && way > step ? from + (to - from) * (step / way) : to;
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
+    {
+        var way = Vector3.Distance(from, to);
+        return way > step ? from + (to - from) * (step / way) : to;
+    }
 
     /// <summary>Part of the way from one direction to another along an arc; the length changes with it.</summary>
     public static Vector3 Slerp(Vector3 from, Vector3 to, float t)

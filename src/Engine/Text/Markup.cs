@@ -31,8 +31,8 @@ public static class Markup
     /// <summary>Takes all tags out of what somebody has written, also those that only appear when others are gone.</summary>
     public static string Clean(string playerText)
     {
-        var text = playerText;
-        while (Strip(text) is var less && less != text) text = less;
+        var (text, less) = (playerText, Strip(playerText));
+        while (less != text) (text, less) = (less, Strip(less));
         return text;
     }
 

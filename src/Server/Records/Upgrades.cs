@@ -44,7 +44,8 @@ public static class Upgrades
         // The story goes on for those who had heard it to its end.
         static store => store.Change("player", static player =>
         {
-            if (player.GetTree("state.task_data") is var tasks && tasks.ContainsKey("main_task") && tasks.GetString("main_task") == "")
+            var tasks = player.GetTree("state.task_data");
+            if (tasks.ContainsKey("main_task") && tasks.GetString("main_task") == "")
                 tasks.SetString("main_task", "MQ_8");
             return player;
         }),

@@ -362,7 +362,7 @@ public sealed partial class FirstWeeksTests
             while (Game.Bag.GetItemCount(price) >= count)
                 Do(then => Game.Tavern.Lottery(lots, then));
         foreach (var id in ConfigManager.GetConfig("hero")!.GetKeysArray().Where(id => !Heroes.IsOwnHero(id)))
-            if (ConfigManager.GetConfig("hero", id)!.Clone() is var stranger && CanCall(stranger, id))
+            if (CanCall(ConfigManager.GetConfig("hero", id)!.Clone(), id))
                 Do(then => Heroes.SummonHero(id, then));
         foreach (var id in Heroes.ownHero.GetKeysArray())
             while (Heroes.HeroCanUpStar(Heroes.GetHeroByID(id)))

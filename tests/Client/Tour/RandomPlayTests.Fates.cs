@@ -104,8 +104,9 @@ public abstract partial class RandomPlay
         }
     }
 
-    static bool IsDressed => Game.Gear is var gear && !gear.GetSingleLordEquipOn(ELordEquipType.WEAPON).IsEmpty()
-        && !gear.GetSingleLordEquipOn(ELordEquipType.RING).IsEmpty() && !gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR).IsEmpty();
+    static bool IsDressed => !Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON).IsEmpty()
+        && !Game.Gear.GetSingleLordEquipOn(ELordEquipType.RING).IsEmpty()
+        && !Game.Gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR).IsEmpty();
 
     /// <summary>
     /// Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.

@@ -156,8 +156,7 @@ static partial class ScreenFaults
         where figure is { IsVisible: true, IsShown: true } && figure.gameObject.GetComponentInParent<Tween>() is not { Enabled: true }
         let feet = Desktop.ToWindow(figure.gameObject.ToWorld(figure.Feet))
         let behind = screen.GetComponentsInChildren<Sprite>()
-            .Where(sprite => sprite.IsVisible && sprite.Panel == figure.Panel && sprite.Depth < figure.Depth && Place(sprite) is var (min, max)
-                && min.X < feet.X && feet.X < max.X && min.Y < feet.Y && feet.Y < max.Y)
+            .Where(sprite => sprite.IsVisible && sprite.Panel == figure.Panel && sprite.Depth < figure.Depth && Holds(sprite, feet))
             .MaxBy(static sprite => sprite.Depth)
         where behind is not null && SpriteBook.Find(behind.SpriteName) is { StretchLeft: 0 }
         let above = Place(behind).Min.Y + behind.Floor - feet.Y
@@ -165,6 +164,12 @@ static partial class ScreenFaults
         select above is null
             ? $"{behind.SpriteName} has no ground for {figure.gameObject.Name}"
             : $"{figure.gameObject.Name} in the air, {above:0} above the ground of {behind.SpriteName}";
+
+    static bool Holds(Widget widget, Vector2 point)
+    {
+        var (min, max) = Place(widget);
+        return min.X < point.X && point.X < max.X && min.Y < point.Y && point.Y < max.Y;
+    }
 
     static (Vector2 Min, Vector2 Max) Place(Widget widget)
     {

@@ -15,11 +15,13 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     /// <summary>
     /// What takes the taps that are meant for a thing. Buttons may stand on others, but a choice of an open list must be hit itself.
     /// </summary>
-    protected static string? Cover(GameObject thing) =>
-        Reach(thing).Under is var under && under?.IsInside(thing) != true
-            && (thing.GetComponentInParent<XDropList>() is not null || !(under is not null && IsTappable(under)))
-            ? under?.Name ?? "nothing"
-            : null;
+    protected static string? Cover(GameObject thing)
+    {
+        var under = Reach(thing).Under;
+        if (under is null)
+            return "nothing";
+        return under.IsInside(thing) || thing.GetComponentInParent<XDropList>() is null && IsTappable(under) ? null : under.Name;
+    }
 
     protected static string PathOf(GameObject thing) =>
         thing.GetComponent<XUI>() is null && thing.Parent is { } parent ? PathOf(parent) + "/" + thing.Name : "";

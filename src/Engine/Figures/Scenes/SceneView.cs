@@ -58,7 +58,11 @@ public sealed class SceneView
     public static float DetailFor(float height) => height switch { > 250 => 2, > 100 => 1.2f, _ => 0.6f };
 
     /// <summary>Where a point of the scene shows, in design units.</summary>
-    public Vector2 ToScreen(Vector3 point) => Camera.ToScreen(point, Box) is var seen ? new(seen.X, seen.Y) : default;
+    public Vector2 ToScreen(Vector3 point)
+    {
+        var seen = Camera.ToScreen(point, Box);
+        return new(seen.X, seen.Y);
+    }
 
     /// <summary>The ray into the scene through a point in design units.</summary>
     public SceneRay RayThrough(Vector2 point) => Camera.RayThrough(point, Box);

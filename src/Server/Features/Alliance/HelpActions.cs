@@ -193,8 +193,11 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         plea.GetInt64("end_time") > Now && (Group<Neighbours>().Has(id) || IsMeant(Server.Players.Find(id)!, plea)));
 
     /// <summary>The next work in the same building needs a plea of its own.</summary>
-    bool IsMeant(Player player, JsonTree plea) => plea.GetString("idu") is var idu
-        && WorkOf(player, idu, plea.GetInt("type")) is { } work && Note(player, idu, work).GetInt("help") == 1;
+    bool IsMeant(Player player, JsonTree plea)
+    {
+        var idu = plea.GetString("idu");
+        return WorkOf(player, idu, plea.GetInt("type")) is { } work && Note(player, idu, work).GetInt("help") == 1;
+    }
 
     /// <summary>What remembers that help was asked for: the queue of a build, and the building of other work.</summary>
     JsonTree Note(Player player, string idu, Work work) =>

@@ -165,8 +165,11 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     /// <summary>The book of a player who may take part: not everybody who has changed his alliance.</summary>
-    JsonTree TakePlay(Player player) => TakeBook(player, isPlay: true) is var book && !HasChanged(player, book) ? book
-        : throw new Refusal("msg_clan_tips6");
+    JsonTree TakePlay(Player player)
+    {
+        var book = TakeBook(player, isPlay: true);
+        return HasChanged(player, book) ? throw new Refusal("msg_clan_tips6") : book;
+    }
 
     bool HasChanged(Player player, JsonTree book) => Group<Alliances>().Of(player)?.Id != book.GetString(Home);
 
@@ -227,8 +230,11 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     /// <summary>What a place multiplies points with, in percent, until the player has used it up.</summary>
-    int RateOf(JsonTree book, string slot) => s_slots[slot] is var (rate, limit) && book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit)
-        ? rate : Plain;
+    int RateOf(JsonTree book, string slot)
+    {
+        var (rate, limit) = s_slots[slot];
+        return book.GetInt($"{HandedIn}.{rate}") < Rules.GetInt(limit) ? rate : Plain;
+    }
 
     string AnyTask(List<string> known) => Server.Chance.Pick(Tasks.GetKeys().Except(known).ToList());
 

@@ -219,8 +219,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>The post above another one, up to the deputy's; 0 when there is none.</summary>
     internal static int NextPost(int post) => s_grades.FirstOrDefault(grade => grade > post);
 
-    internal bool HasRoom(Alliance alliance, int post) => Server.Tables["union"].GetInt($"member.{post}") is var most
-        && (most == 0 || alliance.People.Count(id => alliance.PostOf(id) == post) < most);
+    internal bool HasRoom(Alliance alliance, int post)
+    {
+        var most = Server.Tables["union"].GetInt($"member.{post}");
+        return most == 0 || alliance.People.Count(id => alliance.PostOf(id) == post) < most;
+    }
 
     /// <summary>Gives a member another post, and writes down who did.</summary>
     internal void GivePost(Alliance alliance, Player officer, Player member, int post)

@@ -61,8 +61,11 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
     }
 
-    internal bool Has(Alliance alliance, JsonTree? price) =>
-        GoodsOf(alliance) is var stock && price?.Keys.All(good => stock.GetInt64(good) >= price.GetInt64(good)) != false;
+    internal bool Has(Alliance alliance, JsonTree? price)
+    {
+        var stock = GoodsOf(alliance);
+        return price?.Keys.All(good => stock.GetInt64(good) >= price.GetInt64(good)) != false;
+    }
 
     /// <summary>Takes all of a price or refuses, and writes down who has spent it on what.</summary>
     internal void Spend(Alliance alliance, Player player, Use use, string id, JsonTree price, long count = 1)

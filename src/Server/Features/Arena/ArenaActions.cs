@@ -234,7 +234,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <summary>That of the ancient realm opens with the realm.</summary>
     bool IsOpen(int kind) => kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA")?.Start <= Now;
 
-    int OpenKindOf(JsonTree request) => KindOf(request) is var kind && IsOpen(kind) ? kind : throw new Refusal("arena_tips16");
+    int OpenKindOf(JsonTree request)
+    {
+        var kind = KindOf(request);
+        return IsOpen(kind) ? kind : throw new Refusal("arena_tips16");
+    }
 
     /// <summary>What the player has of an arena. He enters it on the last place.</summary>
     JsonTree BookOf(Player player, int kind)

@@ -28,6 +28,9 @@ public sealed class ChatBans(GameServer server) : ActionGroup(server)
         player.Tell(Ban, ban);
     }
 
-    internal bool IsBanned(Player player) => player.State.GetInt(Ban + ".forbid") == 1
-        && player.State.GetInt64(Ban + ".cd_time") is var end && (end < 0 || end > Now);
+    internal bool IsBanned(Player player)
+    {
+        var end = player.State.GetInt64(Ban + ".cd_time");
+        return player.State.GetInt(Ban + ".forbid") == 1 && (end < 0 || end > Now);
+    }
 }

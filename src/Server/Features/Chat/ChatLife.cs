@@ -135,8 +135,8 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     /// <param name="memory">The notes of whoever shall not read the same words again and again.</param>
     internal string Reply(string text, Player reader, JsonTree memory)
     {
-        var occasion = Occasion(text) is var about && about == Anything ? "letter" : about;
-        return string.Format(Choose(memory, occasion, Group<Languages>().Of(reader)), reader.Name);
+        var occasion = Occasion(text);
+        return string.Format(Choose(memory, occasion == Anything ? "letter" : occasion, Group<Languages>().Of(reader)), reader.Name);
     }
 
     /// <summary>What lords say on an occasion, in a language.</summary>
@@ -164,8 +164,11 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         var plain = text.ToLowerInvariant().Select(static letter => char.IsLetterOrDigit(letter) || letter is '?' or ':' ? letter : ' ');
         var words = $" {string.Concat(plain)} ";
         var talk = Server.Tables["talk"];
-        return talk.Keys.FirstOrDefault(occasion => talk.GetTree(occasion) is var row
-            && row.Keys.Where(static column => column.StartsWith("hears")).SelectMany(row.GetStringList).Any(word =>
-                words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;
+        return talk.Keys.FirstOrDefault(occasion => WordsFor(talk.GetTree(occasion)).Any(word =>
+            words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;
+
+        // Each language has a column of its own.
+        static IEnumerable<string> WordsFor(JsonTree row) =>
+            row.Keys.Where(static column => column.StartsWith("hears")).SelectMany(row.GetStringList);
     }
 }

@@ -189,6 +189,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Numbers that a request lists by their places.</summary>
-    static List<int> Numbers(JsonTree request, string name) =>
-        request.Tree(name) is var list ? list.GetKeys().ConvertAll(key => list.Number(key)) : [];
+    static List<int> Numbers(JsonTree request, string name)
+    {
+        var list = request.Tree(name);
+        return list.GetKeys().ConvertAll(key => list.Number(key));
+    }
 }

@@ -88,7 +88,9 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64(price));
     }
 
-    static (string Id, JsonTree Skill) SkillOf(Player player, JsonTree request) =>
-        request.Id("sk_id") is var id && player.State.GetSubJsonTree($"{DragonActions.Skills}.{id}") is { } skill
-            ? (id, skill) : throw new Refusal(Refusal.BadRequest);
+    static (string Id, JsonTree Skill) SkillOf(Player player, JsonTree request)
+    {
+        var id = request.Id("sk_id");
+        return (id, player.State.GetSubJsonTree($"{DragonActions.Skills}.{id}") ?? throw new Refusal(Refusal.BadRequest));
+    }
 }

@@ -35,11 +35,9 @@ public sealed partial class AidActions
 
     List<Player> GiversFor(Player lord)
     {
-        var home = Site(lord);
+        var home = Castles.Cell(lord);
         return [.. Rallies.Idle(lord).Where(ally => MostGoods(ally) > 0 && Group<Wonders>().Way(ally, home) is not null)
-            .OrderBy(ally => MarchRules.Distance(home, Site(ally))).Take(Givers)];
-
-        static (int X, int Y) Site(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
+            .OrderBy(ally => MarchRules.Distance(home, Castles.Cell(ally))).Take(Givers)];
     }
 
     /// <summary>Sends half a cartload. Lords of the server don't harvest, so they get first what they send.</summary>

@@ -52,7 +52,7 @@ public sealed partial class AidActions : ILife
                 Marches.Send(lord, i > 0 && !HasGarrison(target) ? MARCH_TP.MARCH_TP_GARRISON : MARCH_TP.MARCH_TP_HELP,
                     (k, x, y), ArmyOf(lord), [], false);
 
-        bool CanCome(Player lord) => Castles.Place(lord) is var place && MarchRules.Distance((x, y), (place.X, place.Y)) < distance
+        bool CanCome(Player lord) => MarchRules.Distance((x, y), Castles.Cell(lord)) < distance
             && !ArmyOf(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null;
 
         JsonTree ArmyOf(Player lord) => Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends);

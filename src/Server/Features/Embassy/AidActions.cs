@@ -107,8 +107,11 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     internal long Most(Player lord) =>
         ArmyRules.Guests(Row(lord, TransportRules.Embassy), lord.Buff("10_friendly_forces_limit", Now));
 
-    JsonTree? Row(Player lord, string building) =>
-        CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
+    JsonTree? Row(Player lord, string building)
+    {
+        var city = CityOf(lord);
+        return city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
+    }
 
     /// <summary>What a lord may send of a good.</summary>
     long Spare(Player owner, string good) => owner.Count(good) - TransportRules.Kept(good, Row(owner, TransportRules.Storehouse),

@@ -68,8 +68,11 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>The cure that goes on, for speed-ups.</summary>
-    internal Work? WorkOf(Player player) => player.State.GetInt64(CureTime) is var end && end > Now
-        ? new(WorkKind.Cure, "spd_treat", end, sooner => player.State.SetInt64(CureTime, sooner)) : null;
+    internal Work? WorkOf(Player player)
+    {
+        var end = player.State.GetInt64(CureTime);
+        return end > Now ? new(WorkKind.Cure, "spd_treat", end, sooner => player.State.SetInt64(CureTime, sooner)) : null;
+    }
 
     /// <summary>
     /// Takes in those who have fallen on the day of the raid. Those for whom there is no bed the goddess of war remembers.

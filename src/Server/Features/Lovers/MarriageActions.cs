@@ -299,8 +299,11 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     static void Release(JsonTree child) =>
         (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies]) = (Free, 0L, "", 0);
 
-    JsonTree Knight(Player player, string id) =>
-        ChildActions.Child(player, id) is var child && IsFree(child) ? child : throw new Refusal(Refusal.BadRequest);
+    JsonTree Knight(Player player, string id)
+    {
+        var child = ChildActions.Child(player, id);
+        return IsFree(child) ? child : throw new Refusal(Refusal.BadRequest);
+    }
 
     /// <summary>Takes one of the things that a proposal may be paid with.</summary>
     JsonTree Pay(Player player, JsonTree child, string item)
@@ -318,10 +321,16 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Whether a child may be married by a certain lord. The lords whom the server plays would give all of theirs.</summary>
-    bool IsFor(Player player, Player lord, JsonTree child) => lord != player && child.GetInt("TitleStatus") == 1 && (IsProposing(child)
-        ? child.GetString(Asked) is var asked && (asked == "" || asked == player.Id)
-            && (child.GetInt(OnlyAllies) == 0 || Group<Alliances>().AreAllies(player, lord))
-        : child.GetInt("Status") != Married && Group<Neighbours>().Has(lord.Id));
+    bool IsFor(Player player, Player lord, JsonTree child)
+    {
+        if (lord == player || child.GetInt("TitleStatus") != 1)
+            return false;
+        if (!IsProposing(child))
+            return child.GetInt("Status") != Married && Group<Neighbours>().Has(lord.Id);
+        var asked = child.GetString(Asked);
+        return (asked == "" || asked == player.Id)
+            && (child.GetInt(OnlyAllies) == 0 || Group<Alliances>().AreAllies(player, lord));
+    }
 
     internal static bool CanMarry(JsonTree child, JsonTree other) =>
         child.GetInt("Qual") == other.GetInt("Qual") && child.GetInt("Gender") != other.GetInt("Gender");
@@ -334,7 +343,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
 
     /// <summary>Whether somebody's skill is for the wanted soldiers and of the wanted kind. 0 takes all.</summary>
-    bool Fits(JsonTree wish, JsonTree child) => Skills.Of(child) is var skill
-        && (wish.GetInt("type") == 0 || wish.GetInt("type") == skill?.GetInt("target_f"))
-        && (wish.GetInt("buff") == 0 || wish.GetInt("buff") == skill?.GetInt("effect_type"));
+    bool Fits(JsonTree wish, JsonTree child)
+    {
+        var skill = Skills.Of(child);
+        return (wish.GetInt("type") == 0 || wish.GetInt("type") == skill?.GetInt("target_f"))
+            && (wish.GetInt("buff") == 0 || wish.GetInt("buff") == skill?.GetInt("effect_type"));
+    }
 }

@@ -28,12 +28,14 @@ public sealed partial class MailActions : ILife
             if (alliance.PostOf(player.Id) < Alliance.Manager)
                 throw new Refusal("send_only_R2");
             WriteToAllies(player, alliance.People.ConvertAll(Server.Players.Take), title, text);
+            return null;
         }
-        else if (mail != "" && Take(player, mail) is var known && !known.ContainsKey("from"))
-            Answer(player, known, text);
+        var answered = mail == "" ? null : Take(player, mail);
+        if (answered?.ContainsKey("from") == false)
+            Answer(player, answered, text);
         else if (kind == Private)
             return Write(player,
-                mail == "" ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, Take(player, mail))), text);
+                answered is null ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, answered)), text);
         else
             Server.Options.Log($"{player.Name} writes to the staff ({kind}): {title}: {text}");
         return null;

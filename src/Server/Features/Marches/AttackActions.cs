@@ -219,8 +219,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var fever = Group<FeverActions>().Bonuses(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
-        return new(soldiers, id => KindOf(id) is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind),
-            id => GuardOf(KindOf(id)));
+        return new(soldiers, id => ForceOf(KindOf(id)), id => GuardOf(KindOf(id)));
 
         int KindOf(string id) => Server.Tables["soldier"].GetInt(id + ".type");
 
@@ -230,7 +229,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             return new(life + All(kind, "def_p"), life + All(kind, "def_m"));
         }
 
-        double Of(int kind) => bonus + levels / 100.0 + All(kind, "atk_a") + All(kind, "dmg");
+        double ForceOf(int kind) =>
+            (kind == front ? TroopFormation.Bonus : 0) + (bonus + levels / 100.0 + All(kind, "atk_a") + All(kind, "dmg"));
 
         // What is for one kind, for whole armies, and for the heroes who lead them.
         double All(int kind, string value) =>

@@ -44,7 +44,7 @@ public sealed partial class RallyActions : ILife
         Announce(call, leader);
         Volunteers(leader).ForEach(volunteer => Call(volunteer, call));
         var (_, x, y) = Castles.Place(leader);
-        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y)))
+        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), Castles.Cell(lord)))
             .Take(Helpers);
         foreach (var (place, lord) in helpers.Index())
             Server.Agenda.Add(Now + 3 + place * Server.Chance.Next(3, 12), Join, JsonTree.Create("massId", call.Id, "uid", lord.Id));
@@ -122,7 +122,7 @@ public sealed partial class RallyActions : ILife
         var strangers = Lords.AtHome(k).Where(lord =>
             Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord));
         var (leaders, victims) = byAllies ? (Idle(player), strangers) : (strangers, Idle(player));
-        var cities = victims.Where(lord => !Group<Castles>().IsSafe(lord)).Select(Place).ToList();
+        var cities = victims.Where(lord => !Group<Castles>().IsSafe(lord)).Select(Castles.Cell).ToList();
         if (cities.Count == 0 || Group<Lives>().Choose("siege", leaders, lord => !Led(lord).IsEmpty()
             && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } leader)
             return;
@@ -131,9 +131,7 @@ public sealed partial class RallyActions : ILife
             Marches.Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(leader).X, Nearest(leader).Y), Led(leader), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", byAllies ? 0 : 1));
 
-        (int X, int Y) Nearest(Player lord) => cities.MinBy(city => MarchRules.Distance(Place(lord), city));
-
-        (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
+        (int X, int Y) Nearest(Player lord) => cities.MinBy(city => MarchRules.Distance(Castles.Cell(lord), city));
     }
 
     /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>

@@ -260,8 +260,12 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>How many soldiers a lord can lead in a rally.</summary>
-    internal int Capacity(Player lord) => CityOf(lord) is var city && city.LevelOf(Hall) is > 0 and var level
-        ? ArmyRules.Rally(city.Row(Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
+    internal int Capacity(Player lord)
+    {
+        var city = CityOf(lord);
+        return city.LevelOf(Hall) is > 0 and var level
+            ? ArmyRules.Rally(city.Row(Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
+    }
 
     /// <summary>How many more soldiers fit into a rally.</summary>
     /// <param name="call">The leader's march.</param>

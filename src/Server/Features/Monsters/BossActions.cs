@@ -157,10 +157,18 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             mails.Send(player, "boss_last_blow", prizes.GetSubJsonTree("kill.1.reward"));
     }
 
-    int State(int k) => Round is var round && Now < round.Start ? Waiting : Health(k) <= 0 ? Killed : Now < round.End ? Awake : Escaped;
+    int State(int k)
+    {
+        var round = Round;
+        return Now < round.Start ? Waiting : Health(k) <= 0 ? Killed : Now < round.End ? Awake : Escaped;
+    }
 
     /// <summary>What is left of the boss in percent.</summary>
-    double Health(int k) => Round is var round && Now < round.Start ? Whole : Math.Max(0, Left(k, round.Number, Length(round)) * Whole);
+    double Health(int k)
+    {
+        var round = Round;
+        return Now < round.Start ? Whole : Math.Max(0, Left(k, round.Number, Length(round)) * Whole);
+    }
 
     /// <summary>What is left of his life after a part of the round, from 1 down; less than 0 when he was beaten before.</summary>
     double Left(int k, int number, double length) =>
@@ -179,8 +187,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>All who have struck the boss, the best first. Nobody strikes any more when he has fallen.</summary>
     List<JsonTree> Rank(int k, int number)
     {
-        var boss = m_bosses.Find(Name(k, number));
-        var length = Round is var round && round.Number == number ? Length(round) : 1;
+        var (boss, round) = (m_bosses.Find(Name(k, number)), Round);
+        var length = round.Number == number ? Length(round) : 1;
         if (Left(k, number, length) < 0)
         {
             var alive = 0.0;

@@ -68,10 +68,11 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    JsonTree Institute(Player player, JsonTree request) =>
-        CityOf(player).Building(request.Id("build_idu")) is var building && building.GetString("build_id") == "B19"
-            ? building
-            : throw new Refusal(Refusal.BadRequest);
+    JsonTree Institute(Player player, JsonTree request)
+    {
+        var building = CityOf(player).Building(request.Id("build_idu"));
+        return building.GetString("build_id") == "B19" ? building : throw new Refusal(Refusal.BadRequest);
+    }
 
     (string Id, int Level, JsonTree Row) NextResearch(Player player, JsonTree institute, JsonTree request)
     {

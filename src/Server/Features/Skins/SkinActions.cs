@@ -179,8 +179,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         return offers;
     }
 
-    bool Has(Player player, string skin) =>
-        player.State.GetInt64($"{Owned}.{skin}.{End}") is var end && (end == SkinKind.ForEver || end > Now);
+    bool Has(Player player, string skin) => IsForGood(player, skin) || player.State.GetInt64($"{Owned}.{skin}.{End}") > Now;
 
     bool IsForGood(Player player, string skin) => player.State.GetInt64($"{Owned}.{skin}.{End}") == SkinKind.ForEver;
 

@@ -121,7 +121,11 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         book.SetInt("luck." + pool, IsHero(prize) ? 0 : luck);
         return Content(prize);
 
-        bool IsHero(JsonTree prize) => Content(prize) is var (item, count) && Group<HeroActions>().CalledBy(item, count) is not null;
+        bool IsHero(JsonTree prize)
+        {
+            var (item, count) = Content(prize);
+            return Group<HeroActions>().CalledBy(item, count) is not null;
+        }
     }
 
     static (string Item, long Count) Content(JsonTree prize)

@@ -45,8 +45,16 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Server.Agenda.Add(Now, Appear, JsonTree.Create("k", k, "x", place.X, "y", place.Y));
     }
 
-    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) =>
-        Server.Players.All.Where(lord => Place(lord) is var (k, x, y) && k == kingdom.Number && area.Has(x, y)).Select(Show);
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
+    {
+        return Server.Players.All.Where(IsSeen).Select(Show);
+
+        bool IsSeen(Player lord)
+        {
+            var (k, x, y) = Place(lord);
+            return k == kingdom.Number && area.Has(x, y);
+        }
+    }
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
@@ -198,6 +206,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal static (int K, int X, int Y) Place(Player lord) =>
         (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
 
+    /// <summary>The same without the kingdom, for distances within one.</summary>
+    internal static (int X, int Y) Cell(Player lord) => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
+
     /// <summary>Whether a shield or a truce keeps a lord's city from harm.</summary>
     internal bool IsSafe(Player lord) => Math.Max(ShieldEnd(lord), PeaceEnd(lord)) > 0;
 
@@ -255,7 +266,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     MapCellData Show(Player lord)
     {
         var ((k, x, y), alliance) = (Place(lord), Group<Alliances>().Of(lord));
-        var look = Look(lord);
+        var (look, home) = (Look(lord), MoveActions.HomeOf(lord));
         return new()
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
@@ -271,7 +282,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 HallowId = HallowActions.Worn(lord) ?? "",
                 AncientTitle = lord.State.GetString("lord.ancientTitle"),
                 AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
-                CrossKid = Kingdoms.Plan(k) != LandPlan.Ancient && MoveActions.HomeOf(lord) is var home && home != k ? $"{home}" : "",
+                CrossKid = home != k && Kingdoms.Plan(k) != LandPlan.Ancient ? $"{home}" : "",
             },
         };
     }
@@ -280,9 +291,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     string SourceOf(Player lord) => Kingdoms.Plan(Place(lord).K) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "";
 
     /// <summary>No shield holds on the land of a wonder.</summary>
-    long ShieldEnd(Player lord) => Place(lord) is var (k, x, y) && Kingdoms.Land(k).Type(x, y) == EnumKingdom.TITLE_WONDER_PROVINCE ? 0
-        : Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
-            LastEnd(lord.State.GetSubJsonTreeList("time_buff." + CastleActions.Shield)));
+    long ShieldEnd(Player lord)
+    {
+        var (k, x, y) = Place(lord);
+        return Kingdoms.Land(k).Type(x, y) == EnumKingdom.TITLE_WONDER_PROVINCE ? 0
+            : Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
+                LastEnd(lord.State.GetSubJsonTreeList("time_buff." + CastleActions.Shield)));
+    }
 
     /// <summary>How a lord of the server lives.</summary>
     JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);

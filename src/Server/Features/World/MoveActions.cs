@@ -53,8 +53,11 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>How many lords have just moved into a kingdom, and when its places are counted anew.</summary>
-    public JsonTree? moveCityRuleRefresh(Player player, JsonTree request) => request.Number("kid") is var k
-        ? JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Recount - Now % Recount) : null;
+    public JsonTree? moveCityRuleRefresh(Player player, JsonTree request)
+    {
+        var k = request.Number("kid");
+        return JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Recount - Now % Recount);
+    }
 
     /// <summary>What a move into another kingdom costs, and where the account's lords live.</summary>
     public JsonTree? changeKidRuleInfo(Player player, JsonTree request)
@@ -225,11 +228,12 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     internal void Enter(Player player, int realm)
     {
         Leave(player, realm);
-        var (startX, startY) = Kingdoms.Plan(realm) is var plan && plan == LandPlan.MineWar ? MineField.Start
+        var plan = Kingdoms.Plan(realm);
+        var (startX, startY) = plan == LandPlan.MineWar ? MineField.Start
             : plan == LandPlan.Ancient ? CoastOf(player, realm) : (Castles.StartX, Castles.StartY);
         var (x, y) = Castles.Nearest(realm, startX, startY);
         Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
-        if (Kingdoms.Plan(realm) == LandPlan.MineWar && player.HasAccount)
+        if (plan == LandPlan.MineWar && player.HasAccount)
             Group<MineWarActions>().Join(player);
         Castles.Move(player, realm, x, y);
     }

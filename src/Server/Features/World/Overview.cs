@@ -21,6 +21,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         var plan = Group<Kingdoms>().Plan(kingdom.Number);
         var alliance = Group<Alliances>().Of(player);
         var times = Group<Wonders>().OpeningTimes(kingdom.Number);
+        var opening = times.GetInt64(Throne);
         var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
         IMapCells[] holders = [Group<Territories>(), Group<Wonders>()];
         var land = holders.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(
@@ -32,8 +33,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
                 .Select(static row => row.GetString("type")).Distinct().ToList(),
             "map", land, "groupList", Banners(kingdom.Number, ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count,
-            "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
-            "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
+            "openTimeArr", JsonTree.Create("1", opening), "openTime", opening > Now ? opening : 0,
             "view", alliance?.State.GetInt(MapRight) ?? 0, "mini_map_fire_list", BattlesIn(kingdom),
             "unionBattle_pos", Group<BattleActions>().RaidersOf(player) is { } enemy
                 ? Places(enemy, Group<Alliances>().Members(enemy)) : new());

@@ -18,9 +18,16 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => kingdom.Buildings.GetKeys()
-        .Where(key => Place(key) is var (x, y) && area.Reaches(x, y, Size(kingdom, key)))
-        .Select(key => Show(kingdom, key));
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
+    {
+        return kingdom.Buildings.GetKeys().Where(IsSeen).Select(key => Show(kingdom, key));
+
+        bool IsSeen(string key)
+        {
+            var (x, y) = Place(key);
+            return area.Reaches(x, y, Size(kingdom, key));
+        }
+    }
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => Group<SiteActions>().Describe(cell, detail);
 
@@ -33,8 +40,11 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     public override void Greet(Player player, JsonTree info) => info["groupBuildView"] = checkCityInUnionArea(player, info);
 
     /// <summary>Whether the player's city stands on land of his alliance.</summary>
-    public JsonTree? checkCityInUnionArea(Player player, JsonTree request) => Castles.Place(player) is var (k, x, y)
-        ? JsonTree.Create("inArea", IsLandOf(player, k, x, y) ? 1 : 0) : null;
+    public JsonTree? checkCityInUnionArea(Player player, JsonTree request)
+    {
+        var (k, x, y) = Castles.Place(player);
+        return JsonTree.Create("inArea", IsLandOf(player, k, x, y) ? 1 : 0);
+    }
 
     /// <summary>Whether an alliance may set up a building on a cell.</summary>
     internal BuildError Check(Kingdom kingdom, string gid, string buildId, int x, int y)
@@ -48,8 +58,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     }
 
     /// <summary>Whether the land of an alliance, in force, reaches that of a wonder.</summary>
-    internal bool Reaches(Kingdom kingdom, string gid, (int X, int Y) place, int size) => InForce(kingdom, gid).Any(key =>
-        Place(key) is var (x, y) && Math.Abs(x - place.X) + Math.Abs(y - place.Y) <= 2 * (Size(kingdom, key) + size) + 2);
+    internal bool Reaches(Kingdom kingdom, string gid, (int X, int Y) place, int size) =>
+        InForce(kingdom, gid).Any(key => Away(key, place.X, place.Y) <= 2 * (Size(kingdom, key) + size) + 2);
 
     internal static IEnumerable<(int X, int Y)> Places(Kingdom kingdom) => kingdom.Buildings.GetKeys().Select(Place);
 
@@ -106,7 +116,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     /// <summary>The building whose land a cell is: of those that reach it, the one that was set up first.</summary>
     string? Owner(Kingdom kingdom, int x, int y) => kingdom.Buildings.GetKeys()
-        .Where(key => Place(key) is var (toX, toY) && Math.Abs(toX - x) + Math.Abs(toY - y) <= 2 * Size(kingdom, key))
+        .Where(key => Away(key, x, y) <= 2 * Size(kingdom, key))
         .MinBy(key => kingdom.Buildings.GetInt64(key + ".time"));
 
     /// <summary>The buildings of an alliance that a chain of own land joins to its base. Land that is cut off is of no use.</summary>
@@ -205,6 +215,16 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     static string Key(int x, int y) => $"{x}_{y}";
 
-    static (int X, int Y) Place(string key) => key.Split('_') is var parts
-        ? (int.Parse(parts[0]), int.Parse(parts[1])) : default;
+    static (int X, int Y) Place(string key)
+    {
+        var parts = key.Split('_');
+        return (int.Parse(parts[0]), int.Parse(parts[1]));
+    }
+
+    /// <summary>How far a building is from a cell. A step along the edge of a cell counts two.</summary>
+    static int Away(string key, int x, int y)
+    {
+        var (toX, toY) = Place(key);
+        return Math.Abs(toX - x) + Math.Abs(toY - y);
+    }
 }

@@ -164,7 +164,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var known = Changed(kingdom, x, y);
         var end = known?.GetInt64("end") ?? Season(Kingdoms.Land(k), k, x, y).End;
         // Who comes before the land renews itself anyway needn't be waited for.
-        var awaited = Group<MarchActions>().LastAt(k, place) is var last && last >= end ? last + 1 : 0;
+        var last = Group<MarchActions>().LastAt(k, place);
+        var awaited = last >= end ? last + 1 : 0;
         if (awaited == (known?.GetInt64(Awaited) ?? 0))
             return;
         kingdom = Kingdoms.Take(k);
@@ -220,8 +221,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         .Select(static place => (place.X, place.Y)).Concat(Territories.Places(kingdom))];
 
     /// <summary>Whether nothing wild ever stands on a cell.</summary>
-    static bool IsClear(WorldLand land, int x, int y) =>
-        Steps(land, x, y) is var (right, left) && (right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1);
+    static bool IsClear(WorldLand land, int x, int y)
+    {
+        var (right, left) = Steps(land, x, y);
+        return right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1;
+    }
 
     /// <summary>What stands on a cell now: what has grown there, less what was taken, or a lair to which an event calls lords.</summary>
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
@@ -312,8 +316,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>How often the land around a cell has renewed itself, and when it will again.</summary>
-    (int Number, long End) Season(WorldLand land, int k, int x, int y) =>
-        Steps(land, x, y) is var (right, left) ? Season(land, k, (right / AreaSize, left / AreaSize)) : default;
+    (int Number, long End) Season(WorldLand land, int k, int x, int y)
+    {
+        var (right, left) = Steps(land, x, y);
+        return Season(land, k, (right / AreaSize, left / AreaSize));
+    }
 
     /// <summary>The same for an area. Each has its own times.</summary>
     (int Number, long End) Season(WorldLand land, int k, (int Right, int Left) area)

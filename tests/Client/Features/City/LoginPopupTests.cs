@@ -53,10 +53,10 @@ public sealed class LoginPopupTests : GameTest
         GoHome();
         CityMgr.instance.LoginPopup();
         List<string> popups = [];
-        for (Step(1); FrontToBack.First() is var front && front.Name is not (UIMain.Name or "MainCityUI"); Step(1))
+        for (Step(1); FrontToBack.First().Name is not (UIMain.Name or "MainCityUI") and var front; Step(1))
         {
-            popups.Add(front.Name);
-            Screens.CloseUI(front.Name);
+            popups.Add(front);
+            Screens.CloseUI(front);
         }
         return popups;
     }

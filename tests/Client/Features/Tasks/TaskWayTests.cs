@@ -10,12 +10,18 @@ public sealed class TaskWayTests : GameTest
         GoHome();
         var tasks = Actor.GetTaskController();
         var dead = ConfigManager.GetConfig("task_growth")!.GetKeys().Select(id => tasks.GetTaskObj(id)!)
-            .Where(task => tasks.CheckGrowTaskProgress(task) is var (current, aim) && current < aim).DistinctBy(static task => task.type)
+            .Where(IsOpen).DistinctBy(static task => task.type)
             .Where(task => !Leads(() => TaskManager.instance.JumpGrowTask(task))).Select(static task => task.m_id).ToList();
         foreach (var (id, row) in ConfigManager.GetConfig("task_daily")!)
             if (!Leads(() => TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)((JsonTree)row!).GetInt("type"))))
                 dead.Add(id);
         Assert.Empty(dead);
+
+        bool IsOpen(TaskObj task)
+        {
+            var (current, aim) = tasks.CheckGrowTaskProgress(task);
+            return current < aim;
+        }
     }
 
     [Theory]

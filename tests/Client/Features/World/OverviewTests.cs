@@ -5,8 +5,14 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
 {
     const string Map = "WorldMapUI", MiniMap = "MiniWorldUI", Globe = "EarthWorldUI";
 
-    static (int X, int Y) Middle =>
-        Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()! is var map ? (map.centerX, map.centerY) : default;
+    static (int X, int Y) Middle
+    {
+        get
+        {
+            var map = Screens.FindUI(Map)!.GetComponentInChildren<XMapScroller>()!;
+            return (map.centerX, map.centerY);
+        }
+    }
 
     static int Count(string container) =>
         Elements.Find(Screens.FindUI(MiniMap)!, container)!.Children.Count(static mark => mark.ActiveSelf);

@@ -54,7 +54,7 @@ public sealed class UIStrongestUnionTechRank : XUI
         var news = (News)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
-            Ask(WhileOpen(UpdateUI));
+            AskAnew(Ask, reply => UpdateUI(reply ?? m_rankData));
         else if (row is null)
             return;
         else if (news == News.Changed && member.ContainsKey("status"))

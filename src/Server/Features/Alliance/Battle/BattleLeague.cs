@@ -52,8 +52,11 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The season to which a week belongs, also one that is over; none when nobody took part.</summary>
-    internal BattleSeason? SeasonOf(int round) => Season is var present && round / BattleSeason.Weeks == Round.Number / BattleSeason.Weeks
-        ? present : m_seasons.Find(Name(round / BattleSeason.Weeks));
+    internal BattleSeason? SeasonOf(int round)
+    {
+        var (present, number) = (Season, round / BattleSeason.Weeks);
+        return number == Round.Number / BattleSeason.Weeks ? present : m_seasons.Find(Name(number));
+    }
 
     internal static int WeekOf(int round) => round % BattleSeason.Weeks + 1;
 

@@ -135,8 +135,7 @@ public sealed partial class SiteActions : ITarget
     void CallHelpers(Player owner, March march)
     {
         var place = march.Target;
-        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place,
-            Castles.Place(lord) is var (_, x, y) ? (x, y) : default)).Take(Helpers);
+        var allies = Rallies.Idle(owner).OrderBy(lord => MarchRules.Distance(place, Castles.Cell(lord))).Take(Helpers);
         foreach (var (i, lord) in allies.Index())
             Server.Agenda.Add(Now + 3 + i * Server.Chance.Next(3, 12), Help,
                 JsonTree.Create("uid", lord.Id, "k", march.K, "x", place.X, "y", place.Y));

@@ -106,15 +106,22 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>
-    JsonTree TakePart(Player player, string part, bool isPlay = false) =>
-        TakeBook(player, isPlay) is var book && Has(book, part) ? book : throw new Refusal("msg_code_1366");
+    JsonTree TakePart(Player player, string part, bool isPlay = false)
+    {
+        var book = TakeBook(player, isPlay);
+        return Has(book, part) ? book : throw new Refusal("msg_code_1366");
+    }
 
     FestivalGame? GameOf(JsonTree book, string part) => !Has(book, part) ? null
         : new(Part(book, part), book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd), CoinOf(book));
 
     JsonTree ThemeOf(JsonTree book) => Server.Tables["festival"].GetSubJsonTree(NameOf(book))!;
 
-    string NameOf(JsonTree book) => Server.Tables["festival"].GetKeys() is var names ? names[book.GetInt(Number) % names.Count] : "";
+    string NameOf(JsonTree book)
+    {
+        var names = Server.Tables["festival"].GetKeys();
+        return names[book.GetInt(Number) % names.Count];
+    }
 
     string TreatOf(JsonTree book) => ThemeOf(book).GetString("treat");
 

@@ -74,9 +74,11 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         return View(book);
     }
 
-    JsonTree TakeIn(Player player, params ReadOnlySpan<int> states) =>
-        Group<ThemeActions>().TakePart(player, Number) is var book && states.Contains(book.GetInt(Status))
-            ? book : throw new Refusal(Refusal.BadRequest);
+    JsonTree TakeIn(Player player, params ReadOnlySpan<int> states)
+    {
+        var book = Group<ThemeActions>().TakePart(player, Number);
+        return states.Contains(book.GetInt(Status)) ? book : throw new Refusal(Refusal.BadRequest);
+    }
 
     bool IsFree(JsonTree book) => Server.Clock.DayOf(book.GetInt64(LastGame)) != Server.Clock.DayOf(Now);
 

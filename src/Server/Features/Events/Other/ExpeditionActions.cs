@@ -73,8 +73,11 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
     Land LandOf(Player player) => Group<RealmSeasons>().IsThere(player) ? s_realm : s_home;
 
     /// <summary>All lords in the realm are of one group.</summary>
-    JsonTree Table(Land land, string name) => Server.Tables[$"{land.Tables}_expedition_{name}"] is var table && land == s_realm
-        ? table.GetSubJsonTree("1")! : table;
+    JsonTree Table(Land land, string name)
+    {
+        var table = Server.Tables[$"{land.Tables}_expedition_{name}"];
+        return land == s_realm ? table.GetSubJsonTree("1")! : table;
+    }
 
     /// <summary>The sets of aims take turns.</summary>
     string KeyOf(JsonTree book, Land land) => $"{book.GetInt(Number) % Table(land, "reward").Count + 1}";

@@ -37,8 +37,11 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     public JsonTree? themeActivity(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
 
     /// <summary>What a player has done in a part of the theme. Refuses when the theme is over or has no such part.</summary>
-    internal JsonTree TakePart(Player player, string type) =>
-        TakeBook(player, isPlay: true) is var book && NamesOf(book).Contains(type) ? Part(book, type) : throw new Refusal("msg_event_end");
+    internal JsonTree TakePart(Player player, string type)
+    {
+        var book = TakeBook(player, isPlay: true);
+        return NamesOf(book).Contains(type) ? Part(book, type) : throw new Refusal("msg_event_end");
+    }
 
     /// <summary>The same to look at, also while only prizes wait.</summary>
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
@@ -102,8 +105,13 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>Some parts last only a few days of the round.</summary>
-    bool IsNow(Player player, JsonTree part) =>
-        !part.ContainsKey("days") || Times(RoundOf(player)!, part) is var (start, end) && start <= Now && Now < end;
+    bool IsNow(Player player, JsonTree part)
+    {
+        if (!part.ContainsKey("days"))
+            return true;
+        var (start, end) = Times(RoundOf(player)!, part);
+        return start <= Now && Now < end;
+    }
 
     static (long Start, long End) Times(Round round, JsonTree part) =>
         (round.StartOf(part.GetInt("day")), Math.Min(round.End, round.StartOf(part.GetInt("day")) + part.GetInt64("days") * Span.Day));

@@ -77,9 +77,12 @@ public sealed partial class RealmSeasons
     }
 
     /// <summary>The ranking of a great event.</summary>
-    internal List<JsonTree> RankOf(string id) =>
-        Server.Tables.Row("ancient_task", id) is var row && row.GetInt("rank_type") > 0 && Now >= Season.Start + row.GetInt64("open_time")
+    internal List<JsonTree> RankOf(string id)
+    {
+        var row = Server.Tables.Row("ancient_task", id);
+        return row.GetInt("rank_type") > 0 && Now >= Season.Start + row.GetInt64("open_time")
             ? Rank(SideOf(row), FeatOf(id, row, Season)) : [];
+    }
 
     internal int SideOf(string id) => SideOf(Server.Tables.Row("ancient_task", id));
 

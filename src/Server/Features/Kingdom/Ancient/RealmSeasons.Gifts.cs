@@ -222,7 +222,11 @@ public sealed partial class RealmSeasons
             Group<Wonders>().Tell(wonder);
     }
 
-    bool HasFort(int k) => WorkOf(k) is var work && (work.Stage > FortStage || work.Stage == FortStage && IsOver(k, work));
+    bool HasFort(int k)
+    {
+        var work = WorkOf(k);
+        return work.Stage > FortStage || work.Stage == FortStage && IsOver(k, work);
+    }
 
     int ColorOf(int k) => int.TryParse(Taken().GetValueOrDefault($"{k}"), out var color) ? color : 0;
 

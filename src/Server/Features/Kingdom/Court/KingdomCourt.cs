@@ -111,11 +111,16 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         NoticeActions.Publish(Subjects(k), NoticeKind.KingsWord, "str", text);
         var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
         mail.SetObject("content.replace", new List<string> { king.Name, $"{k}", text });
-        foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == k).ToList())
-            Group<MailActions>().Send(Server.Players.Take(lord), mail);
+        foreach (var lord in TakeLords(k))
+            Group<MailActions>().Send(lord, mail);
     }
 
+    /// <summary>Who hears at once what happens in a kingdom.</summary>
     IEnumerable<Player> Subjects(int k) => Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k);
+
+    /// <summary>All who play in a kingdom, also those who sleep.</summary>
+    List<Player> TakeLords(int k) =>
+        Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == k).ToList().ConvertAll(Server.Players.Take);
 
     void Begin(Player king, int k, string boon)
     {
@@ -129,7 +134,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     /// <summary>Reckons the bonuses of all lords anew. One of them is for those who gather.</summary>
     void Renew(int k)
     {
-        foreach (var lord in Subjects(k).ToList().ConvertAll(Server.Players.Take))
+        foreach (var lord in TakeLords(k))
         {
             Server.Standing.Renew(lord);
             Group<GatherActions>().Hurry(lord);
@@ -141,12 +146,18 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
 
     int SaidToday(JsonTree word) => Server.Clock.DayOf(word.GetInt64("time")) == Server.Clock.DayOf(Now) ? word.GetInt("today") : 0;
 
-    int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K
-        : throw new Refusal(Courts.NotRuler);
+    int CheckKing(Player player)
+    {
+        var court = TakeCourt(player);
+        return court.Ruler == player.Id ? court.K : throw new Refusal(Courts.NotRuler);
+    }
 
     Court TakeCourt(Player player) => Courts.Take(MoveActions.HomeOf(player), Courts.OfKingdom);
 
     /// <summary>A lord of the player's own kingdom.</summary>
-    Player Subject(Player player, JsonTree request) => Group<Alliances>().ByKey(request.Id("uid")) is var lord
-        && MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
+    Player Subject(Player player, JsonTree request)
+    {
+        var lord = Group<Alliances>().ByKey(request.Id("uid"));
+        return MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
+    }
 }

@@ -95,7 +95,8 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Whole hours, or less where contests follow each other quickly.</summary>
     static List<long> Times(Wonder wonder)
     {
-        var step = wonder.Round / Steps is var exact && exact > Span.Hour ? exact / Span.Hour * Span.Hour : Span.Hour / 2;
+        var exact = wonder.Round / Steps;
+        var step = exact > Span.Hour ? exact / Span.Hour * Span.Hour : Span.Hour / 2;
         return [.. Enumerable.Range(0, Choices).Select(i => wonder.Start + (i - Choices / 2) * step)];
     }
 

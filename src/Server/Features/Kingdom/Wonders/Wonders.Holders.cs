@@ -243,9 +243,11 @@ public sealed partial class Wonders
             .Select(static season => (BookOf(season.Number), season.Start, season.End));
 
     /// <summary>For how long its present holder has held a wonder in such a time: a second as soon as he has it.</summary>
-    long SecondsIn(Wonder wonder, string who, (string Book, long Start, long End) age) =>
-        Math.Max(who == "uid" ? wonder.LedSince : wonder.Notes.GetInt64("since"), age.Start) is var from && from <= Now && from < age.End
-            ? Math.Max(1, Math.Min(Now, age.End) - from) : 0;
+    long SecondsIn(Wonder wonder, string who, (string Book, long Start, long End) age)
+    {
+        var from = Math.Max(who == "uid" ? wonder.LedSince : wonder.Notes.GetInt64("since"), age.Start);
+        return from <= Now && from < age.End ? Math.Max(1, Math.Min(Now, age.End) - from) : 0;
+    }
 
     /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>
     void Crown(Wonder throne, Player king, long? since = null)

@@ -88,17 +88,26 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     }
 
     /// <summary>In the first days of a season, only those who begin beside a bridge may take and cross it.</summary>
-    internal bool IsClosedTo(Player lord, Wonder bridge) => Now <= HalfOpenUntil(bridge) && Group<Realms>().Areas() is var areas
-        && areas.GetKeys().Find(k => areas.GetInt(k) == bridge.Row.GetInt("belong_birth_area")) is { } owner
-        && owner != $"{MoveActions.HomeOf(lord)}";
+    internal bool IsClosedTo(Player lord, Wonder bridge)
+    {
+        if (Now > HalfOpenUntil(bridge))
+            return false;
+        var areas = Group<Realms>().Areas();
+        return areas.GetKeys().Find(k => areas.GetInt(k) == bridge.Row.GetInt("belong_birth_area")) is { } owner
+            && owner != $"{MoveActions.HomeOf(lord)}";
+    }
 
     /// <summary>Until when a bridge is for the lords of one kingdom; 0 for what is open to all from the beginning.</summary>
     internal long HalfOpenUntil(Wonder wonder) =>
         wonder.Row.GetInt("belong_birth_area") > 0 ? Group<Realms>().EndOf(wonder.K) - wonder.Row.GetInt64("semi_open") : 0;
 
     /// <summary>All wonders of a kingdom, to look at. The great smeltery of the mines isn't one of them.</summary>
-    internal IEnumerable<Wonder> Of(Kingdom kingdom) => Kingdoms.Plan(kingdom.Number) is var plan && plan == LandPlan.MineWar ? []
-        : Server.Tables[plan.Places].Where(static row => row.Value is JsonTree).Select(row => Make(kingdom, row.Key, (JsonTree)row.Value!));
+    internal IEnumerable<Wonder> Of(Kingdom kingdom)
+    {
+        var plan = Kingdoms.Plan(kingdom.Number);
+        return plan == LandPlan.MineWar ? [] : Server.Tables[plan.Places].Where(static row => row.Value is JsonTree)
+            .Select(row => Make(kingdom, row.Key, (JsonTree)row.Value!));
+    }
 
     /// <summary>A wonder to look at.</summary>
     internal Wonder? Find(int k, string id) =>
