@@ -93,12 +93,8 @@ sealed class AllianceArt : IRecipes
     /// <summary>Tents and a fire on a hill in the evening.</summary>
     static void Camp(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, 560, 190, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 560, box.Height / 190);
             new EveningLand(0, 560, 190).Paint(canvas);
             using var hill = Brush.Svg("M0 190 L0 152 Q140 132 300 146 T560 140 L560 190 Z");
             canvas.Fill(hill, Palette.Forest.Tone(-.35f), Palette.Forest.Tone(-.6f));
@@ -110,9 +106,7 @@ sealed class AllianceArt : IRecipes
                 canvas.Line(402 - lean, 164, 402 + lean, 157, Palette.Wood.Tone(-.2f), 5);
             using var flame = Brush.Svg("M392 158 Q388 144 399 136 Q400 128 404 122 Q406 134 412 140 Q417 150 411 158 Z");
             canvas.Fill(flame, Palette.Glow, Palette.Amber.Mix(Palette.Crimson, .4f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Tent(SKCanvas canvas, float x, float y, float scale, SKColor color)
