@@ -9,7 +9,7 @@ namespace Crownmere.Bench;
 sealed class MemoryFigures : IFigures
 {
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
-    const int Patience = 200;
+    const int MostFrames = 200;
 
     public IEnumerable<Figure> Measure()
     {
@@ -66,6 +66,6 @@ sealed class MemoryFigures : IFigures
 
     static void Wait(Stage stage, Func<bool> done)
     {
-        for (var i = 0; i < Patience && !done(); i++) stage.Frame();
+        for (var i = 0; i < MostFrames && !done(); i++) stage.Frame();
     }
 }

@@ -11,7 +11,7 @@ sealed class PageFigures : IFigures
     /// <summary>Long enough for a page to open.</summary>
     const int Opening = 20;
 
-    const int Patience = 200, Doubted = 5;
+    const int MostFrames = 200, Doubted = 5;
 
     public IEnumerable<Figure> Measure()
     {
@@ -59,7 +59,7 @@ sealed class PageFigures : IFigures
     static void Open(Stage stage, string name)
     {
         Samples.Open(name);
-        for (var i = 0; i < Patience && !UIMgr.instance.IsUIActive(Samples.ScreenOf(name)); i++) stage.Pass();
+        for (var i = 0; i < MostFrames && !UIMgr.instance.IsUIActive(Samples.ScreenOf(name)); i++) stage.Pass();
         for (var i = 0; i < Opening; i++) stage.Pass();
         stage.Settle();
     }
@@ -68,7 +68,7 @@ sealed class PageFigures : IFigures
     {
         UIMgr.instance.ResetAllUI("MainCityUI");
         if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere) elsewhere.ReturnToLastUI();
-        for (var i = 0; i < Patience && GlobalManager.currentState is not CityState { isStartOK: true }; i++) stage.Pass();
+        for (var i = 0; i < MostFrames && GlobalManager.currentState is not CityState { isStartOK: true }; i++) stage.Pass();
         if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
         // Pictures are forgotten some frames after they showed last.
         stage.Frame();

@@ -9,7 +9,7 @@ sealed class ScreenFigures : IFigures
     const float Frame = 1 / 30f;
 
     /// <summary>So many frames may pass until a screen opens: the land or a battle comes first.</summary>
-    const int Patience = 200;
+    const int MostFrames = 200;
 
     static readonly DrawList s_list = new();
 
@@ -74,7 +74,7 @@ sealed class ScreenFigures : IFigures
     {
         var screen = Samples.ScreenOf(name);
         Samples.Open(name);
-        for (var i = 0; i < Patience && !UIMgr.instance.IsUIActive(screen); i++) Step();
+        for (var i = 0; i < MostFrames && !UIMgr.instance.IsUIActive(screen); i++) Step();
         Rest();
         var best = double.MaxValue;
         for (var round = 0; round < 4; round++)

@@ -40,9 +40,8 @@ public sealed class AllianceBattleTests : ServerTest
         view = await Do("UnionBattleAction.view");
         Assert.Equal((6, 0L, 0), (view.GetInt("times.weekNumber"), view.GetInt64("score"), view.GetSubJsonTree("get_box")!.Count));
         Assert.Equal((Watchers, Player.Key), (view.GetString("everyDay_data.5.gid"), view.GetString("everyDay_data.5.uidk")));
-        var mails = await Mails();
-        Assert.All(["union_battle_left", "union_battle_place", "union_battle_day_won"], letter =>
-            Assert.Contains(letter + "_title", mails));
+        foreach (var letter in (string[])["union_battle_left", "union_battle_place", "union_battle_day_won"])
+            Assert.NotEqual(0, await Mails(letter));
     }
 
     [Fact]
@@ -60,8 +59,8 @@ public sealed class AllianceBattleTests : ServerTest
                 Assert.Equal((1, 3 * 13), (league.GetInt($"union_list.{Watchers}.rank"), league.GetInt("week_score")));
         }
         Assert.Equal(Math.Min(3, tier + 1), (await Do("UnionBattleAction.view")).GetInt("union_dan"));
-        var mails = await Mails();
-        Assert.All(["union_battle_week_won", "union_battle_season"], letter => Assert.Contains(letter + "_title", mails));
+        foreach (var letter in (string[])["union_battle_week_won", "union_battle_season"])
+            Assert.NotEqual(0, await Mails(letter));
     }
 
     [Fact]
@@ -80,6 +79,4 @@ public sealed class AllianceBattleTests : ServerTest
 
     void Report(Deed deed, long count) =>
         Server.InTurn(() => Server.Actions.Group<BattleActions>().Count(Server.Players.Take(Player), deed, "", count));
-
-    async Task<string> Mails() => (await Do("MailAction.getMailInfo", "type", 0)).ToString();
 }

@@ -75,17 +75,13 @@ public sealed class EventTests : ServerTest
         Server.Clock.Skip(Span.Day);
         view = await Do("ActivityAction.armsRaceView");
         Assert.Equal((0, 0, 0), (view.GetInt("MEDAL"), view.GetInt("stage_score"), view.GetSubJsonTree("daily_box")!.Count));
-        var mails = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.ToString();
-        Assert.Contains("arms_race_left", mails);
-        Assert.Contains("arms_race_rank", mails);
+        Assert.Equal((1, 1), (await Mails("arms_race_left"), await Mails("arms_race_rank")));
 
         Score(10);
         Server.Console.Run("events ARMS_RACE start");
         Assert.Equal(0, (await Do("ActivityAction.armsRaceView")).GetInt("stage_score"));
         await Do("ActivityAction.armsRaceView");
-        var prizes = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(static mail =>
-            $"{mail}".Contains("arms_race_rank"));
-        Assert.Equal(2, prizes);
+        Assert.Equal(2, await Mails("arms_race_rank"));
     }
 
     [Fact]

@@ -54,6 +54,10 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
         return reply.GetSubJsonTree("info") ?? new();
     }
 
+    /// <summary>How many mails with a text the player has.</summary>
+    protected async Task<int> Mails(string text) =>
+        (await Do("MailAction.getMailInfo", "type", 0)).GetTree("mail").Values.Count(mail => $"{mail}".Contains($"\"{text}_title\""));
+
     protected async Task<ClientWebSocket> OpenSocket()
     {
         var socket = new ClientWebSocket();

@@ -157,9 +157,4 @@ public sealed class SmallEventTests : ServerTest
     }
 
     async Task<string> Try(string action, params object[] arguments) => (await Ask(action, arguments)).GetString("msg");
-
-    /// <summary>How many mails with a text the player has.</summary>
-    async Task<int> Mails(string text) =>
-        (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(mail =>
-            $"{mail}".Contains($"\"{text}_title\""));
 }

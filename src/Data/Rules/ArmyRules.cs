@@ -26,6 +26,14 @@ public static class ArmyRules
     public static int Guests(JsonTree? embassy, float larger) =>
         (int)((embassy?.GetInt("effect.friendly_forces_limit") ?? 0) * (1 + larger));
 
+    /// <summary>How many soldiers build at one place: of each lord's not all, and not more than there is room for.</summary>
+    /// <param name="armies">How many each lord has there.</param>
+    public static int Builders(ITables tables, IEnumerable<long> armies)
+    {
+        var (each, all) = (tables["tolvar_rule"].GetInt64("union_build_person"), tables["tolvar_rule"].GetInt64("union_build_all"));
+        return (int)Math.Min(all, armies.Sum(army => Math.Min(each, army)));
+    }
+
     /// <summary>How many soldiers a hero leads.</summary>
     /// <param name="grade">The grade in his row; his record has all else.</param>
     public static int LedBy(ITables tables, int grade, JsonTree hero) => ByQuality(tables, grade, hero.GetInt("quality"))

@@ -7,6 +7,10 @@ public static class HeroGrowth
     public static IReadOnlyList<string> Columns { get; } =
         ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
 
+    /// <summary>Whether a hero has come so far. With each quality his stars begin anew.</summary>
+    public static bool HasReached(JsonTree hero, int quality, int star) =>
+        (hero.GetInt("quality", 1), hero.GetInt("star", 1)).CompareTo((quality, star)) >= 0;
+
     /// <summary>The price of the way from one level to another.</summary>
     public static (int Exp, int Coins, int Dust) Price(ITables tables, int from, int to)
     {

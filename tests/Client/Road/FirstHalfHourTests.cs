@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Client;
 /// </summary>
 public sealed class FirstHalfHourTests : RoadTest
 {
-    const int HalfHour = 30 * Span.Minute, LongestWay = Span.Day, Patience = 2 * Span.Minute, Pause = 10, MostTaps = 20000;
+    const int HalfHour = 30 * Span.Minute, LongestWay = Span.Day, LongestIdle = 2 * Span.Minute, Pause = 10, MostTaps = 20000;
 
     /// <summary>So many things a child tries before it has had enough. There are more than can be tried in a minute.</summary>
     const int Curiosity = 1500;
@@ -120,7 +120,7 @@ public sealed class FirstHalfHourTests : RoadTest
             // After a fight he looks for something else, or he would lose the same one for ever.
             if (deeds.Exists(static line => !line.Contains("AttackAction")))
                 m_tried.Clear();
-            Assert.True(m_absence > 0 || Seconds - achieved < Patience,
+            Assert.True(m_absence > 0 || Seconds - achieved < LongestIdle,
                 "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
         }
     }

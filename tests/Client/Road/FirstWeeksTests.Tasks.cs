@@ -58,7 +58,7 @@ public sealed partial class FirstWeeksTests
             m_task = (first.m_id, Now);
             Note($"is told {first.m_id}: {first.type} {first.target} {first.targetState} {first.targetNum}");
         }
-        Assert.True(Now - m_task.Since < Patience * Span.Day, $"He can't do {m_task.Id}.\n{Diary()}");
+        Assert.True(Now - m_task.Since < MostDays * Span.Day, $"He can't do {m_task.Id}.\n{Diary()}");
         if (Tasks.mainTaskObj is { } story)
             open.Add(story);
         return open.Exists(task => Do(task.type, task.target, task.targetState, task.targetNum)) || Study(Cranes, 10) || Improve();

@@ -18,7 +18,7 @@ public sealed partial class FirstWeeksTests : GameTest
     const int MostUnused = 1_500_000;
 
     /// <summary>So many days he tries a task before he gives the game up.</summary>
-    const int Patience = 14;
+    const int MostDays = 14;
 
     const int VisitLength = 10 * Span.Minute;
 

@@ -20,7 +20,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const int Hurry = 3, SlowLine = 15;
 
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
-    const int Patience = 30, Swipe = 400;
+    const int MostReturns = 30, Swipe = 400;
 
     /// <summary>What the game notes as an error while it does what the player wants.</summary>
     const string OnlyNoted = "not in the same kingdom";
@@ -67,7 +67,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             else if (chance.Next(VisitEvery) == 0)
                 Visit(chance);
             else if (chance.Next(JumpEvery) == 0)
-                Jump(s_jumps[chance.Next(s_jumps.Length)]);
+                Jump(chance.Pick(s_jumps));
             else if (chance.Next(BackEvery) == 0 || IsAskedForLanguage)
                 Leave();
             else if (chance.Next(HomeEvery) == 0)
@@ -150,7 +150,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         Touches.Up(0, at.X, at.Y);
         Step(0.3f);
         if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
-            Write(s_words[chance.Next(s_words.Length)]);
+            Write(chance.Pick(s_words));
     }
 
     /// <summary>Its place and what is written on it, since the menus of all buildings stand in the same place.</summary>
@@ -187,7 +187,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         m_steps.Add("go home");
         for (var i = 0; !HasLeftTheGame && Screens.alreadyShowPanel(); i++)
         {
-            if (i == Patience)
+            if (i == MostReturns)
             {
                 Errors.Add($"There is no way out of {Screens.GetLastCurShowUI()?.Name}.");
                 return;

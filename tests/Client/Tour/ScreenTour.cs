@@ -70,7 +70,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         const int MostTaps = 200;
 
         /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
-        const int Patience = 200;
+        const int MostFrames = 200;
 
         /// <summary>What a screen has planned for later comes in this time, so that no other one is blamed.</summary>
         const float Afterwards = 2;
@@ -197,7 +197,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         void Show(string sample)
         {
             Samples.Open(sample);
-            for (var i = 0; i < Patience && (!Screens.IsUIActive(Samples.ScreenOf(sample)) || Screens.IsUIActive("CloudLoadingUI")); i++)
+            for (var i = 0; i < MostFrames && (!Screens.IsUIActive(Samples.ScreenOf(sample)) || Screens.IsUIActive("CloudLoadingUI")); i++)
                 Step();
             Settle();
             Step(0.3f);

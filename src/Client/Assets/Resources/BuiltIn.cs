@@ -60,8 +60,9 @@ public static class BuiltIn
         };
     }
 
-    static Texture? FindTexture(string path, string name) =>
-        (SpriteBook.Find(path) is not null ? path : name) is var sprite && SpriteBook.Find(sprite) is { } recipe
-            ? new(path, new SpritePicture(sprite, recipe.Width, recipe.Height))
-            : null;
+    static Texture? FindTexture(string path, string name)
+    {
+        var sprite = SpriteBook.Find(path) is not null ? path : name;
+        return SpriteBook.Find(sprite) is { } recipe ? new(path, new SpritePicture(sprite, recipe.Width, recipe.Height)) : null;
+    }
 }

@@ -30,8 +30,11 @@ public sealed class TextAsset
             return new(table);
         foreach (var folder in s_folders)
             foreach (var ending in s_endings)
-                if (ContentFolder.Locate(Path.Combine(folder, name + ending)) is var file && File.Exists(file))
+            {
+                var file = ContentFolder.Locate(Path.Combine(folder, name + ending));
+                if (File.Exists(file))
                     return new(File.ReadAllBytes(file));
+            }
         return null;
     }
 }

@@ -29,10 +29,11 @@ public sealed class CameraFollowFormationState(string name, CameraController cam
         foreach (var hero in GlobalManager.currentBattleState?.aPlayerFormation?.m_heros ?? [])
         {
             if (hero.IsNullOrDead() || hero.IsSummonMonster() || hero.IsCaptive()
-                || !withGuards && hero.GetPropController().GetBool("guardHero")
-                || Vector3.Dot(attack, hero.Position) is var along && along >= least)
+                || !withGuards && hero.GetPropController().GetBool("guardHero"))
                 continue;
-            (rear, least) = (hero, along);
+            var along = Vector3.Dot(attack, hero.Position);
+            if (along < least)
+                (rear, least) = (hero, along);
         }
         return rear;
     }

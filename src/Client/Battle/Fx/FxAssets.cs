@@ -13,10 +13,11 @@ sealed class FxAssets : IBuiltIns
     public void Add()
     {
         BuiltIn.AddPattern<Template>("fx/(.+)", static path => Visual(path.Value, path.Groups[1].Value.Split(", ")));
-        BuiltIn.AddPattern<Material>("material/(.+)", static path =>
-            path.Groups[1].Value.Split(' ') is var words && ColorOf(words[0]) is { } color
-                ? new(path.Value, color.Fade(Number(words, 1))) : null);
+        BuiltIn.AddPattern<Material>("material/(.+)", static path => Coat(path.Value, path.Groups[1].Value.Split(' ')));
     }
+
+    static Material? Coat(string path, string[] words) =>
+        ColorOf(words[0]) is { } color ? new(path, color.Fade(Number(words, 1))) : null;
 
     static Template? Visual(string path, string[] parts)
     {

@@ -43,7 +43,8 @@ public sealed partial class PlaybackMgr
         var (side, units) = (new JsonTree(), new JsonTree());
         side.Merge(record.GetTree(id));
         // Models load in any order; the uids count up in the order of the line-up.
-        foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid") is var uid ? (uid.Length, uid) : default))
+        foreach (var unit in Starters(record, id)
+            .OrderBy(static unit => unit.GetString("uid").Length).ThenBy(static unit => unit.GetString("uid")))
         {
             unit.SetInt("lv", unit.GetInt("level"));
             // The strongest monster stands for its side.

@@ -45,10 +45,10 @@ public static class BattleHelper
     public static JsonTree InitMainlinePlayerPkData(JsonTree levelInfo, JsonTree team, JsonTree guardHeroEffects)
     {
         var heros = new JsonTree();
-        foreach (var (key, value) in team)
+        foreach (var (key, entry) in team.Rows)
         {
-            if (value is not JsonTree entry || entry.GetString("heroidu") is var id
-                && Heroes.GetHeroByID(id) is not { } hero)
+            var id = entry.GetString("heroidu");
+            if (Heroes.GetHeroByID(id) is not { } hero)
                 continue;
             hero.SetInt("hero_pos", entry.GetInt("hero_pos"));
             hero.SetSubJsonTree("skills", entry.GetSubJsonTree("skills"));

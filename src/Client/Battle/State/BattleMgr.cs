@@ -70,8 +70,11 @@ public sealed class BattleMgr : XSmartBehaviour
     {
         var (best, most) = ((JsonTree?)null, 0);
         foreach (var unit in units)
-            if (HeroController.GetHeroSword(unit) is var power && power > most)
+        {
+            var power = HeroController.GetHeroSword(unit);
+            if (power > most)
                 (best, most) = (unit, power);
+        }
         return best;
     }
 

@@ -12,8 +12,11 @@ public sealed partial class FeatureController
         AddTimes();
         SetRule("MIGRATION", () => Now < Player.GetInt("migrate_ed_time"), decidesAlone: true);
         SetRule("ARENA", () => IsLordLvEnough(GetFeatureCfg("ARENA")!), decidesAlone: true);
-        SetRule("ACCOUNT_NUMBERS1", () => GetFeatureCfg("ACCOUNT_NUMBERS1")! is var cfg && IsBuildLvEnough(cfg) && IsLordLvEnough(cfg)
-            && !gameObject.GetAccountController().CheckAccountState(), decidesAlone: true);
+        SetRule("ACCOUNT_NUMBERS1", () =>
+        {
+            var cfg = GetFeatureCfg("ACCOUNT_NUMBERS1")!;
+            return IsBuildLvEnough(cfg) && IsLordLvEnough(cfg) && !gameObject.GetAccountController().CheckAccountState();
+        }, decidesAlone: true);
         SetRule("ANCIENT_NOTICE", () => Player.GetInt("ancient_trailer") == 1
             && (Player.GetInt("ancientView.start_time") < 1 || !IsAncientRealmNear()), decidesAlone: true);
         SetRule("ANCIENT2", IsAncientRealmNear, decidesAlone: true);

@@ -40,8 +40,11 @@ sealed class AllianceArt : IRecipes
         book.Add("alliance_camp", 560, 190, Camp);
     }
 
-    static (SKColor Cloth, SKColor Edge, K Charge)? Banner(Match match) =>
-        int.Parse(match.Groups[1].ValueSpan) is var number && number >= 1 && number <= s_banners.Length ? s_banners[number - 1] : null;
+    static (SKColor Cloth, SKColor Edge, K Charge)? Banner(Match match)
+    {
+        var number = int.Parse(match.Groups[1].ValueSpan);
+        return number >= 1 && number <= s_banners.Length ? s_banners[number - 1] : null;
+    }
 
     /// <summary>A swallow-tailed cloth on a crossbar.</summary>
     static void Hang(SKCanvas canvas, SKRect box, SKColor cloth, SKColor edge, K charge)

@@ -139,8 +139,7 @@ public sealed class UIArenaNew : ArenaScreen
     void ShowReward()
     {
         var last = m_data.GetInt("last_rank");
-        if (ConfigManager.GetTable("cross_arena_ranking_reward").Values.OfType<JsonTree>()
-            .FirstOrDefault(band => band.GetInt("start_rank") <= last && last <= band.GetInt("end_rank")) is not { } row)
+        if (Steps.RowAt(ConfigManager.GetTable("cross_arena_ranking_reward"), last, "start_rank", "end_rank") is not { } row)
             return;
         var items = new JsonTree();
         items.Merge(row.GetTree("reward"));

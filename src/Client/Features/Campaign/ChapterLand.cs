@@ -147,15 +147,15 @@ sealed class ChapterLand : IRecipes
         : Wave(at, 2) > 0.34f ? Land.Forest : Land.Grass;
 
     static Land Desert(SKPoint at) => IsRange(at) ? Land.Mountain
-        : Wave(at, 5) is var wave && wave > 0.72f ? Land.Water : wave > 0.58f ? Land.Grass : Land.Desert;
+        : Wave(at, 5) switch { > 0.72f => Land.Water, > 0.58f => Land.Grass, _ => Land.Desert };
 
     static Land Marsh(SKPoint at) => IsRange(at) ? Land.Forest
-        : Wave(at, 3) is var wave && wave > 0.42f ? Land.Water : wave > 0.1f ? Land.Forest : Land.Grass;
+        : Wave(at, 3) switch { > 0.42f => Land.Water, > 0.1f => Land.Forest, _ => Land.Grass };
 
     static Land Cliffs(SKPoint at) => IsRange(at) || Wave(at, 6) > 0.4f ? Land.Mountain : Land.Desert;
 
     static Land IceField(SKPoint at) => IsRange(at) ? Land.Mountain
-        : Wave(at, 4) is var wave && wave > 0.5f ? Land.Water : wave < -0.62f ? Land.Mountain : Land.Snow;
+        : Wave(at, 4) switch { > 0.5f => Land.Water, < -0.62f => Land.Mountain, _ => Land.Snow };
 
     static Land KingsWood(SKPoint at) => IsRange(at) || Wave(at, 9) > 0.74f ? Land.Mountain
         : Wave(at, 7) > -0.05f ? Land.Forest : Land.Grass;

@@ -7,9 +7,19 @@ public sealed partial class MainlineController
     public JsonTree teamCacheForGuaji { get; private set; } = [];
 
     /// <summary>The same team by its places, as battles ask for it.</summary>
-    public JsonTree TeamByPlace =>
-        JsonTree.Create([.. teamCacheForGuaji.GetKeys().SelectMany(hero => teamCacheForGuaji.GetInt(hero) is var place
-            ? (object?[])[$"{place}", JsonTree.Create("heroidu", hero, "hero_pos", place)] : [])]);
+    public JsonTree TeamByPlace
+    {
+        get
+        {
+            var team = new JsonTree();
+            foreach (var hero in teamCacheForGuaji.GetKeys())
+            {
+                var place = teamCacheForGuaji.GetInt(hero);
+                team[$"{place}"] = JsonTree.Create("heroidu", hero, "hero_pos", place);
+            }
+            return team;
+        }
+    }
 
     /// <summary>The server has said already which team it is, or that there is none.</summary>
     public bool IsTeamKnown { get; private set; }

@@ -51,7 +51,11 @@ public sealed partial class ChatController
     /// <summary>Whether all shares of an egg are gone, or the player has had his.</summary>
     public static bool IsEmptyEgg(JsonTree card) => card.GetInt("get") != 0 || card.GetInt("pickNum") >= SharesOf(DiamondEgg);
 
-    static bool IsUnclaimed(JsonTree line) =>
-        line.GetString("json") != "" && CardOf(line) is var card && card.GetString("chatType") == ChatCard.Egg
-        && Now < card.GetInt("deadLine") && !IsEmptyEgg(card);
+    static bool IsUnclaimed(JsonTree line)
+    {
+        if (line.GetString("json") == "")
+            return false;
+        var card = CardOf(line);
+        return card.GetString("chatType") == ChatCard.Egg && Now < card.GetInt("deadLine") && !IsEmptyEgg(card);
+    }
 }

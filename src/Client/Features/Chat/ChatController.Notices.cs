@@ -11,7 +11,7 @@ public sealed partial class ChatController
     /// <summary>Players can switch off the kinds above this one.</summary>
     const int LastFixedKind = 5;
 
-    const int SilenceSeconds = 600;
+    const int SilenceSeconds = 10 * Span.Minute;
 
     /// <summary>How each kind of fact reads. Other facts, such as a lord's face, aren't read.</summary>
     static readonly Dictionary<string, Func<string, string?>> s_facts = new()
@@ -123,9 +123,12 @@ public sealed partial class ChatController
     }
 
     /// <summary>The same notice again, or one about somebody of whom the player has heard enough.</summary>
-    bool IsUnwanted(JsonTree notice) => notice.GetInt("tpId") is var type
-        && (FilterSystemNotice(ConfigManager.GetConfig(Table, $"{type}"), notice.GetString("msgId"))
-            || (NoticeKind)type is NoticeKind.AllyHarassed or NoticeKind.Harassed && DontRemind(notice.GetString(Target)));
+    bool IsUnwanted(JsonTree notice)
+    {
+        var type = notice.GetInt("tpId");
+        return FilterSystemNotice(ConfigManager.GetConfig(Table, $"{type}"), notice.GetString("msgId"))
+            || (NoticeKind)type is NoticeKind.AllyHarassed or NoticeKind.Harassed && DontRemind(notice.GetString(Target));
+    }
 
     bool FilterSystemNotice(JsonTree? row, string msgId) =>
         row is not null && chatId.Contains(msgId) && row.GetIntList("channel").Count <= 1 && !row.GetIntList("type").Contains(Reward);

@@ -10,7 +10,7 @@ public sealed partial class ChatController : XActorBehaviour
     const int LIMIT_NORMAL_CHAT_COUNT = 60, MostRecords = 100;
 
     /// <summary>Milliseconds until the time stands between two lines again, and seconds after which the kingdom forgets it.</summary>
-    public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
+    public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 12 * Span.Hour;
 
     const string Chosen = "ChatChannel", Ban = "chat_forbid";
 
@@ -97,8 +97,16 @@ public sealed partial class ChatController : XActorBehaviour
     }
 
     /// <summary>The seconds for which the player may not speak yet; -1 for ever, null when he may.</summary>
-    public int? BanLeft => Player.GetInt(Ban + ".forbid") != 1 ? null
-        : Player.GetInt(Ban + ".cd_time") is var end && end == -1 ? -1 : end > Now ? end - Now : null;
+    public int? BanLeft
+    {
+        get
+        {
+            if (Player.GetInt(Ban + ".forbid") != 1)
+                return null;
+            var end = Player.GetInt(Ban + ".cd_time");
+            return end == -1 ? -1 : end > Now ? end - Now : null;
+        }
+    }
 
     /// <summary>Asks anew whether the player may speak.</summary>
     public void UserForbid(UIEventCallback? cb) => Ask("UserAction.getUserForbid", null, info =>

@@ -173,6 +173,17 @@ public sealed partial class ActivityController : XActorBehaviour
     internal static JsonTree FirstTime(JsonTree entry) =>
         entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
 
+    /// <summary>The same by an event's key; nothing when the calendar doesn't have it.</summary>
+    internal static JsonTree FirstTime(string key) => FirstTime(GetActivityCalendarData(key) ?? JsonTree.Empty);
+
+    /// <summary>Whether a round of an event has begun and isn't over.</summary>
+    /// <param name="end">What counts as its end: "endTime", or "showEndTime" when its prizes may still wait.</param>
+    internal static bool IsRoundOn(string key, string end)
+    {
+        var time = FirstTime(key);
+        return time.GetInt("startTime") <= Now && Now < time.GetInt(end);
+    }
+
     /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
     void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
         TimeMgr.instance.GetNextDayStartTimeStamp() - Now + GlobalManager.random.Next(2, 13), () =>

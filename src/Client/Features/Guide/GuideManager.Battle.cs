@@ -170,7 +170,10 @@ public sealed partial class GuideManager
         var spawn = line.GetString("spawn");
         var wave = line.GetInt("wave");
         var grid = GridManager.instance;
-        if (spawn == "" || wave < 1 || Head(wave) is var head && head < 0)
+        if (spawn == "" || wave < 1)
+            return null;
+        var head = Head(wave);
+        if (head < 0)
             return null;
         var seen = (head + (wave == 1 ? grid.GetRefPosGZ() : Head(wave - 1)) + 7) / 2 - 4;
         return WaitWhile(() => Battle?.aPlayerFormation.GetFrontHero() is { } front && Row(front) <= seen);

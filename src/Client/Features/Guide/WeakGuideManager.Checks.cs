@@ -15,7 +15,7 @@ public static partial class WeakGuideManager
         ["checkFstUnlockArena"] = static _ => Features.CheckFeatureIsUnlock("CROSS_ARENA"),
         ["checkFormation"] = static _ => Heroes.Count() > 2 && UIDupTeam.GetTeamIds().Count < 3,
         ["checkFormationParams"] = static hint =>
-            Number(hint) is var count && Heroes.Count() >= count && UIDupTeam.GetTeamIds().Count == count - 1,
+            Heroes.Count() >= Number(hint) && UIDupTeam.GetTeamIds().Count == Number(hint) - 1,
         ["checkLottery"] = static hint => Number(hint) == lastLotteryType,
         ["checkResetHero"] = static _ => lastResetHero == 1,
         ["checkHeroGuideDialog"] = static _ => IsLed,

@@ -62,10 +62,16 @@ public static partial class WeakGuideManager
             // Whoever has come so far knows it.
             if (level > hint.row.GetInt("close_lv"))
                 hint.IsDone = true;
-            else if (level >= hint.row.GetInt("open_lv") && (hint.Param(0, "triggerParam") is var wanted && wanted == "" || wanted == info)
-                && IsUseful(hint))
+            else if (level >= hint.row.GetInt("open_lv") && IsAbout(hint, info) && IsUseful(hint))
                 return hint;
         }
         return null;
+    }
+
+    /// <summary>Some hints wait for one thing only, such as a certain screen.</summary>
+    static bool IsAbout(WeakGuide hint, string info)
+    {
+        var wanted = hint.Param(0, "triggerParam");
+        return wanted == "" || wanted == info;
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class HeroController
             return "word_maxLevel";
         next = row;
         var (quality, star) = (row.GetInt("grade"), row.GetInt("star"));
-        return (hero.GetInt("quality", 1), hero.GetInt("star", 1)).CompareTo((quality, star)) >= 0 ? null
+        return HeroGrowth.HasReached(hero, quality, star) ? null
             : Localization.Get("word_Exclusive_awakening11", QualityToName(quality, false), star);
     }
 }

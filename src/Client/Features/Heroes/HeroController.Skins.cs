@@ -110,7 +110,7 @@ public sealed partial class HeroController
 
     static bool CanUpgrade(JsonTree hero, JsonTree skin, string kind, int level) =>
         GetHeroSkinLevel(int.Parse(kind), level) is { } now && GetHeroSkinLevel(int.Parse(kind), level + 1) is { } next
-        && (hero.GetInt("quality"), hero.GetInt("star")).CompareTo((next.GetInt("need_hero_lv"), next.GetInt("need_hero_star"))) >= 0
+        && HeroGrowth.HasReached(hero, next.GetInt("need_hero_lv"), next.GetInt("need_hero_star"))
         && Bag.GetItemCount(skin.GetString("need_stone_type")) >= now.GetInt("need_stone");
 
     static JsonTree SkinsOf(string heroId) => ConfigManager.GetRow("hero_skin", heroId);

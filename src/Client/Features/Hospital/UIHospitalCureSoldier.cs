@@ -7,8 +7,6 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 {
     const int TakesTime = 0, AtOnce = 1, LeastHeight = 180;
 
-    const string Haste = "10_spd_treat";
-
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
 
@@ -18,9 +16,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     public UIHospitalCureSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     protected override (int, int)? Work =>
-        City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end
-            ? (end, (int)MathF.Round(ZemBuffController.CalSubBuffValue(City.GetTotalTreatTime(), Buffs.GetTotalBuffValue(Haste))))
-            : null;
+        City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end ? (end, City.GetTotalTreatTime()) : null;
 
     protected override (string, string) WorkNote => ("build_fx_hp", Localization.Get("hospital_treatmenting"));
 
@@ -151,7 +147,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (Work is not null || selectJson.IsEmpty())
             return;
         var goods = Healing.Price(Tables, selectJson, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
-        var seconds = Healing.Seconds(Tables, selectJson, Buffs.GetTotalBuffValue(Haste));
+        var seconds = Healing.Seconds(Tables, selectJson, ZemCityController.HealingHaste);
         ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)seconds, paysForGoods: true);
     }
 }

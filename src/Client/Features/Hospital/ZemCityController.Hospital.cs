@@ -1,9 +1,10 @@
 namespace Crownmere;
 
-/// <remarks>Wounded soldiers, and the shop on the boat.</remarks>
+/// <remarks>Wounded soldiers.</remarks>
 public sealed partial class ZemCityController
 {
-    const string Boat = "boatView";
+    /// <summary>How much faster bonuses heal soldiers.</summary>
+    public static float HealingHaste => Buffs.GetTotalBuffValue("10_spd_treat");
 
     /// <summary>The first hospital with a cure, running or done, as a tree from its place to its record.</summary>
     public JsonTree? SelectHospital() =>
@@ -22,37 +23,13 @@ public sealed partial class ZemCityController
             .Sum(row => Healing.Beds(row ?? JsonTree.Empty, more));
     }
 
-    /// <summary>Seconds that the present cure takes in all, before bonuses.</summary>
-    public float GetTotalTreatTime() => SoldierList.GetKeysArray().Sum(id =>
-        ConfigManager.GetConfig("soldier", id) is { } soldier
-            ? soldier.GetFloat("time_cost_rate") * soldier.GetFloat("train_time") * Math.Max(0, Player.GetInt($"soldier_list.{id}.cnum"))
-            : 0);
-
-    public void GetBoatView(UIEventCallback? cb) => Ask("BuildingAction.boatView", null, info =>
+    /// <summary>Seconds that the present cure takes in all.</summary>
+    public int GetTotalTreatTime()
     {
-        Player.SetSubJsonTree(Boat, info, true);
-        cb?.Invoke(info);
-    });
-
-    public void BoatShopBuy(string id, UIEventCallback? cb) => Ask("BuildingAction.boatShop", JsonTree.Create("id", id), reply =>
-    {
-        cb?.Invoke(reply);
-        Tasks.Count(Deed.ShipTrade, 1);
-    });
-
-    /// <summary>Keeps a good in the shop while others change.</summary>
-    public void BoatShopLock(string id, UIEventCallback? cb) => Ask("BuildingAction.boatLock", JsonTree.Create("id", id), cb);
-
-    public void BoatShopUnLock(string id, UIEventCallback? cb) => Ask("BuildingAction.boatUnlock", JsonTree.Create("id", id), cb);
-
-    void OnBoatChanged(XEvent e) => CheckBoatRed();
-
-    void CheckBoatRed()
-    {
-        if (Player.GetSubJsonTree(Boat) is not { } shop || !Features.CheckFeatureIsUnlock(EnumBuildName.Boat))
-            return;
-        var isWaiting = ((string[])["normal", "special"]).Any(part =>
-            shop.GetSubJsonTree(part) is { } goods && goods.GetKeysArray().Any(id => goods.GetInt(id) == 1));
-        Guide.SetHandleState(Boat, isWaiting);
+        var patients = new JsonTree();
+        foreach (var (id, soldiers) in SoldierList.Rows)
+            if (soldiers.GetInt("cnum") is > 0 and var count)
+                patients.SetInt(id, count);
+        return (int)Healing.Seconds(Tables, patients, HealingHaste);
     }
 }

@@ -1,9 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>Rewards, gifts and the stones that are cut into diamonds.</remarks>
+/// <remarks>Rewards and gifts.</remarks>
 public sealed partial class ZemItemController
 {
-    const string Cutting = "maincity.combine_diamond";
     const int Claimed = 2;
 
     /// <summary>Takes the reward for a number of days on which the player logged in.</summary>
@@ -37,23 +36,4 @@ public sealed partial class ZemItemController
 
         void Tell(JsonTree reply) => cb?.Invoke(JsonTree.Create("state", mustBuy));
     }
-
-    /// <summary>Has stones of a kind cut into diamonds.</summary>
-    public void CombineDiamond(string type, XCallbackFunc? cb) =>
-        Ask("FriendAction.combineDiamond", JsonTree.Create("type", type), info =>
-        {
-            var cutting = JsonTree.Create("end_time", info.GetInt("end_time"), "type", info.GetInt("type"));
-            Player.UpdatePropertySet(new() { [Cutting] = cutting });
-            cb?.Invoke(info);
-        });
-
-    /// <summary>Fetches the diamonds that have been cut.</summary>
-    public void GetCombineDiamond(XCallbackFunc? cb) => Ask("FriendAction.getCombineDiamond", new(), info =>
-    {
-        cb?.Invoke(info);
-        Player.UpdatePropertySet(new() { [Cutting] = null });
-    });
-
-    /// <summary>Fetches the diamonds that friends have sent.</summary>
-    public void DiamondGiftList(XCallbackFunc? cb) => Ask("GiftAction.diamondGiftList", null, info => cb?.Invoke(info));
 }

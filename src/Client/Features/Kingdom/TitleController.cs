@@ -75,8 +75,12 @@ public sealed class TitleController : XActorBehaviour
 
     static bool IsBonus(JsonTree entry) => entry.GetInt("judge") == 1;
 
-    static (string Key, float Value) FirstOf(JsonTree entry) =>
-        entry.GetSubJsonTree(Effects)!.GetKeys()[0] is var key ? (key, entry.GetSubJsonTree(Effects)!.GetFloat(key)) : default;
+    static (string Key, float Value) FirstOf(JsonTree entry)
+    {
+        var effects = entry.GetSubJsonTree(Effects)!;
+        var key = effects.GetKeys()[0];
+        return (key, effects.GetFloat(key));
+    }
 
     static string NameOf(JsonTree entry) => $"buff_name_{entry.GetString("target_f")}_{FirstOf(entry).Key}";
 

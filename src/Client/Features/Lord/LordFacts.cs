@@ -37,8 +37,11 @@ static class LordFacts
         Fill(list, shown);
     }
 
-    static string Write(JsonTree? stat, string group, string id) =>
-        stat?.GetFloat($"{group}.{id}") is var value && (group, id) == (ShareGroup, Share) || value is > 0 and < 1
-            ? XUtil.ToPercent(value ?? 0)
+    static string Write(JsonTree? stat, string group, string id)
+    {
+        var value = stat?.GetFloat($"{group}.{id}") ?? 0;
+        return (group, id) == (ShareGroup, Share) || value is > 0 and < 1
+            ? XUtil.ToPercent(value)
             : XUtil.ToFormatString(stat?.GetInt64($"{group}.{id}") ?? 0, 1);
+    }
 }

@@ -1,13 +1,9 @@
 namespace Crownmere;
 
-/// <remarks>Requests that change how the lord looks and what outfits he keeps ready.</remarks>
+/// <remarks>Requests that change how the lord looks.</remarks>
 public sealed partial class MainActorController
 {
     const int FrameOwned = 2, FrameWorn = 3, ChangeFrame = 2, NamedByPicture = 1;
-
-    /// <summary>What an outfit changes in the lord's record.</summary>
-    static readonly string[] s_outfit =
-        ["sword", "lord_sword", "buff_info", "lord_buff", "update_buff", "quickEquipId", "equip_on", "equip_bag"];
 
     /// <summary>Fetches the faces and frames that the player has.</summary>
     public static void LordHeadViwe(UIEventCallback? cb) => Ask("LordAction.avatarView", null, info => // sic
@@ -49,36 +45,6 @@ public sealed partial class MainActorController
         Player.UpdatePropertySet(new() { ["lord.dressOn"] = info.GetSubJsonTree("dressOn") });
         cb?.Invoke();
     });
-
-    /// <summary>Keeps what the lord wears now as an outfit.</summary>
-    public void SaveQuickEquip(int qk_id, UIEventCallback? cb) => Ask("LordAction.saveQuickEquip", JsonTree.Create("qk_id", qk_id), info =>
-    {
-        Player.UpdatePropertySet(new() { ["lord.preset"] = info.GetSubJsonTree("preset") });
-        Guide.SetHandleState("lord.quickEquip", false);
-        cb?.Invoke(info);
-    });
-
-    /// <summary>Puts an outfit on.</summary>
-    public void QuickEquip(int qk_id, UIEventCallback? cb) => Ask("LordAction.quickEquip", JsonTree.Create("qk_id", qk_id), info =>
-    {
-        var changes = new JsonTree();
-        foreach (var name in s_outfit)
-            if (info.ContainsKey(name))
-                changes["lord." + name] = info[name];
-        if (!changes.IsEmpty())
-        {
-            Player.UpdatePropertySet(changes);
-            UIMgr.instance.OnEvent("LordInfoUI", "UpdateViewByLord");
-        }
-        cb?.Invoke(info);
-    });
-
-    public void EquipRename(int qk_id, string name, UIEventCallback? cb) =>
-        Ask("LordAction.equipRename", JsonTree.Create("name", name, "qk_id", qk_id), info =>
-        {
-            Player.SetString($"lord.equip_name.{qk_id}", info.GetString("name"), false);
-            cb?.Invoke(info);
-        });
 
     public void ChangeCountryCode(string code, UIEventCallback? cb) =>
         Ask("UserAction.changeCountryCode", JsonTree.Create("code", code), info =>

@@ -103,7 +103,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
         if (uidk != Lord.uidk || ConfigManager.GetConfig("pux_hero", heroId) is not { } row)
             return;
         var isEarned = Heroes.GetHeroByID(heroId) is { } hero
-            && hero.GetInt("quality") >= row.GetInt("unlock_frame1") && hero.GetInt("star") >= row.GetInt("unlock_frame2");
+            && HeroGrowth.HasReached(hero, row.GetInt("unlock_frame1"), row.GetInt("unlock_frame2"));
         SetBorder(isEarned ? row.GetString("frame") : "");
     }
 

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>The lord's names, stamina and equipment, and the altar.</remarks>
+/// <remarks>The lord's names, stamina and equipment.</remarks>
 public sealed partial class ZemCityController
 {
     /// <summary>Asks whether a lord may have a name.</summary>
@@ -22,8 +22,6 @@ public sealed partial class ZemCityController
         Player.SetInt("lord.sex", sex, true);
         cb?.Invoke(info);
     });
-
-    public void AltarView(UIEventCallback? cb) => Ask("BuildingAction.altarView", null, cb);
 
     /// <summary>Uses stamina items of the bag (type 0), or buys one and uses it (type 1).</summary>
     public void AddLordStamina(string item_id, int type, int item_num, bool isBuy, UIEventCallback? cb) =>

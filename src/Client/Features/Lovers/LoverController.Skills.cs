@@ -24,7 +24,7 @@ public sealed partial class LoverController
 
     /// <summary>The last entry of a record that holds one thing and how much of it.</summary>
     public static (string Id, int Value) LastOf(JsonTree? record) =>
-        record is { Count: > 0 } && record.GetKeys()[^1] is var id ? (id, record.GetInt(id)) : ("", 0);
+        record?.GetKeys() is [.., var id] ? (id, record.GetInt(id)) : ("", 0);
 
     /// <summary>How often a skill was reset.</summary>
     public int GetSkillResetTimes(string loverId, string skillId) => ladyInfo.GetInt($"resetSkillLog.{loverId}.{skillId}");
@@ -45,7 +45,7 @@ public sealed partial class LoverController
     }
 
     static (string Key, float Value) BuffOf(JsonTree buff) =>
-        buff.GetSubJsonTree("effect") is { Count: > 0 } effect && effect.GetKeys()[^1] is var key ? (key, effect.GetFloat(key)) : ("", 0);
+        buff.GetSubJsonTree("effect") is { } effect && effect.GetKeys() is [.., var key] ? (key, effect.GetFloat(key)) : ("", 0);
 
     static string Sign(JsonTree buff) => buff.GetInt("judge") == 1 ? "+" : "-";
 

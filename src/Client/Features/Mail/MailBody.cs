@@ -15,10 +15,16 @@ static class MailBody
         or MailKind.Destroyed or MailKind.Gone || IsOfRealm(mail);
 
     /// <summary>Whether the text was written by somebody, in whatever language.</summary>
-    public static bool IsForeign(JsonTree mail) => Content(mail) is { } content && MailText.Key(content) is var key
-        && (MailKinds.IsSurvey(mail) ? LocalizationMgr.language is not ("Arabic" or "Persian")
-            : key is "mail_desc_kingdom_notice2" or "mail_desc_kingdom_notice"
-                || content.GetStringList("replace").Count is 0 or > 4 && key.Length > 0 && !LocalizationMgr.Exists(key));
+    public static bool IsForeign(JsonTree mail)
+    {
+        if (Content(mail) is not { } content)
+            return false;
+        if (MailKinds.IsSurvey(mail))
+            return LocalizationMgr.language is not ("Arabic" or "Persian");
+        var key = MailText.Key(content);
+        return key is "mail_desc_kingdom_notice2" or "mail_desc_kingdom_notice"
+            || content.GetStringList("replace").Count is 0 or > 4 && key.Length > 0 && !LocalizationMgr.Exists(key);
+    }
 
     /// <param name="category">Where the mail lies; one that is kept leads nowhere.</param>
     public static string Text(JsonTree mail, int category)

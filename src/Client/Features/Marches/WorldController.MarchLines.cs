@@ -74,7 +74,8 @@ public sealed partial class WorldController
     bool IsOfThisKingdom(List<JsonTree> marches, int number)
     {
         var here = Player.GetInt("k");
-        if (marches.Count == 0 || marches[0].GetInt("kid") is var kid && kid == here)
+        var kid = marches is [var first, ..] ? first.GetInt("kid") : here;
+        if (kid == here)
             return true;
         GlobalManager.Log($"数据包k与当前k不同，丢弃 {number}{kid} , {here}");
         return false;

@@ -25,10 +25,13 @@ public sealed class PackOffer : XUIBehaviour
     JsonTree Row => ConfigManager.GetRow(Table, Pack);
 
     /// <summary>How often the player has bought a pack in the time for which its limit counts.</summary>
-    public static int Bought(string pack) =>
-        Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now))
-            ? count.GetInt("num")
-            : 0;
+    public static int Bought(string pack)
+    {
+        if (Game.Player.GetSubJsonTree("packs." + pack) is not { } count)
+            return 0;
+        var end = count.GetInt64("end");
+        return end == 0 || end > Now ? count.GetInt("num") : 0;
+    }
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     /// <param name="lead">Goods of this kind are listed before all others.</param>

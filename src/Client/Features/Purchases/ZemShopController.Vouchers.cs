@@ -5,6 +5,18 @@ public sealed partial class ZemShopController
 {
     static readonly string USE_CASH_COUPON_PURCHASE_ACTIVITY = nameof(USE_CASH_COUPON_PURCHASE_ACTIVITY);
 
+    /// <summary>Vouchers that buy packs.</summary>
+    public int CCP
+    {
+        get => Player.GetInt("user_info.score.CCP");
+        set => Player.SetInt("user_info.score.CCP", value, true);
+    }
+
+    public string OfficialUrl => Player.GetString("official_url");
+
+    /// <summary>Where vouchers are sold.</summary>
+    public string GetPsCcpBuyUrl() => Player.GetString("psCcpBuyUrl");
+
     /// <summary>Buys a pack for vouchers; the player agrees to the price first, once a day or each time.</summary>
     /// <param name="cb">Told with "isSuccess". The goods come by the notice of the payment.</param>
     public void CashCouponPurchase(string activityId, UIEventCallback? cb)

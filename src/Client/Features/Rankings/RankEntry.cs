@@ -17,8 +17,11 @@ static class RankEntry
     public static string WithTag(JsonTree info, string name) => XPlayerName.WithTag(TagOf(info), name);
 
     /// <summary>The lord's kingdom; 0 when it is the player's.</summary>
-    public static int ForeignKingdomOf(JsonTree info, string key = "kid") =>
-        !info.ContainsKey("npc_id") && info.GetInt(key) is var k && k != WorldMap.GetHomeKid() ? k : 0;
+    public static int ForeignKingdomOf(JsonTree info, string key = "kid")
+    {
+        var k = info.GetInt(key);
+        return !info.ContainsKey("npc_id") && k != WorldMap.GetHomeKid() ? k : 0;
+    }
 
     /// <summary>Which alliance a lord belongs to; "" without one.</summary>
     public static string AllianceLineOf(JsonTree info) => AllianceOf(info) is not { Length: > 0 } alliance ? ""

@@ -106,7 +106,13 @@ public sealed partial class UIRank : XUI
             AskForWar(show);
         else if (!m_ranking.IsOfTemple)
             RankController.GetRankView(m_ranking.Type, 1, m_ranking.Type == Ranking.Titles ? LongestOfTitles : Longest, show);
-        else if (viewData!.GetString("wonderId") is var wonder && IsHeldByLords(wonder))
+        else
+            AskForTemple(viewData!.GetString("wonderId"), show);
+    }
+
+    static void AskForTemple(string wonder, UIEventCallback show)
+    {
+        if (IsHeldByLords(wonder))
             WorldController.HolyRankView(wonder, show);
         else
             WorldController.UnionRankView(wonder, show);

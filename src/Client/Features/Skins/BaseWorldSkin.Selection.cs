@@ -156,9 +156,7 @@ abstract partial class BaseWorldSkin
             UIMgr.instance.ShowMessage("kostumNoSell", true);
     }
 
-    static bool IsStarWatch() => ActivityController.FirstTime(ActivityController.GetActivityCalendarData("STARGAZING") ?? JsonTree.Empty)
-        is var time
-        && time.GetInt("startTime") <= Now && Now < time.GetInt("showEndTime");
+    static bool IsStarWatch() => ActivityController.IsRoundOn("STARGAZING", "showEndTime");
 
     /// <summary>An army that is out goes on as it looks now; the player must know that first. One question is enough.</summary>
     void TellOfMarches(Action<bool> then)

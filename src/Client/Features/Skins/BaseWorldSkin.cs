@@ -98,10 +98,12 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     void InitItemList()
     {
         List<Item> all = [new(MarchSkinController.defaultCateId, ItemState.activated, perpetualTime)];
-        foreach (var (id, entry) in m_data.GetTree(kind.Owned))
-            if (int.TryParse(id, out var skin) && entry is JsonTree own && own.GetInt("e_t") is var end
-                && (end == perpetualTime || end > Now))
+        foreach (var (id, own) in m_data.GetTree(kind.Owned).Rows)
+        {
+            var end = own.GetInt("e_t");
+            if (int.TryParse(id, out var skin) && (end == perpetualTime || end > Now))
                 all.Add(new(skin, ItemState.activated, end, own.GetInt("lv")));
+        }
         all.AddRange((MarchSkinController.GetSkinCfg(ItemType) ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
             .GroupBy(static row => ((JsonTree)row.Value!).GetInt("cate_id")).Where(skin => !all.Exists(item => item.cate_id == skin.Key))
             .Select(Missing).ToList());

@@ -33,8 +33,13 @@ public sealed partial class MarchSkinController
     };
 
     /// <summary>The picture of a skin.</summary>
-    public static string GetSkinIcon(enItemType type, int cate_id) => cate_id == defaultCateId ? GetDefaultSkinIcon(type)
-        : $"{SkinKind.Find((int)type)?.Icon}{cate_id}" is var icon && XStyleMgr.CheckSpriteName(icon) ? icon : "MS_common";
+    public static string GetSkinIcon(enItemType type, int cate_id)
+    {
+        if (cate_id == defaultCateId)
+            return GetDefaultSkinIcon(type);
+        var icon = $"{SkinKind.Find((int)type)?.Icon}{cate_id}";
+        return XStyleMgr.CheckSpriteName(icon) ? icon : "MS_common";
+    }
 
     /// <summary>The door of a kind.</summary>
     public static string GetUnlockKey(enItemType type) => SkinKind.Find((int)type)?.Feature ?? "SKIN";

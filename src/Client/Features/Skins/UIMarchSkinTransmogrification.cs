@@ -42,9 +42,11 @@ public sealed class UIMarchSkinTransmogrification : XUI
         yield return (SkinKind.Default, MarchSkinController.GetDefaultSkinIcon(Kind),
             MarchSkinController.GetMarchSkinName(Kind, SkinKind.Default));
         foreach (var (item, skin) in (MarchSkinController.GetSkinCfg(Kind) ?? JsonTree.Empty).Rows)
-            if (skin.GetInt("time_limit") <= 0 && skin.GetInt("cate_id") is var number
-                && (Skins.ActivatedPerpetualSkin(Kind, number) || Bag.GetItemCount(item) > 0))
+        {
+            var number = skin.GetInt("cate_id");
+            if (skin.GetInt("time_limit") <= 0 && (Skins.ActivatedPerpetualSkin(Kind, number) || Bag.GetItemCount(item) > 0))
                 yield return ($"{number}", MarchSkinController.GetSkinIcon(Kind, number), Localization.Get(skin.GetString("name")));
+        }
     }
 
     static string Name(string skin) => "skin" + skin;

@@ -50,8 +50,7 @@ public sealed class UIWarFever : XUI
         xSubObject("operation_area").SetActive(isAsked);
         xSubObject("page").ShowFoot(isAsked);
         xLabel("rule_desc").SetTextKey("WarCraze_Rule");
-        var (level, bands) = (City.castleLevel, Bands.Values.OfType<JsonTree>().ToList());
-        var own = bands.Find(band => band.GetInt("limit_min") <= level && level <= band.GetInt("limit_max"));
+        var (own, bands) = (Steps.RowAt(Bands, City.castleLevel, "limit_min", "limit_max"), Bands.Values.OfType<JsonTree>().ToList());
         for (var i = 0; i < s_effects.Length; i++)
         {
             var item = xSubObject($"effect_item{i}");

@@ -49,8 +49,9 @@ public sealed class UIGalleryMenus : XUI
     }
 
     ScrollView? ShelfUnder(Vector3 place) => xWidget<XList>("rows").children
-        .Find(shelf => shelf.WorldCorners is var corners && place.Y >= corners[0].Y && place.Y <= corners[2].Y)
-        ?.GetWidget<ScrollView>("view");
+        .Find(shelf => IsAtHeight(shelf.WorldCorners, place.Y))?.GetWidget<ScrollView>("view");
+
+    static bool IsAtHeight(Vector3[] corners, float y) => y >= corners[0].Y && y <= corners[2].Y;
 
     static void AskInTurn()
     {

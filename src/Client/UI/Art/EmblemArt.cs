@@ -10,7 +10,9 @@ sealed class EmblemArt : IRecipes
         if (Icons.Find(match.Groups[3].Value) is not { } glyph || !SpriteBook.Has("button_" + match.Groups[2].Value))
             return null;
         var emblem = Emblem.OnButton(glyph, match.Groups[2].Value, match.Groups[4].Value);
-        return match.Groups[1].Success && float.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var side
-            ? emblem with { Width = side, Height = side } : emblem;
+        if (!match.Groups[1].Success)
+            return emblem;
+        var side = float.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
+        return emblem with { Width = side, Height = side };
     });
 }

@@ -28,7 +28,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between <= Now
             && Group<Lives>().Choose("company", lords, lord => Aims(lord).Any()) is { } wanderer)
-            Group<AllianceLife>().AskToJoin(Aims(wanderer).OrderBy(_ => Server.Chance.Next()).First(), wanderer, Span.Minute);
+            Group<AllianceLife>().AskToJoin(Server.Chance.Pick([.. Aims(wanderer)]), wanderer, Span.Minute);
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);

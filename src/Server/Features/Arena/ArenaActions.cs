@@ -127,8 +127,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var kind = KindOf(request);
         var last = BookOf(player, kind).GetInt("last_rank");
-        if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits || Server.Tables["cross_arena_ranking_reward"].Values.OfType<JsonTree>()
-            .FirstOrDefault(band => band.GetInt("start_rank") <= last && last <= band.GetInt("end_rank")) is not { } prize)
+        if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits
+            || Steps.RowAt(Server.Tables["cross_arena_ranking_reward"], last, "start_rank", "end_rank") is not { } prize)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(Name(kind) + "_reward_fn", Taken);
         return JsonTree.Create("syncItem",

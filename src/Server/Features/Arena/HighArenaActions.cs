@@ -104,8 +104,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var end = book.GetInt64(End);
         var prize = book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree();
         var place = PlaceOf(player, book, end);
-        AddPrize(prize, Server.Tables["h_arena_ranking_reward"].Values.OfType<JsonTree>()
-            .FirstOrDefault(band => band.GetInt("start_rank") <= place && place <= band.GetInt("end_rank")));
+        AddPrize(prize, Steps.RowAt(Server.Tables["h_arena_ranking_reward"], place, "start_rank", "end_rank"));
         if (CoinsDue(player, book, end) is > 0 and var coins)
             prize.AddInt64(Coin, coins);
         if (place > 0)

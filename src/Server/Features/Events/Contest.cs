@@ -75,8 +75,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
 
     /// <summary>What a place brings, by rows with "reward" and the first and last place.</summary>
     internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") =>
-        rows?.Values.OfType<JsonTree>()
-            .FirstOrDefault(row => row.GetInt(first) <= place && place <= row.GetInt(last))?.GetSubJsonTree("reward");
+        Steps.RowAt(rows, place, first, last)?.GetSubJsonTree("reward");
 
     /// <summary>A lord's luck in something. Whoever asks for it again with the same number gets the same.</summary>
     internal static Random LuckOf(Player lord, int number) => new(lord.Id.Aggregate(number, static (hash, letter) => hash * 31 + letter));

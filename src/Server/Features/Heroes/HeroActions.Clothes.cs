@@ -57,7 +57,7 @@ public sealed partial class HeroActions
         for (var last = target == 0 ? level + 1 : target; level < last; level++)
         {
             var next = SkinLevel(kind, level + 1);
-            if ((hero.GetInt("quality"), hero.GetInt("star")).CompareTo((next.GetInt("need_hero_lv"), next.GetInt("need_hero_star"))) < 0)
+            if (!HeroGrowth.HasReached(hero, next.GetInt("need_hero_lv"), next.GetInt("need_hero_star")))
                 throw new Refusal(Refusal.BadRequest);
             player.Pay(JsonTree.Create(stone, SkinLevel(kind, level).GetInt("need_stone")));
         }

@@ -35,7 +35,7 @@ public sealed partial class HeroActions
         var hero = Find(player, request.Id("hero_id"));
         var level = hero.GetInt("awake_lv") + 1;
         var row = Awakening(hero, level) ?? throw new Refusal(Refusal.BadRequest);
-        if ((hero.GetInt("quality"), hero.GetInt("star")).CompareTo((row.GetInt("grade"), row.GetInt("star"))) < 0)
+        if (!HeroGrowth.HasReached(hero, row.GetInt("grade"), row.GetInt("star")))
             throw new Refusal(Refusal.BadRequest);
         var price = row.GetString("cost_item");
         player.Pay(JsonTree.Create(price, row.GetInt64("cost_num")));

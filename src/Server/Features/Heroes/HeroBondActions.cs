@@ -37,5 +37,5 @@ public sealed class HeroBondActions(GameServer server) : ActionGroup(server)
     bool IsReady(Player player, string id, int level) => Server.Tables["fetters_condition"].GetSubJsonTree($"{id}.{level}") is { } needs
         && needs.GetSubJsonTree("hero")!.Values.OfType<string>()
             .All(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero
-            && (hero.GetInt("quality"), hero.GetInt("star")).CompareTo((needs.GetInt("hero_quality"), needs.GetInt("hero_star"))) >= 0);
+            && HeroGrowth.HasReached(hero, needs.GetInt("hero_quality"), needs.GetInt("hero_star")));
 }

@@ -162,5 +162,5 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     bool IsEarned(Player player, JsonTree row) => row.GetInt("vip_lv") is > 0 and var vip && player.State.GetInt("user_info.vip_lv") >= vip
         || row.GetString("hero") is { Length: > 0 } hero && player.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}") is { } own
             && Server.Tables["pux_hero"].GetSubJsonTree(hero) is { } needed
-            && own.GetInt("quality") >= needed.GetInt("unlock_frame1") && own.GetInt("star") >= needed.GetInt("unlock_frame2");
+            && HeroGrowth.HasReached(own, needed.GetInt("unlock_frame1"), needed.GetInt("unlock_frame2"));
 }

@@ -253,8 +253,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         && lord.Key == march.State.GetString("dstUid") && !Group<Alliances>().AreAllies(owner, lord) ? lord : null;
 
     /// <summary>Whose city or army stands on a cell.</summary>
-    Player? LordOf(MapCellData cell) => cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES or (int)MAP_TP.HOLD, Uid.Length: > 0 }
-        ? Server.Players.ByKey(cell.Uid) : null;
+    Player? LordOf(MapCellData cell) => IsCity(cell) || cell.MarchId != "" ? Server.Players.ByKey(cell.Uid) : null;
 
     static bool IsCity(MapCellData cell) => cell.Tp == (int)MAP_TP.CITY;
 }

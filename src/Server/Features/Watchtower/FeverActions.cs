@@ -25,10 +25,6 @@ public sealed class FeverActions(GameServer server) : ActionGroup(server)
     internal JsonTree Bonuses(Player lord) => Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects : JsonTree.Empty;
 
     /// <summary>The row for his castle; small ones know no fever.</summary>
-    JsonTree? Band(Player lord)
-    {
-        var level = CityOf(lord).Level(City.Castle);
-        return Server.Tables["craze_buff"].Values.OfType<JsonTree>()
-            .FirstOrDefault(row => row.GetInt("limit_min") <= level && level <= row.GetInt("limit_max"));
-    }
+    JsonTree? Band(Player lord) =>
+        Steps.RowAt(Server.Tables["craze_buff"], CityOf(lord).Level(City.Castle), "limit_min", "limit_max");
 }

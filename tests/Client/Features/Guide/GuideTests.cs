@@ -4,7 +4,7 @@ namespace Crownmere.Tests.Client;
 public sealed class GuideTests : RoadTest
 {
     /// <summary>Game seconds after which the guide must have come to its end.</summary>
-    const int Patience = 600;
+    const int LongestGuide = 600;
 
     /// <summary>So often a player looks around before he leaves a screen on which nothing leads him.</summary>
     const int Boredom = 12;
@@ -110,7 +110,7 @@ public sealed class GuideTests : RoadTest
         Begin();
         RunUntil(static () => TaskController.isGuiding);
         var (last, idle) = ((GameObject?)null, 0);
-        for (var end = Clock.UtcNow.AddSeconds(Patience); TaskController.isGuiding; Thread.Sleep(1))
+        for (var end = Clock.UtcNow.AddSeconds(LongestGuide); TaskController.isGuiding; Thread.Sleep(1))
         {
             Assert.True(Clock.UtcNow < end, $"The guide doesn't end: {Screens.GetCurrentUI()?.gameObject.Name} lies in front.\n"
                 + string.Join('\n', m_diary.Concat(Errors).Concat(Served.TakeLast(5))));

@@ -14,6 +14,9 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Assert.Contains("Train 100 soldiers",
             Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>().Select(static label => Markup.Strip(label.Text)));
         Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
+        Tap("TakeBtn");
+        Assert.True(Screens.IsUIActive("TrainingSoldierUI"));
+        Screens.CloseUI("TrainingSoldierUI");
 
         Tell<KingdomMuster>(Deed.Train, 120, "S1");
         Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));

@@ -133,4 +133,12 @@ public sealed class LookTests : GameTest
         Assert.Equal((0, 1, "msg_code_609"), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Messages[^1]));
         AssertInStep();
     }
+
+    [Fact]
+    public void A_hero_who_has_risen_further_still_brings_his_frame()
+    {
+        Given(static state => state.SetSubJsonTree("heroView.had.H4", JsonTree.Create("id", "H4", "quality", 4, "star", 1, "lv", 1)));
+        Server.Answer("LordAction.avatarView", Lord, new());
+        Assert.Contains("16", Truth.GetTree("avatarView.avatar_box_list").GetKeys());
+    }
 }

@@ -79,8 +79,11 @@ sealed class AllianceBattleSamples : ISamples
         return side;
     }
 
-    static JsonTree Card(int alliance) => s_alliances[alliance] is var (gid, tag, name, banner, kingdom)
-        ? JsonTree.Create("gid", gid, "gSName", tag, "gName", name, "g_img", banner, "gKid", kingdom) : new();
+    static JsonTree Card(int alliance)
+    {
+        var (gid, tag, name, banner, kingdom) = s_alliances[alliance];
+        return JsonTree.Create("gid", gid, "gSName", tag, "gName", name, "g_img", banner, "gKid", kingdom);
+    }
 
     static JsonTree Result(int day)
     {

@@ -80,7 +80,11 @@ public sealed partial class ZemUnionController
             .OrderBy(static task => task.GetInt("sort"))];
 
     /// <summary>Whether a page of boxes is open to the player, the first being 0.</summary>
-    public static bool IsUnlockPageReward(int page) => BattleRules.KeyOf(page) is var key && (key == "" || City.IsStudyTech(key));
+    public static bool IsUnlockPageReward(int page)
+    {
+        var key = BattleRules.KeyOf(page);
+        return key == "" || City.IsStudyTech(key);
+    }
 
     /// <summary>The player's city stands in the kingdom where the alliances fight, which isn't his own.</summary>
     public bool IsInUnionBattleOtherCountry() =>

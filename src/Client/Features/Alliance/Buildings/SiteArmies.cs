@@ -40,10 +40,9 @@ class SiteArmies(JsonTree view)
     /// <summary>How full it is. Whoever is too many doesn't count.</summary>
     public string Soldiers => Localization.Get("site_soldiers", XUtil.OutOf(Math.Min(Sum, Total), Total));
 
-    /// <summary>How many soldiers work there or are on their way to do so. Each lord's count only up to a limit.</summary>
-    public int Builders => Math.Min(ConfigManager.rules.GetInt("union_build_all"), All
-        .GroupBy(static army => army.GetString("uid"), static army => army.GetInt("sum"))
-        .Sum(static lord => Math.Min(lord.Sum(), ConfigManager.rules.GetInt("union_build_person"))));
+    /// <summary>How many soldiers work there or are on their way to do so.</summary>
+    public int Builders => ArmyRules.Builders(Tables,
+        All.GroupBy(static army => army.GetString("uid"), static army => army.GetInt64("sum")).Select(static lord => lord.Sum()));
 
     /// <summary>Takes over when the armies that join will arrive, as the map tells it.</summary>
     /// <returns>Whether something has changed, and whether an army is there now.</returns>
@@ -134,7 +133,7 @@ class SiteArmies(JsonTree view)
         row.GetWidget<Label>("RallyNum").SetText(Localization.Get(isSupply ? "site_supply" : "Watchtower_43",
             XUtil.ToFormatString(count, 1)));
         row.GetElement("builderNum").SetActive(!isSupply && State is (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE));
-        row.GetWidget<Label>("builderNum_lab").SetText($"{Math.Min(count, ConfigManager.rules.GetInt("union_build_person"))}");
+        row.GetWidget<Label>("builderNum_lab").SetText($"{ArmyRules.Builders(Tables, [count])}");
         ShowScore(row, left > 0 ? 0 : army.GetInt("MarchArriveTime"));
         row.GetElement("Tip").SetActive(left <= 0);
         row.GetElement("Process").SetActive(left > 0);

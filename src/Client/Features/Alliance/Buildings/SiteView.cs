@@ -26,8 +26,11 @@ static class SiteView
     public static string Key(JsonTree site) => StateOf(site).Text;
 
     /// <summary>A building's state in a word of its colour, for light grounds.</summary>
-    public static string Word(JsonTree site) => StateOf(site) is var (text, tint) && text == "" ? ""
-        : $"{tint}{Localization.Get(text)}{(tint == "" ? "" : "[-]")}";
+    public static string Word(JsonTree site)
+    {
+        var (text, tint) = StateOf(site);
+        return text == "" ? "" : $"{tint}{Localization.Get(text)}{(tint == "" ? "" : "[-]")}";
+    }
 
     /// <summary>Its full durability; messages may leave it out.</summary>
     public static int MaxHp(JsonTree site) => site.GetInt("maxHp") is > 0 and var told ? told

@@ -52,9 +52,14 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
     /// <summary>
     /// Whether diamonds can shorten the waiting: as long as the place pays more than others, and the player hasn't had all of it.
     /// </summary>
-    public bool CanHurry => GetState() == State.UPDATE_CD
-        && ConfigManager.rules.GetInt($"union_actvt_exc_limit{MathF.Round(Rate * 100)}") is var limit
-        && limit >= 1 && Slot!.GetInt("times") < limit && CountExclusive(League) < MostExclusive;
+    public bool CanHurry
+    {
+        get
+        {
+            var limit = ConfigManager.rules.GetInt($"union_actvt_exc_limit{MathF.Round(Rate * 100)}");
+            return GetState() == State.UPDATE_CD && limit >= 1 && Slot!.GetInt("times") < limit && CountExclusive(League) < MostExclusive;
+        }
+    }
 
     /// <summary>The ground on which it lies, its frame and its picture.</summary>
     public void ShowPicture(GameObject card)

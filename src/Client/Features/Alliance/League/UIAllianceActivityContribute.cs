@@ -55,8 +55,8 @@ public sealed class UIAllianceActivityContribute : XUI
     void UpdateRewardView()
     {
         var (rank, score) = (Own.GetInt("rank"), Own.GetDouble("score"));
-        var bands = ConfigManager.GetRow("union_activity_rank", Player.GetString("groupActivity.groupLevel"))
-            .Values.OfType<JsonTree>().ToList();
+        var prizes = ConfigManager.GetRow("union_activity_rank", Player.GetString("groupActivity.groupLevel"));
+        var bands = prizes.Values.OfType<JsonTree>().ToList();
         xWidget<XList>("rewardList").Fill(bands, static (row, band) =>
             row.GetComponent<XRankingReward2>()!.SetItem(band.GetInt("rank_min"), band.GetInt("rank_max"), band.GetSubJsonTree("reward")));
         xWidget<ScrollView>("rewardList").ResetPosition();
@@ -66,8 +66,8 @@ public sealed class UIAllianceActivityContribute : XUI
             : score < needed ? Localization.Get("word_gActivity_reade2", needed) : "";
         xLabel("lblRewardDes").SetText(Localization.Get("word_gActivity_reade1", needed));
         xLabel("lblNoReward").SetText(note);
-        xWidget<XRankingReward2>("myReward").SetItem(rank, rank, note != "" ? null
-            : bands.FindLast(band => band.GetInt("rank_min") <= rank && rank <= band.GetInt("rank_max"))?.GetSubJsonTree("reward"));
+        xWidget<XRankingReward2>("myReward")
+            .SetItem(rank, rank, note != "" ? null : Steps.RowAt(prizes, rank)?.GetSubJsonTree("reward"));
         if (rank < 1)
             xWidget<XRankingReward2>("myReward").labRank.SetText("");
     }

@@ -52,8 +52,14 @@ public sealed class XChangeTeamOrderDragDropItem : TeamRow
         UpdateTeam();
     }
 
-    public override void UpdateTeam() => Show((teamData ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(entry =>
-        entry.GetString("heroidu") is var id && m_isMyTeam ? Heroes.GetHeroByID(id) : XHeads.WithRow(entry, id)).OfType<JsonTree>());
+    public override void UpdateTeam() =>
+        Show((teamData ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(HeroOf).OfType<JsonTree>());
+
+    JsonTree? HeroOf(JsonTree entry)
+    {
+        var id = entry.GetString("heroidu");
+        return m_isMyTeam ? Heroes.GetHeroByID(id) : XHeads.WithRow(entry, id);
+    }
 }
 
 /// <summary>One of the teams that defend the player, as the server keeps it.</summary>

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIHangup : XUI
 {
     /// <summary>Their packs are full then.</summary>
-    public const int MostSeconds = 43200;
+    public const int MostSeconds = 12 * Span.Hour;
 
     /// <summary>Amounts of the reply, and the items that show them; the last one stands first.</summary>
     static readonly (string Amount, string Item)[] s_amounts = [("M", "M"), ("HEP", "HEP"), ("lord_exp", "EXP_L"), ("H_DUST", "H_DUST")];
@@ -58,8 +58,11 @@ public sealed class UIHangup : XUI
         return items;
     }
 
-    static bool IsDoubled() => Player.GetSubJsonTree("double_act.gjBoxDouble") is { Count: > 0 } time
-        && GuaJiController.currentTimeStamp is var now && time.GetInt("start_time") <= now && now < time.GetInt("end_time");
+    static bool IsDoubled()
+    {
+        var (time, now) = (Player.GetTree("double_act.gjBoxDouble"), GuaJiController.currentTimeStamp);
+        return time.GetInt("start_time") <= now && now < time.GetInt("end_time");
+    }
 
     void ShowRate(string label, int perMinute) =>
         xLabel(label).SetText($"+{XUtil.ToFormatString(perMinute, 1)}/{Localization.Get("word_minute")}");

@@ -78,7 +78,10 @@ public class XChatItemPlayer : XChatItemBase
     string? Kingdom(JsonTree chatInfo)
     {
         if (m_channel == ChatType.CurLang)
-            return chatInfo.GetInt("k") >= 1 && chatInfo.GetString("k") is var k && k != Lord.nation_id ? k : null;
+        {
+            var nation = chatInfo.GetString("k");
+            return chatInfo.GetInt("k") >= 1 && nation != Lord.nation_id ? nation : null;
+        }
         return MarksKingdoms && m_channel is ChatType.World or ChatType.Ancient_Pre_K && chatInfo.ContainsKey("perKid")
             && chatInfo.GetInt("perKid") != WorldMap.GetHomeKid() ? chatInfo.GetString("perKid") : null;
     }

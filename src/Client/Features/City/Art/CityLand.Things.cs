@@ -39,7 +39,11 @@ sealed partial class CityLand
     static void AddScenery(Landscape scene, SKRect area)
     {
         foreach (var thing in CityScenery.Things)
-            if (CityPlan.At(thing.X, thing.Y) is var at && area.Contains(at)) scene.Add(at.X, at.Y, CityPlan.Scale, thing.Build);
+        {
+            var at = CityPlan.At(thing.X, thing.Y);
+            if (area.Contains(at))
+                scene.Add(at.X, at.Y, CityPlan.Scale, thing.Build);
+        }
     }
 
     /// <summary>A strip of crops to the right of most fields, as far as the next yard.</summary>

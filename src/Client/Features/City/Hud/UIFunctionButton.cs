@@ -118,10 +118,15 @@ public sealed class UIFunctionButton : XUIBehaviour
     internal static string NameOf(string id, JsonTree row) => id switch
     {
         "GROWTH_FUND2" when Player.GetInt("growthFund.canGetFree") == 1 => "word_SuperPackage",
-        "THEME_ACTIVITY" =>
-            "word_" + Player.GetString("themeActivity.theme_id") is var theme && LocalizationMgr.Exists(theme) ? theme : "word_ThemeA",
+        "THEME_ACTIVITY" => ThemeName(),
         _ => row.GetString("name"),
     };
+
+    static string ThemeName()
+    {
+        var own = "word_" + Player.GetString("themeActivity.theme_id");
+        return LocalizationMgr.Exists(own) ? own : "word_ThemeA";
+    }
 
     static string IconOf(string id, JsonTree row)
     {

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIMain
 {
-    const int ThreeDays = 259200;
+    const int ThreeDays = 3 * Span.Day;
 
     /// <summary>Features and the property with the time of their end.</summary>
     static readonly Dictionary<string, string> s_ends = new()
@@ -47,8 +47,7 @@ public sealed partial class UIMain
         ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, Player.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t"))
             .DefaultIfEmpty().Min()),
-        ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
-            ActivityController.FirstTime(ActivityController.GetActivityCalendarData("HERO_FIGHTER") ?? JsonTree.Empty).GetInt("endTime")),
+        ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button, ActivityController.FirstTime("HERO_FIGHTER").GetInt("endTime")),
         ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(
             ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()),
             ("", CrossWarController.GetTotalEndTime())).Until),

@@ -22,6 +22,9 @@ public sealed partial class ZemCityController
         });
     }
 
+    /// <summary>Asks what the altar takes now, and how often.</summary>
+    public void AltarView(UIEventCallback? cb) => Ask("BuildingAction.altarView", null, cb);
+
     /// <summary>Builds on a free place at once, for diamonds.</summary>
     public void SpeedUpgradeBuilding(string build_id, string build_idu, UIEventCallback? cb) =>
         Ask("BuildingAction.add", JsonTree.Create("build_id", build_id, "index", build_idu, "quick", 1), info =>

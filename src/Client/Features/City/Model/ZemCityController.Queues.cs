@@ -22,10 +22,13 @@ public sealed partial class ZemCityController
     public static bool IsQueueActive(JsonTree? queue) => queue?.GetInt("queue_time", -1) > Now;
 
     /// <summary>The number of a free queue; 0 when there is none.</summary>
-    public int GetIdleBuildingQueue() =>
-        !BuildOnUpgrade(BuildingQueue) ? BASE_BUILD_QUEUE
-        : GetBuildQueueData(MAX_BUILD_QUEUE) is var hired && IsQueueActive(hired) && !BuildOnUpgrade(hired) ? MAX_BUILD_QUEUE
-        : 0;
+    public int GetIdleBuildingQueue()
+    {
+        if (!BuildOnUpgrade(BuildingQueue))
+            return BASE_BUILD_QUEUE;
+        var hired = GetBuildQueueData(MAX_BUILD_QUEUE);
+        return IsQueueActive(hired) && !BuildOnUpgrade(hired) ? MAX_BUILD_QUEUE : 0;
+    }
 
     public JsonTree? GetBuildQueueData(int queue) => Player.GetSubJsonTree($"{Queues}.{queue}");
 

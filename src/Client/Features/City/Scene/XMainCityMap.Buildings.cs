@@ -23,8 +23,11 @@ public sealed partial class XMainCityMap
     /// <summary>What the items of each kind are made from, in the order of the kinds; set by the layout.</summary>
     List<Template> m_templates = [];
 
-    public static SCENE_ITEM_TYPE GetSceneItemType(string k) => int.Parse(k) is var place
-        && s_kinds.TryGetValue(place, out var kind) ? kind : place < FirstOutside ? SCENE_ITEM_TYPE.OTHERS : SCENE_ITEM_TYPE.RESOURCES;
+    public static SCENE_ITEM_TYPE GetSceneItemType(string k)
+    {
+        var place = int.Parse(k);
+        return s_kinds.GetValueOrDefault(place, place < FirstOutside ? SCENE_ITEM_TYPE.OTHERS : SCENE_ITEM_TYPE.RESOURCES);
+    }
 
     public GameObject? GetBuildByIdu(string idu) => m_scenePanel.Find(idu);
 

@@ -35,10 +35,12 @@ public sealed record BakeMaster(
     public int ReceiveLevel => Math.Min(Reached, View.GetInt("set.day"));
 
     /// <summary>Whether a reward waits for him.</summary>
-    public bool HasReward => View.GetInt("ab_state") != 0 && Levels.GetKeys().Exists(level =>
-        View.GetInt("reward." + level) is var taken
-            && (taken == 0 && int.Parse(level) <= ReceiveLevel
-            || taken == 1 && View.GetInt("card") != 0));
+    public bool HasReward => View.GetInt("ab_state") != 0 && Levels.GetKeys().Exists(level => View.GetInt("reward." + level) switch
+    {
+        0 => int.Parse(level) <= ReceiveLevel,
+        1 => View.GetInt("card") != 0,
+        _ => false,
+    });
 
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));
 

@@ -27,8 +27,8 @@ public abstract class AlchemistRanking : XUI
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    JsonTree? GetReward(int rank) => ConfigManager.GetTable(m_fair.Tables + "_rank").Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt("rank_min") <= rank && rank <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");
+    JsonTree? GetReward(int rank) =>
+        Steps.RowAt(ConfigManager.GetTable(m_fair.Tables + "_rank"), rank)?.GetSubJsonTree("reward");
 }
 
 /// <summary>Those at the kingdom's fair.</summary>

@@ -130,7 +130,7 @@ public sealed partial class UIActivityDate : XUI
     }
 
     static bool HasTimes(JsonTree entry) => ActivityController.IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime").Count > 0
-        || entry.GetString("key") is var key && (key == AncientNotice || key == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT);
+        || entry.GetString("key") == AncientNotice || entry.GetString("key") == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT;
 
     static bool IsOn(JsonTree entry) => ActivityController.IsPermanent(entry)
         || entry.GetSubJsonTreeList("activityTime").Exists(static time => time.GetInt("status") == 1);

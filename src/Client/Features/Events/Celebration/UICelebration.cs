@@ -66,7 +66,8 @@ public sealed partial class UICelebration : XUI
         var tabs = s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab);
         Tabs.Fill(tabs.OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         SetBoxActive("");
-        CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
+        var tab = e.ps.GetString("tabName");
+        CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);
         GuideManager.Tell("EnterView", "view_CELEBRATION");
     }
 

@@ -162,7 +162,7 @@ public sealed partial class UIDailyActivity : XUI
         else if (done >= goal)
             row.Offer("word_receive", () => Claim(task.GetInt("index")));
         else
-            ShowWay(row, (Deed)task.GetInt("deed"), task.GetString("rule").Split('_') is [_, var soldiers, ..] ? soldiers : "");
+            row.Lead(task, Leave);
         return entry.GetInt("status") != 1 && done >= goal;
     }
 
@@ -181,19 +181,6 @@ public sealed partial class UIDailyActivity : XUI
             else
                 DailyEvents.UpdateStoreView(type, WhileOpen(view => ShowStoreView(type, view)));
         });
-    }
-
-    /// <param name="soldiers">The kind of soldiers that the activity asks for, if only one counts.</param>
-    void ShowWay(EventTask row, Deed deed, string soldiers)
-    {
-        if (soldiers == "")
-            row.Lead(deed, Leave);
-        else
-            row.Offer("word_goTo", () =>
-            {
-                Leave();
-                UITrainingSoldier.ShowFirst(soldiers);
-            }, "sky");
     }
 
     void Leave()

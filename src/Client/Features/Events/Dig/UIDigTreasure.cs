@@ -99,7 +99,7 @@ public sealed class UIDigTreasure : XUI
     /// <summary>Each ground begins with the first choice.</summary>
     void OfferManyDigs() =>
         xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
-            .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
+            .SetTextKey((((string Text, string, int))choice["data"]!).Text), choice =>
             {
                 var (text, rule, count) = ((string, string, int))choice["data"]!;
                 m_many = Costs.GetInt(rule, count);
@@ -194,7 +194,7 @@ public sealed class UIDigTreasure : XUI
             for (var turn = 0; turn < TurnsOfCell; turn++)
             {
                 for (var i = resting; i < Cells && m_pictures.Count > 0; i++)
-                    ShowPicture(i, m_pictures[GlobalManager.random.Next(m_pictures.Count)]);
+                    ShowPicture(i, GlobalManager.random.Pick(m_pictures));
                 yield return new WaitSeconds(Turn);
             }
             // What the server doesn't name stays as luck has left it.

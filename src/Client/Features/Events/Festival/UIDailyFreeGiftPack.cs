@@ -12,8 +12,11 @@ public sealed class UIDailyFreeGiftPack : XUI
     public static void Show() => UIMgr.instance.ShowUI("DailyFreeGiftPackUI");
 
     /// <summary>Whether the player hasn't had today's gift.</summary>
-    internal static bool IsReady() => Player.GetInt(FestivalActivityController.View + ".festival_gift") is var last
-        && (last < 1 || TimeMgr.instance.IsBeforeToday(last));
+    internal static bool IsReady()
+    {
+        var last = Player.GetInt(FestivalActivityController.View + ".festival_gift");
+        return last < 1 || TimeMgr.instance.IsBeforeToday(last);
+    }
 
     public override void OnStart()
     {

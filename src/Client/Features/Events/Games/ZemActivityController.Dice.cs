@@ -43,8 +43,10 @@ public sealed partial class ZemActivityController
     /// <summary>Whether the strange journey goes on and the player may join it.</summary>
     public static bool IsFantasticAdventuretOpen()
     {
-        if (ActivityController.GetActivityCalendarData("EXPLORE") is not { } entry
-            || ActivityController.FirstTime(entry) is var time && time.GetInt("status") != 1)
+        if (ActivityController.GetActivityCalendarData("EXPLORE") is not { } entry)
+            return false;
+        var time = ActivityController.FirstTime(entry);
+        if (time.GetInt("status") != 1)
             return false;
         // Who only waits for his kingdom takes part in rounds that begin after that.
         return ActivityController.CheckUnlock(entry, out var tip)

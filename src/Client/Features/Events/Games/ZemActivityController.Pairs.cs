@@ -20,8 +20,13 @@ public sealed partial class ZemActivityController
     public static bool HasBeenOpenedByIndex(int index) => GetPairMatchData()?.GetIntList("hasOpenIndex").Contains(index) == true;
 
     /// <summary>Whether a card with this reward was turned.</summary>
-    public static bool HasRewardBeenAwarded(string key) => GetPairMatchData() is { } game
-        && game.GetIntList("show") is var cards && game.GetIntList("hasOpenIndex").Exists(index => $"{cards[index]}" == key);
+    public static bool HasRewardBeenAwarded(string key)
+    {
+        if (GetPairMatchData() is not { } game)
+            return false;
+        var cards = game.GetIntList("show");
+        return game.GetIntList("hasOpenIndex").Exists(index => $"{cards[index]}" == key);
+    }
 
     /// <summary>The cards that lie open and have no partner yet.</summary>
     public static List<int> GetLastOpenedIndex()

@@ -11,10 +11,10 @@ public sealed partial class ActivityController
     const int AnyStar = 6;
 
     /// <summary>Whether the event still shows, also while only its prizes wait.</summary>
-    public static bool CheckHeroFightIsOpenByShowEndTime() => IsFighterOpenUntil("showEndTime");
+    public static bool CheckHeroFightIsOpenByShowEndTime() => IsRoundOn(FighterKey, "showEndTime");
 
     /// <summary>Whether it is still played.</summary>
-    public static bool CheckHeroFightIsOpenByEndTime() => IsFighterOpenUntil("endTime");
+    public static bool CheckHeroFightIsOpenByEndTime() => IsRoundOn(FighterKey, "endTime");
 
     public static void HeroFighterView(UIEventCallback? cb) => AskFor(HeroFighter, "ActivityAction.heroFighterView", null, cb);
 
@@ -50,9 +50,6 @@ public sealed partial class ActivityController
     internal static int GetHaveHeroCardNumByStar(int star) => Game.Player.GetTree(HeroFighter + ".card")
         .GetKeys().Count(card =>
             CardsOf(card) > 0 && (star == AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
-
-    static bool IsFighterOpenUntil(string end) => FirstTime(GetActivityCalendarData(FighterKey) ?? JsonTree.Empty) is var time
-        && time.GetInt("startTime") <= Now && Now < time.GetInt(end);
 
     static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")
         .Values.OfType<JsonTree>()

@@ -56,7 +56,7 @@ public sealed partial class UIHeroFight : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var time = ActivityController.FirstTime(ActivityController.GetActivityCalendarData("HERO_FIGHTER") ?? JsonTree.Empty);
+        var time = ActivityController.FirstTime("HERO_FIGHTER");
         xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), null);
         Tabs.SetTab(Tasks, true);
     }

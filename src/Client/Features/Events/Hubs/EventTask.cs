@@ -54,6 +54,19 @@ public sealed class EventTask : XUIBehaviour
             Wait();
     }
 
+    /// <summary>The same for a task of the day or of a kingdom, by its "deed". Its "rule" may ask for one kind of soldiers.</summary>
+    public void Lead(JsonTree task, Action leave)
+    {
+        if (task.GetString("rule").Split('_') is not [_, var soldiers, ..])
+            Lead((Deed)task.GetInt("deed"), leave);
+        else
+            Offer("word_goTo", () =>
+            {
+                leave();
+                UITrainingSoldier.ShowFirst(soldiers);
+            }, "sky");
+    }
+
     /// <summary>The reward was taken, and something follows from it.</summary>
     /// <param name="text">What, as a text key.</param>
     public void Follow(string text, Action click)

@@ -18,7 +18,7 @@ public sealed class UIDiamondGift : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var end = ActivityController.FirstTime(ActivityController.GetActivityCalendarData("D_C") ?? JsonTree.Empty).GetInt("endTime");
+        var end = ActivityController.FirstTime("D_C").GetInt("endTime");
         Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("personal_activity_3", end));
         UpdateUI();
         xWidget<ScrollView>("List").ResetPosition();

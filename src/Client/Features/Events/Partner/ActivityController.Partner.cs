@@ -45,9 +45,11 @@ public sealed partial class ActivityController
     public static string JointOperationRedId(string id) =>
         NumberOf(id) is > 0 and var number ? $"jointOperationRed_{number}" : "jointOperationRed";
 
-    public static bool CheckJointOperationOpenTime(string id) =>
-        JointOperationActData(Game.Player.GetSubJsonTree(JointOperation), id) is var times && times.GetInt("s_t") <= Now
-            && Now < times.GetInt("e_t");
+    public static bool CheckJointOperationOpenTime(string id)
+    {
+        var times = JointOperationActData(Game.Player.GetSubJsonTree(JointOperation), id);
+        return times.GetInt("s_t") <= Now && Now < times.GetInt("e_t");
+    }
 
     /// <summary>Whether a reward is reached and not taken.</summary>
     /// <param name="type">Rewards of other types than those two are never reached.</param>

@@ -43,7 +43,8 @@ public sealed class UIComeBackActivity : XUI
     {
         base.OnShow(e);
         Tabs.Fill(s_tabs.OrderBy(static tab => !tab.HasDot), Open);
-        Open(e.ps.GetString("tabName") is var name && name == Login ? Tabs.First : name);
+        var tab = e.ps.GetString("tabName");
+        Open(tab == Login ? Tabs.First : tab);
     }
 
     public override void OnClose(XEvent e)

@@ -70,7 +70,8 @@ public sealed partial class UIWatchStar : XUI
         xLabel("TitleBG/title").SetText("");
         Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)
             .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
-        CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
+        var tab = e.ps.GetString("tabName");
+        CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);
         // The lamp has new energy then, and new chests are free.
         AtMidnight(RenewView);
     }

@@ -13,7 +13,11 @@ public sealed partial class ZemActivityController
     public static JsonTree GetWeekData(string type) =>
         PlaceOf(type) is { } place && Game.Player.GetSubJsonTree(place) is { } week ? week : new();
 
-    public static bool CheckWeekUnlock(string type) => GetWeekData(type) is var week && week.GetInt("st") <= Now && Now < week.GetInt("et");
+    public static bool CheckWeekUnlock(string type)
+    {
+        var week = GetWeekData(type);
+        return week.GetInt("st") <= Now && Now < week.GetInt("et");
+    }
 
     /// <summary>Where the player's data have a week.</summary>
     internal static string? PlaceOf(string type) =>

@@ -33,8 +33,11 @@ public sealed class UIHeroRedSet : XUI
     void Confirm()
     {
         foreach (var id in m_changeValue.GetKeys())
-            if (m_changeValue.GetBool(id) is var isOn && isOn != Guide.GetHeroRedPointOpenState(id))
+        {
+            var isOn = m_changeValue.GetBool(id);
+            if (isOn != Guide.GetHeroRedPointOpenState(id))
                 Guide.SetHeroRedPointOpenState(id, isOn);
+        }
         CloseUI();
     }
 }

@@ -21,9 +21,12 @@ public sealed class UIHeroSelect : XUI
         UIMgr.instance.ShowUI("HeroSelectUI", JsonTree.Create("data", data, "entryType", (int)entryType));
 
     /// <summary>Those whom the magic door would help.</summary>
-    public static List<JsonTree> Candidates() => Heroes.SortUnLockHero().FindAll(static hero => hero.GetString("id") is var id
-        && MagicDoor.CheckHeroIsInLan(id) == 0 && !MagicDoor.CheckHeroIsStronge(id)
-        && hero.GetInt("lv") != HeroController.GetHeroMaxGradeQualityStarLevel(hero));
+    public static List<JsonTree> Candidates() => Heroes.SortUnLockHero().FindAll(static hero =>
+    {
+        var id = hero.GetString("id");
+        return MagicDoor.CheckHeroIsInLan(id) == 0 && !MagicDoor.CheckHeroIsStronge(id)
+            && hero.GetInt("lv") != HeroController.GetHeroMaxGradeQualityStarLevel(hero);
+    });
 
     /// <summary>Whether a hero takes care of a lover already. The one whose face the lord wears guards the first of them.</summary>
     public static bool IsGuardHero(string hId, JsonTree? PYList, string lordHeroId) =>
@@ -61,17 +64,23 @@ public sealed class UIHeroSelect : XUI
             }
         });
         xWidget<ScrollView>("heroList").ResetPosition();
-        var first = !isForLover ? 0 : Math.Max(0, heroes.FindIndex(hero => hero.GetString("id") is var id
-            && (lastGuardHeroId is { Length: > 0 } ? id == lastGuardHeroId : !IsGuard(id))));
+        var first = !isForLover ? 0 : Math.Max(0, heroes.FindIndex(hero => IsOffered(hero.GetString("id"))));
         if (list.count > first)
             NextFrame(_ => list[first].gameObject.GetComponent<XHeroSelectIcon>()?.SelectHero());
+
+        // Her own guard; whoever is free when she has none.
+        bool IsOffered(string hero) => lastGuardHeroId is { Length: > 0 } guard ? hero == guard : !IsGuard(hero);
     }
 
     static bool IsGuard(string id) => IsGuardHero(id, Player.GetSubJsonTree("ladyInfo.PYList"), Lord.head);
 
     /// <summary>Her own guard first, then those of others, then whoever is free.</summary>
-    List<JsonTree> Guards() =>
-        [.. Heroes.SortUnLockHero().OrderBy(hero => hero.GetString("id") is var id && id == lastGuardHeroId ? 0 : IsGuard(id) ? 1 : 2)];
+    List<JsonTree> Guards()
+    {
+        return [.. Heroes.SortUnLockHero().OrderBy(hero => Place(hero.GetString("id")))];
+
+        int Place(string hero) => hero == lastGuardHeroId ? 0 : IsGuard(hero) ? 1 : 2;
+    }
 
     void ShowBonus()
     {

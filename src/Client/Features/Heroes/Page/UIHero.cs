@@ -109,7 +109,7 @@ public sealed partial class UIHero : HeroPage
             + HeroController.GetHeroGradeName(grade, false) + "[-]");
         xWidget<Sprite>("soldier_type").SetSpriteName(HeroController.GetHeroSoliderTypeIcon(m_heroCfg.GetInt("soldier_type")));
 
-        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord is var lord && lord.head == m_hero_id ? lord.stateIcon : "";
+        var state = m_hero.GetInt("march") == 1 ? "image_chuzhan" : Lord.head == m_hero_id ? Lord.stateIcon : "";
         var generation = m_heroCfg.GetInt("hero_g");
         xSubObject("heroState").SetActive(state != "");
         xWidget<Sprite>("heroState/icon").SetSpriteName(state);

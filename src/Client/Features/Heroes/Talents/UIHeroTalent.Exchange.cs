@@ -6,8 +6,7 @@ public sealed partial class UIHeroTalent
     void UpdateHeroList()
     {
         var grade = Grade(m_hero_id);
-        var others = Talents.HaveTalent(m_hero_id) ? Heroes.SortUnLockHero().FindAll(hero => hero.GetString("id") is var id
-            && id != m_hero_id && Grade(id) == grade && Talents.HaveTalent(id)) : [];
+        var others = Talents.HaveTalent(m_hero_id) ? Heroes.SortUnLockHero().FindAll(hero => IsPartner(hero.GetString("id"))) : [];
         xWidget<XList>("heroList").Fill(others, (cell, hero) =>
         {
             cell.Name = hero.GetString("id");
@@ -16,6 +15,8 @@ public sealed partial class UIHeroTalent
         });
         xSubObject("nobody").SetActive(others.Count == 0);
         xWidget<ScrollView>("heroList").ResetPosition();
+
+        bool IsPartner(string hero) => hero != m_hero_id && Grade(hero) == grade && Talents.HaveTalent(hero);
     }
 
     void ShowHeroExchange(string heroIdFrom, string heroIdTo)

@@ -67,9 +67,10 @@ public sealed partial class UIUseSpeedItem
         var left = NetTimeLeft;
         var largest = 60 * effType.FirstOrDefault(minutes => minutes * 60 > left, effType[^1]);
         var free = Bag.FreeItem?.Item;
-        return [.. items.Where(item => item.GetString("id") is var id && (id == free
-            || SecondsOf(item) <= Math.Max(AlwaysOffered, largest)
-                && (Bag.GetItemCount(id) > 0 || ZemItemController.GetItemPrice(id) > 0)))];
+        return [.. items.Where(item => item.GetString("id") == free
+            || SecondsOf(item) <= Math.Max(AlwaysOffered, largest) && CanBeHad(item.GetString("id")))];
+
+        static bool CanBeHad(string item) => Bag.GetItemCount(item) > 0 || ZemItemController.GetItemPrice(item) > 0;
 
         static IEnumerable<JsonTree> General() => Bag.GetItemsByType(enItemType.ALL_SPEED_UP).OrderBy(static item => item.GetInt("sort"));
     }

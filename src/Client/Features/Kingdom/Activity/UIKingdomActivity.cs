@@ -3,20 +3,6 @@ namespace Crownmere;
 /// <summary>The activities of the player's kingdom that go on now, a tab for each.</summary>
 public sealed class UIKingdomActivity : XUI
 {
-    /// <summary>Where the deed of an activity is done.</summary>
-    public enum JumpToType { none, world, soldier, all_hero, lord, stored, arena, preferential_shop, length }
-
-    static readonly Dictionary<JumpToType, Action<string>> s_ways = new()
-    {
-        [JumpToType.world] = static _ => UIWorldMap.Show(),
-        [JumpToType.soldier] = static rule => UITrainingSoldier.ShowFirst(rule.Split('_') is [_, var kind, ..] ? kind : ""),
-        [JumpToType.all_hero] = static _ => UIAllHeroList.Show(""),
-        [JumpToType.lord] = static _ => UILordInfo.Show(),
-        [JumpToType.stored] = static _ => UIStoredValue.Show(),
-        [JumpToType.arena] = static _ => UIArenaNew.Show(ArenaController.Arena),
-        [JumpToType.preferential_shop] = static _ => UIMysteryStoreShop.Show("PreferentialShop"),
-    };
-
     string m_selectName = "", task_rule = "";
 
     /// <summary>The activities that go on, the oldest first, as they were when the screen was opened.</summary>
@@ -89,7 +75,7 @@ public sealed class UIKingdomActivity : XUI
         }
         xWidget<XCountdown>("EndTime").StartCountdown(left, CloseUI);
         xSubObject("page").ShowFoot(period.GetInt("rank_open") == 1);
-        FillTasks(period, look.GetEnum<JumpToType>("jump_to"));
+        FillTasks(period);
         xSubObject("ShopAndRankBtn").SetActive(period.GetInt("rank_open") == 1);
         xButton("ShopAndRankBtn").SetListener(_ => UIPersonalActivityRank.Show(
             period.GetInt("activity_id"), "rank", UIPersonalActivityRank.Kingdom, period.GetInt("kid")));
@@ -99,7 +85,7 @@ public sealed class UIKingdomActivity : XUI
     }
 
     /// <summary>What was taken stands behind the others.</summary>
-    void FillTasks(JsonTree period, JumpToType way)
+    void FillTasks(JsonTree period)
     {
         var entries = KingdomActivities.m_userActivityData.GetSubJsonTreeList(m_selectName + ".index_arr");
         var tasks = period.GetTree("level").Values.OfType<JsonTree>()
@@ -107,12 +93,12 @@ public sealed class UIKingdomActivity : XUI
             .Select(task => (Task: task, Entry: entries.Find(entry => entry.GetInt("index") == task.GetInt("index")) ?? JsonTree.Empty))
             .OrderBy(static one => one.Entry.GetInt("status") == 1).ToList();
         var list = xWidget<XList>("TaskList");
-        list.Fill(tasks, (cell, one) => ShowTask(cell.GetComponent<EventTask>()!, one.Task, one.Entry, way));
+        list.Fill(tasks, (cell, one) => ShowTask(cell.GetComponent<EventTask>()!, one.Task, one.Entry));
         list.Layout(false);
         xWidget<ScrollView>("TaskList").ResetPosition();
     }
 
-    void ShowTask(EventTask row, JsonTree task, JsonTree entry, JumpToType way)
+    void ShowTask(EventTask row, JsonTree task, JsonTree entry)
     {
         var (goal, done) = (task.GetInt("goalnum"), entry.GetInt("hasNum"));
         row.Show(Localization.Get(task.GetString("name_key"), $" {Tints.Better}{XUtil.ToFormatString(goal, 1)}[-]"),
@@ -122,13 +108,7 @@ public sealed class UIKingdomActivity : XUI
         else if (done >= goal)
             row.Offer("word_receive", () =>
                 KingdomActivities.GetActivityReward(m_selectName, task.GetInt("index"), WhileOpen(_ => Select(m_selectName))));
-        else if (s_ways.TryGetValue(way, out var go))
-            row.Offer("word_goTo", () =>
-            {
-                CloseUI();
-                go(task.GetString("rule"));
-            }, "sky");
         else
-            row.Wait();
+            row.Lead(task, CloseUI);
     }
 }

@@ -23,7 +23,6 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
     }
 
     /// <summary>The goods of a table, whose "anc_num" is the first season in which they are sold.</summary>
-    protected IEnumerable<CoinGood> GoodsOf(JsonTree? table, Func<string, int> boughtOf) => (table ?? JsonTree.Empty)
-        .Where(static row => row.Value is JsonTree).Select(row => (JsonTree)row.Value! is var good
-            ? CoinGood.Of(row.Key, good, boughtOf(row.Key)) with { IsLocked = m_phase < good.GetInt("anc_num") } : default);
+    protected IEnumerable<CoinGood> GoodsOf(JsonTree? table, Func<string, int> boughtOf) => (table ?? JsonTree.Empty).Rows
+        .Select(good => CoinGood.Of(good.Id, good.Row, boughtOf(good.Id)) with { IsLocked = m_phase < good.Row.GetInt("anc_num") });
 }

@@ -6,8 +6,6 @@ public sealed class UIAncientBigEvent : XUI
     /// <summary>How far an event is, its "fn".</summary>
     const int Taken = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
 
-    const int LowestCounts = 6, LevelCounts = 8;
-
     readonly List<string> m_ready = [];
 
     public UIAncientBigEvent() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -66,7 +64,7 @@ public sealed class UIAncientBigEvent : XUI
             clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => CallLater(1, Load));
 
         var button = cell.GetWidget<Button>("btn_reward");
-        var canTake = state == Waiting && IsReached(row, news);
+        var canTake = state == Waiting && WorldController.IsEventReached(id, news);
         button.gameObject.SetActive(state is Running or Waiting);
         button.IsEnabled = canTake;
         button.SetListener(_ => Take(id, button));
@@ -92,15 +90,8 @@ public sealed class UIAncientBigEvent : XUI
 
     static int ValueOf(JsonTree row, JsonTree news, int state) => state == Closed ? 0 : row.GetInt("type") switch
     {
-        LevelCounts => news.GetInt("lv"),
-        LowestCounts => news.GetInt("num") <= row.GetInt("target_num") ? 1 : 0,
+        WorldController.LevelCounts => news.GetInt("lv"),
+        WorldController.LowestCounts => news.GetInt("num") <= row.GetInt("target_num") ? 1 : 0,
         _ => news.GetInt("num"),
-    };
-
-    static bool IsReached(JsonTree row, JsonTree news) => row.GetInt("target_num") is var target && row.GetInt("type") switch
-    {
-        LevelCounts => news.GetInt("lv") >= target,
-        LowestCounts => news.GetInt("num") <= target,
-        _ => news.GetInt("num") >= target,
     };
 }

@@ -158,9 +158,13 @@ public sealed class UIAncientExplain : XUI
     }
 
     /// <summary>Whether the realm is rebuilt, or the time for that is over.</summary>
-    static bool isFinishDonate() => Player.GetSubJsonTree("ancientView.donateView") is { Count: > 0 } gifts
-        && WorldController.GetAncientRebuildMaxStage() is var last && gifts.GetInt("state") >= last
-            && WorldController.IsEndStateFinish(gifts, last);
+    static bool isFinishDonate()
+    {
+        if (Player.GetSubJsonTree("ancientView.donateView") is not { Count: > 0 } gifts)
+            return false;
+        var last = WorldController.GetAncientRebuildMaxStage();
+        return gifts.GetInt("state") >= last && WorldController.IsEndStateFinish(gifts, last);
+    }
 }
 
 /// <summary>How the screens of the ancient realm tell its times.</summary>

@@ -25,7 +25,14 @@ public sealed class UIAncientExplainSchedule : XUI
 
     /// <summary>The season that goes on, or the nearest one.</summary>
     string GetRecentTab() => history_time_list.GetKeys().Where(round => history_time_list.GetSubJsonTree(round) is { Count: > 0 })
-        .MinBy(round => Times(round) is var (start, end) && Now < start ? start - Now : Math.Max(0, Now - end)) ?? "1";
+        .MinBy(Distance) ?? "1";
+
+    /// <summary>The seconds until a season or since it; 0 while it goes on.</summary>
+    int Distance(string round)
+    {
+        var (start, end) = Times(round);
+        return Now < start ? start - Now : Math.Max(0, Now - end);
+    }
 
     (int Start, int End) Times(string round) =>
         (history_time_list.GetInt(round + ".start_time"), history_time_list.GetInt(round + ".end_time"));

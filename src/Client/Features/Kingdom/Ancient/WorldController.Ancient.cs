@@ -122,9 +122,10 @@ public sealed partial class WorldController
     /// <summary>1 while a bridge is open for the player's kingdom only, 2 while it is for another one, else 0.</summary>
     public int BridgeSemiState(string wonderId, int semiEndTime)
     {
-        if (!GlobalManager.IS_ANCIENT || GetAncientCfg(wonderId) is not { } row || !IsCheckPoint(row)
-            || row.GetInt("belong_birth_area") is var area && area < 1 || Now > GetBridgeSemiOpenStateEndTime(wonderId, semiEndTime)
-            || GetAncientKingdomKids() is not { } kingdoms)
+        if (!GlobalManager.IS_ANCIENT || GetAncientCfg(wonderId) is not { } row || !IsCheckPoint(row))
+            return 0;
+        var area = row.GetInt("belong_birth_area");
+        if (area < 1 || Now > GetBridgeSemiOpenStateEndTime(wonderId, semiEndTime) || GetAncientKingdomKids() is not { } kingdoms)
             return 0;
         var owner = kingdoms.GetKeys().Find(k => kingdoms.GetInt(k) == area);
         return !int.TryParse(owner, out var kingdom) || kingdom < 1 ? 0 : kingdom == GetSourceKidInAncient() ? 1 : 2;

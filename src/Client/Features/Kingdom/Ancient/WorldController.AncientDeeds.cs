@@ -40,11 +40,6 @@ public sealed partial class WorldController
     public static void RequestAncientDonateRank(int type, UIEventCallback? cb) =>
         Ask("RankingAction.ancientDonateRank", JsonTree.Create("type", type), cb);
 
-    /// <summary>Asks which fallen soldiers the goddess of war would wake up.</summary>
-    public static void GetAncientWarGoddessView(UIEventCallback? cb) => Ask("AncientAction.warGoddessView", then: cb);
-
-    public static void AncientWakeUpSoldier(UIEventCallback? cb) => Ask("AncientAction.wakeUpSoldier", then: cb);
-
     /// <summary>Gives what a stage of rebuilding asks for.</summary>
     /// <param name="step">The stage.</param>
     /// <param name="itemId">What is given.</param>

@@ -7,7 +7,7 @@ public sealed partial class WorldController
     const int Waiting = 5;
 
     /// <summary>Goals of events that are reached otherwise than by a high number: by a low one, or by a level.</summary>
-    const int LowestCounts = 6, LevelCounts = 8;
+    internal const int LowestCounts = 6, LevelCounts = 8;
 
     const int AfterTheEnd = 2;
 
@@ -25,14 +25,18 @@ public sealed partial class WorldController
     }
 
     /// <summary>Whether the player can give what the rebuilding of the realm asks for.</summary>
-    public bool CheckAncientZhongZhiChengChengRed() => IsOpenAncient() && Player.GetSubJsonTree(Gifts) is { } view
-        && view.GetInt("state") is var stage && Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage)
-        && view.GetInt("donateNum") >= 1
-        && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
-        && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
+    public bool CheckAncientZhongZhiChengChengRed()
+    {
+        if (!IsOpenAncient() || Player.GetSubJsonTree(Gifts) is not { } view)
+            return false;
+        var stage = view.GetInt("state");
+        return Now <= view.GetInt("stateEndTime") && view.GetInt("value") < GiftsWanted(stage) && view.GetInt("donateNum") >= 1
+            && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
+            && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
+    }
 
     public bool CheckAncientBigEventRed() => IsOpenAncient() && Player.GetTree(Events)
-        .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == Waiting && IsReached(one.Key, news));
+        .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == Waiting && IsEventReached(one.Key, news));
 
     public bool CheckAncientHonorWarRed() => IsOpenAncient() && WaitingHonors().Any();
 
@@ -54,7 +58,8 @@ public sealed partial class WorldController
         && GetPersonalHonor() >= row.GetInt("honor") && GetHonorWarValue(id) >= row.GetInt("target_num")
         && (row.GetInt("status", 1) != AfterTheEnd || Now >= GetAncientTaskEndTime());
 
-    static bool IsReached(string id, JsonTree news)
+    /// <summary>Whether the goal of a great event is reached.</summary>
+    internal static bool IsEventReached(string id, JsonTree news)
     {
         if (ConfigManager.GetConfig("ancient_task", id) is not { } row)
         {

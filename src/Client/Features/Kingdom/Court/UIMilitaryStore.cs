@@ -9,13 +9,11 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
 
     protected override string Rules => "HolyWarRule";
 
-    protected override IEnumerable<CoinGood> Goods => ConfigManager.GetTable("ancient_holy_store")
-        .Where(static row => row.Value is JsonTree).Select(static row => (JsonTree)row.Value! is var good
-            ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with
-            {
-                IsLocked = IsForLord(row.Key) && !WorldController.IsHoly(),
-            }
-            : default);
+    protected override IEnumerable<CoinGood> Goods => ConfigManager.GetTable("ancient_holy_store").Rows
+        .Select(static good => CoinGood.Of(good.Id, good.Row, WorldMap.GetMilitaryStoreData().GetInt(good.Id)) with
+        {
+            IsLocked = IsForLord(good.Id) && !WorldController.IsHoly(),
+        });
 
     public static void Show() => UIMgr.instance.ShowUI("MilitaryStoreUI");
 

@@ -69,11 +69,6 @@ public sealed partial class CrossWarController : XActorBehaviour
     /// <summary>Whether an island lies in the middle, for which they fight.</summary>
     public static bool IsCrossWarArea(string id) => GetCrossWarViewData().GetStringList("centre_area_ids").Contains(id);
 
-    /// <summary>Asks which fallen soldiers the goddess of war would wake up.</summary>
-    public static void GetWarGoddessView(UIEventCallback? cb) => Ask("CrossWarAction.warGoddessView", then: cb);
-
-    public static void WakeUpSoldier(UIEventCallback? cb) => Ask("CrossWarAction.wakeUpSoldier", then: cb);
-
     public static void RequestCrossWarPersonalInfo(UIEventCallback? cb) => Ask("CrossWarAction.crossPersonalAct", then: cb);
 
     public static void RequestCrossWarUnionInfo(UIEventCallback? cb) => Ask("CrossWarAction.crossGroupAct", then: cb);

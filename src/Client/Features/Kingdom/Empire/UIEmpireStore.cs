@@ -33,9 +33,9 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
         {
             var (_, table, price) = s_stores.GetValueOrDefault(m_tab);
             var goods = m_data.IsEmpty() ? JsonTree.Empty : ConfigManager.GetTable(table);
-            return goods.GetKeys().Select(id => goods.GetSubJsonTree(id)! is var good
-                ? new CoinGood(id, good.GetString("item"), good.GetInt64("num"), good.GetInt(price), good.GetInt("num_max"),
-                    m_data.GetInt("list." + id), IsRare: good.GetInt("empire") == 1) : default);
+            return goods.Rows.Select(good => new CoinGood(good.Id, good.Row.GetString("item"), good.Row.GetInt64("num"),
+                good.Row.GetInt(price), good.Row.GetInt("num_max"), m_data.GetInt("list." + good.Id),
+                IsRare: good.Row.GetInt("empire") == 1));
         }
     }
 

@@ -16,7 +16,7 @@ public readonly record struct EffectLine(string Key, object? Value)
 
     public string Name => Localization.Get("buff_name_" + Key);
 
-    public string Amount => $"{Value}" is var text && text.Contains('%') ? text
+    public string Amount => Value is string text && text.Contains('%') ? text
         : XUtil.ToPercent(Convert.ToDouble(Value, CultureInfo.InvariantCulture));
 
     public string Icon

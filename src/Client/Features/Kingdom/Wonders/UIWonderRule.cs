@@ -47,7 +47,7 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
     {
         base.OnShow(e);
         var row = WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
-        var type = row.GetEnum<WonderType>("type") is var known && known == WonderType.None ? WonderType.Big : known;
+        var type = row.GetEnum<WonderType>("type") is not WonderType.None and var known ? known : WonderType.Big;
         var key = row.GetString("desc_key") is { Length: > 0 } own ? own : $"wonder_desc_{(int)type}";
         var text = type == WonderType.CheckPoint ? Localization.Get(key)
             : Localization.Get(key, row.GetInt("hold_time") / 60, row.GetInt("occupy_time") / 60);

@@ -10,8 +10,12 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
     public override void Send(Action sent)
     {
         if (Leader is null)
+        {
             IfReady(MARCH_TP.MARCH_TP_DEF, sent, () => Lead(sent));
-        else if (Total - Sum is var room && room < 1)
+            return;
+        }
+        var room = Total - Sum;
+        if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
             IfReady(MARCH_TP.MARCH_TP_HELP, sent, () => UISelectArmyToMarch.ShowUnionBuild(MARCH_TP.MARCH_TP_HELP, room, Place,

@@ -31,7 +31,8 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
                 2 => new(Phase.OthersBridge, Seconds(WorldMap.GetBridgeSemiOpenStateEndTime(id, bridgeEnd))),
                 _ => new(Phase.Contest, Seconds(end)),
             };
-        var isFar = next - now >= row.GetInt("wonder_time", Span.Week) && row.GetEnum<WonderType>("type") is var type
+        var type = row.GetEnum<WonderType>("type");
+        var isFar = next - now >= row.GetInt("wonder_time", Span.Week)
             && (type is WonderType.EmpireCapital or WonderType.EmpireFortress || isNew && type == WonderType.Big);
         return new(isFar ? Phase.NotOpen : Phase.Peace, Seconds(next));
 

@@ -57,7 +57,8 @@ public sealed partial class WorldController
     /// <summary>Opens or closes the way to the vote on the main screen.</summary>
     void UpdateVotingEntry(JsonTree data)
     {
-        if (IsAbroad || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
+        var end = data.GetInt("vote_end_time");
+        if (IsAbroad || end == Player.GetInt("wonderVote.end_time"))
             return;
         Player.UpdatePropertySet(new()
         {

@@ -25,8 +25,12 @@ public sealed class UIFlowNewFunction : XOverlayUI
     }
 
     /// <summary>Its own icon, or that of the way to it.</summary>
-    static string IconOf(string id) => Features.GetFeatureCfg(id)!.GetString("icon") is var own && XStyleMgr.CheckSpriteName(own) ? own
-        : Features.GetFatherEnterIcon(id) is { } way && XStyleMgr.CheckSpriteName(way) ? way : "";
+    static string IconOf(string id)
+    {
+        var own = Features.GetFeatureCfg(id)!.GetString("icon");
+        return XStyleMgr.CheckSpriteName(own) ? own
+            : Features.GetFatherEnterIcon(id) is { } way && XStyleMgr.CheckSpriteName(way) ? way : "";
+    }
 
     static GameObject? GetTarget(string id) =>
         Features.FindGameObjectBySpriteName(UIMgr.instance.GetUI("UIMainUI"), Features.GetFatherEnterIcon(id) ?? "");

@@ -68,9 +68,8 @@ public sealed class UILordLevelUp : XUI
     /// <summary>What all levels of this rise have brought, for the tree of talents.</summary>
     void ShowTalentPoints()
     {
-        var rows = ConfigManager.GetTable("tolvar_genius_point").Values.OfType<JsonTree>().ToList();
-        var points = Levels.Sum(level =>
-            rows.Find(row => row.GetInt("lv_low") <= level && level <= row.GetInt("lv_up"))?.GetInt("genius") ?? 0);
+        var rows = ConfigManager.GetTable("tolvar_genius_point");
+        var points = Levels.Sum(level => Steps.RowAt(rows, level, "lv_low", "lv_up")?.GetInt("genius") ?? 0);
         xSubObject("talents").SetActive(points > 0);
         xLabel("talentPoint").SetText($"+{points}");
     }

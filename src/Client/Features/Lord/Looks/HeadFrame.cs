@@ -47,8 +47,8 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
     /// <summary>What it gives: part "1" while it is worn, "2" as long as the player has it. Only one bonus counts.</summary>
     public (string Key, float Value)? Bonus(string part) =>
         ConfigManager.GetConfig("lord_head_effect", Id)?.GetSubJsonTree(part) is { } row
-            && row.GetSubJsonTree("effect") is { Count: > 0 } effects
-            && effects.GetKeysArray()[0] is var key ? ($"buff_name_{row.GetInt("target_f")}_{key}", effects.GetFloat(key)) : null;
+            && row.GetSubJsonTree("effect") is { } effects && effects.GetKeys() is [var key, ..]
+            ? ($"buff_name_{row.GetInt("target_f")}_{key}", effects.GetFloat(key)) : null;
 
     public static string Text((string Key, float Value) bonus) =>
         $"{Localization.Get(bonus.Key)}: {XUtil.ToPercent(bonus.Value)}";

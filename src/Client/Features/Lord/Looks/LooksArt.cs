@@ -27,10 +27,18 @@ sealed class LooksArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.AddPattern(@"lord_title_(\d+)_[A-Z][a-z]+", static match => Number(match) is var id && id > 0 && id <= s_titles.Length
-            ? new(Ribbon, RibbonHeight, margin: 10, (canvas, box) => Title(canvas, box, id)) : null);
-        book.AddPattern(@"head_frame_(\d+)", static match => Number(match) - 11 is var id && id >= 0 && id < s_frames.Length
-            ? new(Face, Face, margin: 16, (canvas, box) => Frame(canvas, box, s_frames[id])) : null);
+        book.AddPattern(@"lord_title_(\d+)_[A-Z][a-z]+", static match =>
+        {
+            var id = Number(match);
+            return id > 0 && id <= s_titles.Length
+                ? new(Ribbon, RibbonHeight, margin: 10, (canvas, box) => Title(canvas, box, id)) : null;
+        });
+        book.AddPattern(@"head_frame_(\d+)", static match =>
+        {
+            var place = Number(match) - 11;
+            return place >= 0 && place < s_frames.Length
+                ? new(Face, Face, margin: 16, (canvas, box) => Frame(canvas, box, s_frames[place])) : null;
+        });
     }
 
     static int Number(Match match) => int.Parse(match.Groups[1].Value);

@@ -132,7 +132,7 @@ public sealed class UIMount : XUI
             ? ZemMountController.Rows(Normal).Find(mount => mount.Row.GetInt("grade") == Math.Max(1, Grade)).Row
             : Selected;
         var price = row?.GetSubJsonTree(way);
-        return price is { Count: > 0 } && price.GetKeysArray()[0] is var item ? (item, price.GetInt(item)) : ("", 0);
+        return price?.GetKeys() is [var item, ..] ? (item, price.GetInt(item)) : ("", 0);
     }
 
     void UpdatePrice(bool isSpecial, int state)

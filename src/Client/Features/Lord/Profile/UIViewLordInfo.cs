@@ -66,8 +66,8 @@ public sealed partial class UIViewLordInfo : XUI
 
     void ShowLord()
     {
-        var (lord, home) = (LordData, LordData.GetInt("ancient_pre_pos_k"));
-        var kingdom = home >= 1 ? home : lord.GetInt("k") is var k && k == Lord.k ? 0 : k;
+        var (lord, home, here) = (LordData, LordData.GetInt("ancient_pre_pos_k"), LordData.GetInt("k"));
+        var kingdom = home >= 1 ? home : here == Lord.k ? 0 : here;
         xWidget<XPlayerName>("PlayerName").SetName(lord.GetString("name"), gs_name: lord.GetString("gshortname"), k: kingdom);
         xLabel("LordLv").SetText(Localization.Get("copy_lordUnlock", lord.GetInt("lv")));
         xSubObject("sex").SetActive(lord.GetInt("sex") != 0);

@@ -70,16 +70,15 @@ public sealed class UILoverGift : XUI
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (count == 1)
             Lovers.RequestGive(id, gift, 1);
-        else if (item.GetInt("effect.intimacy") is > 0 and var closer && RoomFor(closer) is var room && room < count)
+        else
         {
             // Rings bring two only so close.
+            var room = item.GetInt("effect.intimacy") is > 0 and var closer ? RoomFor(closer) : count;
             if (room < 1)
                 UIMgr.instance.ShowMessageBox(Localization.Get("lover_30", Localization.Get("lover_12")));
             else
-                AskCount(gift, room);
+                AskCount(gift, Math.Min(room, count));
         }
-        else
-            AskCount(gift, count);
     }
 
     int RoomFor(int closer) =>

@@ -11,11 +11,17 @@ static class MarriageWish
         "lv", Clamp(child, child.GetInt("Level")), "type", 0, "buff", 0);
 
     /// <summary>The levels of those whom a child may wish for.</summary>
-    public static (int Least, int Most) Levels(JsonTree child) =>
-        LoverController.StageOf(child) is var stage ? (stage.GetInt("marry_lv_min"), stage.GetInt("lv_limit")) : default;
+    public static (int Least, int Most) Levels(JsonTree child)
+    {
+        var stage = LoverController.StageOf(child);
+        return (stage.GetInt("marry_lv_min"), stage.GetInt("lv_limit"));
+    }
 
-    public static int Clamp(JsonTree child, int level) =>
-        Levels(child) is var (least, most) ? Math.Clamp(level, least, Math.Max(least, most)) : 0;
+    public static int Clamp(JsonTree child, int level)
+    {
+        var (least, most) = Levels(child);
+        return Math.Clamp(level, least, Math.Max(least, most));
+    }
 
     public static string GenderOf(JsonTree wish) => wish.GetInt("sex") == 1 ? "ChildStatMan" : "ChildStatWoman";
 

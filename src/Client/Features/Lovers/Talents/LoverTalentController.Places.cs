@@ -39,9 +39,11 @@ public sealed partial class LoverTalentController
         Rules.GetInt("girl_reset_times"), Rules.GetInt("choose_consum"), Rules.GetInt("choose_time")); // sic
 
     /// <summary>The item may stand there by itself, or with the number for a study of all talents.</summary>
-    public override string StoneOf(string heroId) => LoverController.GetRow(heroId) is var row
-        && row.GetSubJsonTree("girl_debris") is { Count: > 0 } items
-        ? items.GetKeys()[0] : row.GetString("girl_debris");
+    public override string StoneOf(string heroId)
+    {
+        var row = LoverController.GetRow(heroId);
+        return row.GetSubJsonTree("girl_debris")?.GetKeys() is [var item, ..] ? item : row.GetString("girl_debris");
+    }
 
     /// <summary>All places keep their studies with the first one.</summary>
     public override int MaxComprehendTimes(string heroId, string slot) => Line(heroId)?.GetInt($"1.{slot}.times") ?? 0;

@@ -6,11 +6,6 @@ public sealed partial class WorldController
     /// <summary>Each rally by its id, as the server told of it last.</summary>
     public OrderedDictionary<string, JsonTree> massDic { get; } = [];
 
-    /// <summary>
-    /// The allies in the player's city: "helpFormation", and who keeps a garrison there as "holdLord" and "holdFormation".
-    /// </summary>
-    public JsonTree helpFormation { get; private set; } = new();
-
     public List<string> rallyList => Rallies("publisher");
 
     public List<string> beRallyList => [.. Rallies("beAttack").Except(rallyList)];
@@ -20,16 +15,6 @@ public sealed partial class WorldController
         if (Alliance.isJoinUnion)
             Socket?.SendMsg(ZemMsgNo.REQ_MASS_GROUPWAR_VIEW, new JsonTree());
     }
-
-    /// <summary>Asks how many soldiers an ally's city can still take.</summary>
-    public void ReqFriendsHelp(int k, int x, int y) =>
-        Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
-
-    /// <summary>Asks who stands by the player in his city.</summary>
-    public void ReqEmbassyHelp() => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_HELP, new JsonTree());
-
-    /// <summary>Sends those home who stand by the player (1), or the one who keeps a garrison (2).</summary>
-    public void ReqEmbassyRepatriate(int type) => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_REPATRIATE, JsonTree.Create("type", type));
 
     /// <summary>Ends a rally of the player's. All who joined go home.</summary>
     public void DissolveMass(string massId)
@@ -44,8 +29,6 @@ public sealed partial class WorldController
 
     void ListenToRallies(ZemMsgDispatch dispatch)
     {
-        dispatch.RegisterHandler(ZemMsgNo.ACK_SYNC_HELP_SOLDIER_NUM, this, OnSyncHelpSoldier);
-        dispatch.RegisterHandler(ZemMsgNo.ACK_EMBASSY_HELP, this, OnEmbassyHelp);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, this, OnMassGroupwarView);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_PUBLISH, this, OnMassPublish);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_CANCEL, this, OnMassCancel);
@@ -53,18 +36,6 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_REPATRIATE, this, OnMassRepatriate);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MASS_QUICK, this, OnMassQuick);
     }
-
-    /// <summary>Allies have come to stand by the player in his city, or have left it.</summary>
-    void OnEmbassyHelp(XEvent e)
-    {
-        helpFormation = e.ps.Clone();
-        Guide.SetHandleState("embassyView.help", helpFormation.GetSubJsonTree("helpFormation") is { Count: > 0 });
-        Guide.SetHandleState("embassyView.station", helpFormation.GetString("holdLord.uid") != "");
-        UIMgr.instance.OnEvent("SupportLegionUI", nameof(UISupportLegion.OnEmbassyHelpData), helpFormation);
-        UIMgr.instance.OnEvent("CityMenuUI", "RefreshView", helpFormation);
-    }
-
-    static void OnSyncHelpSoldier(XEvent e) => UIMgr.instance.OnEvent("WorldSupportAllyUI", nameof(UIWorldSupportAlly.UpdateUI), e.ps);
 
     void OnMassGroupwarView(XEvent e)
     {

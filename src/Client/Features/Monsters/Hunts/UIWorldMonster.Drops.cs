@@ -6,10 +6,14 @@ public partial class UIWorldMonster
     const string NightfallHeart = "HEART_M";
 
     /// <summary>Whether an event is open, also to those who were let in before their kingdom was.</summary>
-    static bool IsOpen(string key) => ActivityController.GetActivityCalendarData(key) is { } entry
-        && ActivityController.FirstTime(entry) is var time && time.GetInt("status") == 1
-        && (ActivityController.CheckUnlock(entry, out _)
-            || ActivityController.LockedUntil(entry) is var locked && Now < locked && time.GetInt("startTime") >= locked);
+    static bool IsOpen(string key)
+    {
+        if (ActivityController.GetActivityCalendarData(key) is not { } entry)
+            return false;
+        var (time, lockedUntil) = (ActivityController.FirstTime(entry), ActivityController.LockedUntil(entry));
+        return time.GetInt("status") == 1
+            && (ActivityController.CheckUnlock(entry, out _) || Now < lockedUntil && time.GetInt("startTime") >= lockedUntil);
+    }
 
     /// <summary>Whether it is open and its view says that cakes are baked now.</summary>
     static bool IsBaking(string key, string view) => IsOpen(key) && Player.GetSubJsonTree(view) is { } times

@@ -204,7 +204,7 @@ public sealed class UIHeroSkin : UIOverHero
         Enumerable.Range(from, to - from).Sum(level => HeroController.GetHeroSkinLevel(m_select_cate_id, level)?.GetInt("need_stone") ?? 0);
 
     bool IsAllowed(int level) => HeroController.GetHeroSkinLevel(m_select_cate_id, level) is { } row
-        && (Hero.GetInt("quality"), Hero.GetInt("star")).CompareTo((row.GetInt("need_hero_lv"), row.GetInt("need_hero_star"))) >= 0;
+        && HeroGrowth.HasReached(Hero, row.GetInt("need_hero_lv"), row.GetInt("need_hero_star"));
 
     void OnTap()
     {

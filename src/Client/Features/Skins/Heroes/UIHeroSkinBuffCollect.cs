@@ -66,12 +66,16 @@ public sealed class UIHeroSkinBuffCollect : XUI
         })];
     }
 
+    static IEnumerable<(string Hero, int Kind, int Level)> LooksOf(string hero)
+    {
+        var own = Heroes.ownHero.GetTree(hero + ".skin_list");
+        return own.GetKeysArray().Where(kind => kind != Nothing && own.GetInt(kind) > 0)
+            .Select(kind => (hero, int.Parse(kind), own.GetInt(kind)));
+    }
+
     void UpdateSkinView()
     {
-        var looks = GetShowHeroList().SelectMany(static id =>
-            (Heroes.ownHero.GetTree(id + ".skin_list")) is var own
-            ? own.GetKeysArray().Where(kind => kind != Nothing && own.GetInt(kind) > 0)
-            .Select(kind => (Hero: id, Kind: int.Parse(kind), Level: own.GetInt(kind))) : []);
+        var looks = GetShowHeroList().SelectMany(LooksOf);
         var sorted = m_order switch
         {
             0 => looks.OrderBy(static look => look.Level),

@@ -154,7 +154,7 @@ sealed class GroundArt : IRecipes
     {
         var (across, down) = (x / Width - .5f, y / Height - .5f);
         var (u, v) = (across + down + .5f, down - across + .5f);
-        var (right, left) = (Soft(u), Soft(v));
+        var (right, left) = (Soft(Math.Clamp(u, 0, 1)), Soft(Math.Clamp(v, 0, 1)));
         var value = (Corner(0) * (1 - right) + Corner(1) * right) * (1 - left) + (Corner(3) * (1 - right) + Corner(2) * right) * left;
         // The shore wanders, alike in all cells, and most where it runs.
         var wander = MathF.Sin(MathF.Tau * (u + 2 * v)) * .5f + MathF.Sin(MathF.Tau * (2 * u - v) + 1) * .5f
@@ -163,7 +163,7 @@ sealed class GroundArt : IRecipes
         return value + wander * .3f * value * (1 - value);
 
         float Corner(int which) => corners >> which & 1;
-        static float Soft(float t) => Math.Clamp(t, 0, 1) is var c ? c * c * (3 - 2 * c) : 0;
+        static float Soft(float t) => t * t * (3 - 2 * t);
     }
 
     static uint ColorAt((float From, SKColor Color)[] bands, float value)

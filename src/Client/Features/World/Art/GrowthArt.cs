@@ -23,7 +23,11 @@ sealed class GrowthArt : IRecipes
     static bool IsOne((int First, int Count) kind, int tile) => tile >= kind.First && tile < kind.First + kind.Count;
 
     /// <summary>Where the lower left corner of a picture lies, from the middle of its cell; y grows upwards.</summary>
-    public static Vector2 CornerOf(int tile) => BoxOf(tile) is var box ? new(box.Left, -box.Bottom) : default;
+    public static Vector2 CornerOf(int tile)
+    {
+        var box = BoxOf(tile);
+        return new(box.Left, -box.Bottom);
+    }
 
     public void Add(SpriteBook.Writer book)
     {

@@ -97,8 +97,11 @@ public abstract class MiniMapScreen : XUI
     }
 
     /// <summary>Where the picture was tapped, from its upper left corner.</summary>
-    protected Vector2 TappedPlace() =>
-        mapCollider.ToLocal(Desktop.ToWorld(Touches.Current.Window)) is var place ? new(place.X, place.Y) : default;
+    protected Vector2 TappedPlace()
+    {
+        var place = mapCollider.ToLocal(Desktop.ToWorld(Touches.Current.Window));
+        return new(place.X, place.Y);
+    }
 
     /// <summary>A building's picture, so high.</summary>
     protected static void ShowBuilding(GameObject mark, string picture, int height)

@@ -133,8 +133,11 @@ public sealed class MiniWorldGuide : MiniMapScreen
             SetIslandGrey(island, isGrey);
         foreach (var (container, table) in new[] { ("wonderSp", WonderTable), ("resSp", Veins) })
             foreach (var mark in xSubObject(container).Children)
-                if (IslandOf(table, mark) is var island && island >= first && island <= last)
+            {
+                var island = IslandOf(table, mark);
+                if (island >= first && island <= last)
                     mark.GetWidget<Sprite>("build").SetGrey(isGrey);
+            }
     }
 
     void SetWonderScale(params ReadOnlySpan<WonderType> types)

@@ -63,8 +63,11 @@ public static class Dijkstra
             var current = open.MinBy(place => distance[place]);
             open.Remove(current);
             foreach (var next in open)
-                if (distance[current] + graph[current, next] is var length && length < distance[next])
+            {
+                var length = distance[current] + graph[current, next];
+                if (length < distance[next])
                     (distance[next], before[next]) = (length, current);
+            }
         }
         return before;
     }

@@ -37,6 +37,7 @@ public sealed partial class WorldController : XActorBehaviour
         ListenToNews(dispatch);
         ListenToMarches(dispatch);
         ListenToRallies(dispatch);
+        ListenToEmbassy(dispatch);
         ListenToBuildings(dispatch);
         Player.SetPropertyChangeEventListener(SeasonsPath, this, _ => InitAncientHistoryTimeListData());
         InitAncientHistoryTimeListData();

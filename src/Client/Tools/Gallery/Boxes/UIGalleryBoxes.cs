@@ -82,7 +82,7 @@ public sealed class UIGalleryBoxes : XUI
         Box(3).SetGray(true);
         Box(4).SetStar(3);
         Box(5).SetStar(7);
-        var lent = JsonTree.Create("count", 1, "day_limit", 172800);
+        var lent = JsonTree.Create("count", 1, "day_limit", 2 * Span.Day);
         lent.prototype = ConfigManager.GetConfig("item", "HERO_MEDAL");
         Box(6).SetItem(lent);
         XZemViewBox.s_current = Box(9);

@@ -88,7 +88,14 @@ public sealed class UICenterXListOnScrollView : Component
     void OnDragFinished() => Recenter();
 
     /// <summary>The middle of the window, in the space of the scrolled content.</summary>
-    Vector3 Middle => m_view!.Panel.FinalClipRegion is var clip ? new(clip.X, clip.Y, 0) : default;
+    Vector3 Middle
+    {
+        get
+        {
+            var clip = m_view!.Panel.FinalClipRegion;
+            return new(clip.X, clip.Y, 0);
+        }
+    }
 
     List<Widget>? Pages()
     {

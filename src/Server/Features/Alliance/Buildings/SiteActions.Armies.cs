@@ -109,14 +109,8 @@ public sealed partial class SiteActions : ITarget
             Tell(kingdom, site, x, y);
     }
 
-    /// <summary>How many soldiers work there: of each lord's not all, and not more than there is room for.</summary>
-    int Builders(int k, (int X, int Y) place)
-    {
-        var each = Rules.GetInt64("union_build_person");
-        var all = Garrisons.Guards(k, place).GroupBy(static army => army.Owner, RallyActions.Count)
-            .Sum(lord => Math.Min(each, lord.Sum()));
-        return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
-    }
+    int Builders(int k, (int X, int Y) place) => ArmyRules.Builders(Server.Tables,
+        Garrisons.Guards(k, place).GroupBy(static army => army.Owner, RallyActions.Count).Select(static lord => lord.Sum()));
 
     /// <summary>Lets those who are there do what there is to do.</summary>
     void Work(March march, Site site)

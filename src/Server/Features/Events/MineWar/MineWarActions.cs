@@ -300,19 +300,17 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         if (!isOver && round.End > Now)
             return;
         Group<MineField>().CallHome(player);
-        war.AddInt64(Found, RowOf("mine_war_occupy_rank", PlaceIn(Rank(round, isByCrystals: false), player))?.GetInt64("spar_reward") ?? 0);
+        var held = PlaceIn(Rank(round, isByCrystals: false), player);
+        war.AddInt64(Found, Steps.RowAt(Server.Tables["mine_war_occupy_rank"], held)?.GetInt64("spar_reward") ?? 0);
         var place = PlaceIn(Rank(round, isByCrystals: true), player);
         war[Place] = place;
         var past = player.Notes.GetSubJsonTreeList(Past).Prepend(JsonTree.Create("war_no", round.War, "round", round.Number, "rank", place,
             "start_time", round.Start, "collect_num", Crystals(war), Held, war.GetInt64(Held)));
         player.Notes[Past] = past.Take(Remembered).ToList();
         if (place > 0)
-            Group<MailActions>().Send(player, "mine_war_place", RowOf("mine_war_rank", place)?.GetSubJsonTree("reward"), $"{place}");
+            Group<MailActions>().Send(player, "mine_war_place", Contest.PrizeOf(Server.Tables["mine_war_rank"], place), $"{place}");
         player.Tell("MineWarAction", View(player));
     }
-
-    JsonTree? RowOf(string table, int place) => Server.Tables[table].Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt("rank_min") <= place && place <= row.GetInt("rank_max"));
 
     /// <summary>What a war has left to take comes by mail.</summary>
     void SendRest(Player player, JsonTree book)

@@ -7,14 +7,14 @@ public sealed class XMoveHero : XSmartBehaviour
     const int LeastSilence = 10, MostSilence = 20;
 
     /// <summary>For so long he waits for a player who was led to him.</summary>
-    const float Patience = 20;
+    const float LongestWait = 20;
 
     /// <summary>How far the bubble may move aside, and how close it comes to the edge of the screen.</summary>
     const float MostAside = 80, EdgeGap = 6;
 
     GameObject? m_bubble;
     Vector2 m_from, m_to;
-    float m_patientUntil;
+    float m_waitsUntil;
     int m_nextTalk;
     int? m_end;
     bool m_isWalking;
@@ -74,7 +74,7 @@ public sealed class XMoveHero : XSmartBehaviour
     /// <summary>Stands still for a while. Who walks on is hard to tap.</summary>
     public void StandStill()
     {
-        m_patientUntil = Time.Now + Patience;
+        m_waitsUntil = Time.Now + LongestWait;
         if (m_isWalking)
             Walker.Walk([Walker.Place], Wait);
     }
@@ -90,7 +90,7 @@ public sealed class XMoveHero : XSmartBehaviour
 
     void Go()
     {
-        if (Time.Now < m_patientUntil)
+        if (Time.Now < m_waitsUntil)
         {
             Wait();
             return;

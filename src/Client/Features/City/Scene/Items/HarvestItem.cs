@@ -11,11 +11,11 @@ public abstract class HarvestItem : UpgradableItem
     protected abstract string? CollectRes { get; }
 
     /// <summary>Seconds of production before the bubble shows.</summary>
-    protected abstract int Patience { get; }
+    protected abstract int BubbleAfter { get; }
 
     protected override string PlotChoice => "outward_resources_building";
 
-    protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > Patience ? new(good, Click, GetResIsMax()) : null;
+    protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > BubbleAfter ? new(good, Click, GetResIsMax()) : null;
 
     /// <summary>Since when the store fills. While the building is being built, that is the end of the build.</summary>
     int LastGetResTime => m_data?.GetInt("start_time") ?? Now;

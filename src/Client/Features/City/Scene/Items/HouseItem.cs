@@ -5,7 +5,7 @@ public sealed class HouseItem : HarvestItem
 {
     protected override string? CollectRes => m_build_id == EnumBuildName.House ? "G" : null;
 
-    protected override int Patience => 60;
+    protected override int BubbleAfter => 60;
 
     protected override string PlotChoice => "outward_house_building";
 

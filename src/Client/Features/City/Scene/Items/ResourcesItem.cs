@@ -21,7 +21,7 @@ public sealed class ResourcesItem : HarvestItem
 
     protected override string? CollectRes => s_producers.GetValueOrDefault(m_build_id).Good;
 
-    protected override int Patience => 240;
+    protected override int BubbleAfter => 240;
 
     bool IsHospital => m_build_id == EnumBuildName.Hospital;
 
@@ -30,7 +30,7 @@ public sealed class ResourcesItem : HarvestItem
     protected override Tip? Wish => IsHospital ? Cure : base.Wish;
 
     protected override Work? OwnWork => IsHospital && CureEnd > Now
-        ? new(CureEnd, (int)City.GetTotalTreatTime(), "png_cure", Refresh)
+        ? new(CureEnd, City.GetTotalTreatTime(), "png_cure", Refresh)
         : null;
 
     protected override IEnumerable<CityMenuData> Menu() => IsHospital

@@ -9,9 +9,15 @@ public abstract partial class SceneItem
     protected JsonTree PlaceRow => ConfigManager.GetRow("building_pos", idu);
 
     /// <summary>What keeps the place closed: what its sign says, and what the player is told on a tap. Null for a free one.</summary>
-    protected virtual (string Sign, string Reason)? PlotLock =>
-        PlaceRow.GetInt("unlock_b1_lv") is var level && City.castleLevel >= level ? null
-        : ($"{level}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {BuildingStars.Level(level)}");
+    protected virtual (string Sign, string Reason)? PlotLock
+    {
+        get
+        {
+            var level = PlaceRow.GetInt("unlock_b1_lv");
+            return City.castleLevel >= level ? null
+                : ($"{level}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {BuildingStars.Level(level)}");
+        }
+    }
 
     protected void B0Build()
     {

@@ -52,7 +52,7 @@ public sealed partial class UIJungleAdventure : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var time = ActivityController.FirstTime(ActivityController.GetActivityCalendarData(Key) ?? JsonTree.Empty);
+        var time = ActivityController.FirstTime(Key);
         (m_rewardTime, m_endTime) = (time.GetInt("endTime"), time.GetInt("showEndTime"));
         if (Now >= m_endTime)
         {

@@ -98,7 +98,7 @@ public sealed class UIWarReserve : XUI
 
     void ShowEnd()
     {
-        var end = ActivityController.FirstTime(ActivityController.GetActivityCalendarData("ARMS") ?? JsonTree.Empty).GetInt("endTime");
+        var end = ActivityController.FirstTime("ARMS").GetInt("endTime");
         Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", end));
         if (Now >= end)
             xLabel("EndTime").SetTextKey("msg_event_end");

@@ -62,12 +62,12 @@ public sealed class UIMiningAreaReward : XUI
     void UpdateRankRewardUI()
     {
         var own = m_data.GetInt("collect_sum_rank");
-        var prizes = ConfigManager.GetTable("mine_war_rank").Values.OfType<JsonTree>().ToList();
+        var prizes = ConfigManager.GetTable("mine_war_rank");
         var list = xWidget<XList>("xlist");
-        list.Fill(prizes, static (row, prize) =>
+        list.Fill(prizes.Values.OfType<JsonTree>(), static (row, prize) =>
             RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
         list.Layout(false);
-        var ownPrize = prizes.FindLast(prize => prize.GetInt("rank_min") <= own && own <= prize.GetInt("rank_max"));
+        var ownPrize = Steps.RowAt(prizes, own);
         xSubObject("ownRank").SetActive(ownPrize is not null);
         xSubObject("labTip").SetActive(ownPrize is null);
         if (ownPrize is null)

@@ -55,9 +55,8 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         var alliance = $"{(kingdom == Lord.k ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
         xLabel("UnionTip").SetText(Localization.Get("teleport_function_38",
             HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
-        var source = GlobalManager.IS_ANCIENT && lord.GetInt("ancientPrePosKid") is var home && home != Player.GetInt("ancientView.kid")
-            ? $"(#{home})"
-            : "";
+        var home = lord.GetInt("ancientPrePosKid");
+        var source = GlobalManager.IS_ANCIENT && home != Player.GetInt("ancientView.kid") ? $"(#{home})" : "";
         xLabel("KingTip").SetText(Localization.Get("teleport_function_39", $"#{kingdom}") + source);
 
         var title = lord.GetInt("unionTitle");

@@ -5,18 +5,6 @@ public sealed partial class ZemShopController
 {
     const string Decomposed = "resolveStoreView", Auction = "mysteriousBiddingView";
 
-    /// <summary>Vouchers that buy packs.</summary>
-    public int CCP
-    {
-        get => Player.GetInt("user_info.score.CCP");
-        set => Player.SetInt("user_info.score.CCP", value, true);
-    }
-
-    public string OfficialUrl => Player.GetString("official_url");
-
-    /// <summary>Where vouchers are sold.</summary>
-    public string GetPsCcpBuyUrl() => Player.GetString("psCcpBuyUrl");
-
     public void DailyDealView(UIEventCallback? cb) => Ask("ShopAction.dailyDealView", then: cb);
 
     public void DailyDealRefresh(UIEventCallback? cb) => Ask("ShopAction.dailyDealRefresh", then: cb);
