@@ -37,7 +37,8 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     internal bool Suits(Alliance alliance, Player lord) => !alliance.IsFull && !alliance.Applicants.ContainsKey(lord.Id)
         && alliance.State.GetInt("s_id") == MoveActions.HomeOf(lord)
         && alliance.State.GetInt64("power_limit") <= lord.State.GetInt64("lord.sword")
-        && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord) && Alliances.Power(own) < Alliances.Power(alliance));
+        && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
+            && Alliances.Power(own) < Alliances.Power(alliance));
 
     bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
         && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && own.People.TrueForAll(Lords.Has);

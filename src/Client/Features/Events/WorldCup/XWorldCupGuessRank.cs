@@ -71,8 +71,8 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, $"{lords[i].GetInt64("score")}", own ?? 0,
-                    true, "k");
+                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head,
+                    $"{lords[i].GetInt64("score")}", own ?? 0, true, "k");
         });
         list.Resize(lords.Count);
         xWidget<ScrollView>("rankList").ResetPosition();

@@ -20,8 +20,8 @@ public sealed class UIGalleryBoxes : XUI
         xWidget<XList>("heroes").Fill(Enumerable.Range(1, 5), static (at, quality) =>
         {
             var box = at.GetComponent<XZemViewBox>()!;
-            box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality, "lv", quality * 12,
-                "star", quality + 1));
+            box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality,
+                "lv", quality * 12, "star", quality + 1));
         });
     }
 
