@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The general conditions: what nearly every feature asks of the player.</remarks>
 public sealed partial class FeatureController
 {
-    public bool IsLordLvEnough(JsonTree cfg) => Lord.level >= cfg.GetInt("lord_lv");
+    public bool IsLordLvEnough(JsonTree cfg) => Player.GetInt("lord.lv") >= cfg.GetInt("lord_lv");
 
     /// <summary>One building of the kind has the level. A row that names no building never opens by itself.</summary>
     public bool IsBuildLvEnough(JsonTree cfg)

@@ -66,7 +66,7 @@ public sealed partial class FeatureController
         && Now < Math.Max(Player.GetInt("ancientView.start_time"), Player.GetInt("ancientView.end_time"));
 
     /// <summary>Votes are cast at home, until their end; in the ancient realm as long as one is left.</summary>
-    bool MayVote() => Player.GetInt("k") == Lord.k && Now < Player.GetInt("wonderVote.end_time")
+    bool MayVote() => Player.GetInt("k") == Player.GetInt("lord.k") && Now < Player.GetInt("wonderVote.end_time")
         && !(GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } votes
             && votes.GetKeys().TrueForAll(wonder => votes.GetInt(wonder) > 0));
 }
