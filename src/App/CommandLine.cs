@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.App;
 
 /// <summary>What the player or developer asked for at the start.</summary>
@@ -155,6 +153,6 @@ sealed record CommandLine
         : throw new FormatException($"\"{text}\" is no size like 720x1280.");
 
     static int Number(string text, int least, int most) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
+        text.ToInt() is { } number && number >= least && number <= most
             ? number : throw new FormatException($"\"{text}\" is no whole number from {least} to {most}.");
 }

@@ -10,7 +10,9 @@ public sealed class GameTables(string folder, Action<string> log) : ITables
     /// <summary>A row that a request names; refuses one that isn't there.</summary>
     public JsonTree Row(string table, string id) => this[table].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
 
-    /// <summary>A row, or a table of values, in a language: "lines_de" in place of "lines", which stays where the first is missing.</summary>
+    /// <summary>
+    /// A row, or a table of values, in a language: "lines_de" in place of "lines", which stays where the first is missing.
+    /// </summary>
     public static JsonTree In(string language, JsonTree row)
     {
         var read = new JsonTree();

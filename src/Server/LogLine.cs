@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Makes texts fit for the log that strangers may have written: they begin no line of their own there and don't steer a terminal.</summary>
+/// <summary>
+/// Makes texts fit for the log that strangers may have written: they begin no line of their own there and don't steer a terminal.
+/// </summary>
 static class LogLine
 {
     /// <summary>Shows signs for what can't be seen. Further lines are indented.</summary>

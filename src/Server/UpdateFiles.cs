@@ -39,8 +39,8 @@ public sealed class UpdateFiles(GameServer server)
         foreach (var file in Archives())
         {
             var (name, data) = (Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
-            bundles[name] = JsonTree.Create("file", Path.GetFileName(file), "hash", Convert.ToHexStringLower(MD5.HashData(data)),
-                "size", data.Length);
+            bundles[name] = JsonTree.Create("file", Path.GetFileName(file),
+                "hash", Convert.ToHexStringLower(MD5.HashData(data)), "size", data.Length);
             using var zip = new ZipArchive(new MemoryStream(data));
             foreach (var entry in zip.Entries)
                 index[Path.GetFileNameWithoutExtension(entry.Name)] = name;

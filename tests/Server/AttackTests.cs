@@ -2,7 +2,9 @@ using System.Net.WebSockets;
 
 namespace Crownmere.Tests.Server;
 
-/// <summary>What strangers try at the server's doors, each beside the honest request that it resembles: that one must get through.</summary>
+/// <summary>
+/// What strangers try at the server's doors, each beside the honest request that it resembles: that one must get through.
+/// </summary>
 public sealed class AttackTests : ServerTest
 {
     const string Accepted = "1011", Refused = "1013";

@@ -96,19 +96,17 @@ public sealed partial class RubbishTests : SavedWorldTest
     string Value(string field, Player player)
     {
         if (m_chance.Next(5) == 0)
-            return Any(s_rubbish);
+            return m_chance.Pick(s_rubbish);
         if (Amount().IsMatch(field))
             return $"{m_chance.Next(4)}";
         var path = s_places.FirstOrDefault(place => field.Contains(place.Name, StringComparison.OrdinalIgnoreCase)).Path;
         var parts = player.State.Values.OfType<JsonTree>().SelectMany(static part => part.Values.OfType<JsonTree>())
             .Where(static part => part.Count > 0);
-        var id = Any((path is null ? null : player.State.GetSubJsonTree(path)) is { Count: > 0 } place
+        var id = m_chance.Pick((path is null ? null : player.State.GetSubJsonTree(path)) is { Count: > 0 } place
             ? place.GetKeys()
-            : Any([.. parts]).GetKeys());
+            : m_chance.Pick([.. parts]).GetKeys());
         return m_chance.Next(5) == 0 ? JsonTree.Create(id, m_chance.Next(-1, 5)).ToString() : id;
     }
-
-    T Any<T>(IReadOnlyList<T> list) => list[m_chance.Next(list.Count)];
 
     static string Difference(string before, string after)
     {

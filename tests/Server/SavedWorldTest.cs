@@ -2,7 +2,9 @@ using Crownmere.Server;
 
 namespace Crownmere.Tests.Server;
 
-/// <summary>A world of the test's own: a folder for its saves, a clock that stands still, and a server that opens it again and again.</summary>
+/// <summary>
+/// A world of the test's own: a folder for its saves, a clock that stands still, and a server that opens it again and again.
+/// </summary>
 public abstract class SavedWorldTest : IDisposable
 {
     protected string SaveFolder { get; } = Directory.CreateTempSubdirectory("crownmere-").FullName;

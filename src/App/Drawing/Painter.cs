@@ -31,7 +31,9 @@ sealed unsafe class Painter : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>How often quads were drawn since the start, and how often that took another texture: what graphics cards wait for.</summary>
+    /// <summary>
+    /// How often quads were drawn since the start, and how often that took another texture: what graphics cards wait for.
+    /// </summary>
     public (int Calls, int Textures) Work { get; private set; }
 
     public void Register<T>(ISpecialDrawer drawer) => m_drawers[typeof(T)] = drawer;

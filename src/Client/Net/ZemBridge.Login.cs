@@ -36,8 +36,8 @@ public sealed partial class ZemBridge
             if (result.error == HttpController.Ok)
             {
                 if (i > 0)
-                    GlobalManager.LogException(new InvalidOperationException("change serverUrl login Success:" + ResourceManager.serverUrl),
-                        activelyReport: true);
+                    GlobalManager.LogException(
+                        new InvalidOperationException("change serverUrl login Success:" + ResourceManager.serverUrl), activelyReport: true);
                 access_token = result.res.GetString("access_token");
                 ResourceManager.SetServerUrl(result.res);
                 yield return result.res;

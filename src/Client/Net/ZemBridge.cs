@@ -72,8 +72,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
         JsonTree? query_data = null, string php_script = "", bool isHandleError = false, bool isHandleNetError = true)
     {
         ReqResult? result = null;
-        var request = Record(url, postdata, (_, _, error, data) => result = new(error, data), showLoading, isHandleError, isHandleNetError,
-            false, msg_block);
+        var request = Record(url, postdata, (_, _, error, data) => result = new(error, data), showLoading, isHandleError,
+            isHandleNetError, false, msg_block);
         request["query_data"] = query_data;
         request["php_script"] = php_script;
         request["is_awaited"] = true;

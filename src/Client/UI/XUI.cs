@@ -59,9 +59,6 @@ public partial class XUI : XUIBehaviour
     bool m_initOver, m_isWindow;
     int m_questions;
 
-    /// <summary>True while some screen looks for its elements for the first time.</summary>
-    internal static bool isStarting { get; private set; }
-
     /// <summary>What the screen was last opened with.</summary>
     public JsonTree? viewData => _viewData;
 
@@ -104,7 +101,6 @@ public partial class XUI : XUIBehaviour
 
     protected override void Start()
     {
-        isStarting = true;
         try
         {
             UIMgr.instance.eventService.SetEventListener("ui_show." + uiName, this, OnShow);
@@ -118,7 +114,6 @@ public partial class XUI : XUIBehaviour
             m_isWindow = gameObject.GetComponentInChildren<Window>(true) is not null;
             OnStart();
             m_initOver = true;
-            isStarting = false;
             var callback = m_startCallback;
             m_startCallback = null;
             callback?.Invoke();
@@ -126,10 +121,6 @@ public partial class XUI : XUIBehaviour
         catch (Exception ex)
         {
             GlobalManager.LogException(ex);
-        }
-        finally
-        {
-            isStarting = false;
         }
     }
 

@@ -15,7 +15,9 @@ public enum MailKind
     /// <summary>The same in the arena of the ancient realm.</summary>
     AncientArenaPlace = 88,
     AllianceTitle = 101,
-    /// <summary>A building of the alliance: who has built, scouted, attacked or destroyed it. Nobody has done it when one is only gone.</summary>
+    /// <summary>
+    /// A building of the alliance: who has built, scouted, attacked or destroyed it. Nobody has done it when one is only gone.
+    /// </summary>
     Built = 103,
     Scouted = 108,
     Attacked = 110,

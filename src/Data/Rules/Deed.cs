@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// What players do and reach. Tasks, events and wars are table rows that ask for it, by these numbers in their column "deed" or by numbers of
-/// their own, see <see cref="DeedNumbers"/>. The server counts each deed, and the client knows the way to it.
+/// What players do and reach. Tasks, events and wars are table rows that ask for it, by these numbers in their column "deed" or by numbers
+/// of their own, see <see cref="DeedNumbers"/>. The server counts each deed, and the client knows the way to it.
 /// </summary>
 public enum Deed
 {

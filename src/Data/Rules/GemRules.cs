@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Gems and crystals: an id is a kind, "_" and a level, and four of a level make one of the next.</summary>
@@ -10,8 +8,7 @@ public static class GemRules
     /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
     const int ByQuality = 4;
 
-    public static int LevelOf(string id) =>
-        int.TryParse(id.AsSpan(id.IndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? level : 0;
+    public static int LevelOf(string id) => id.AsSpan(id.IndexOf('_') + 1).ToInt() ?? 0;
 
     public static string AtLevel(string id, int level) => $"{id.Split('_')[0]}_{level}";
 

@@ -14,8 +14,7 @@ public static class PlayerKey
     /// <summary>The form to show; what is no plain key stays as it is.</summary>
     public static string Mask(string key) =>
         key.Split('_') is [_, var kingdom, { Length: > 0 } account, ..]
-        && long.TryParse($"{LengthBase - account.Length}{account}{kingdom}", NumberStyles.None, CultureInfo.InvariantCulture,
-            out var number)
+        && $"{LengthBase - account.Length}{account}{kingdom}".ToInt64() is { } number
             ? key.Replace($"{kingdom}_{account}", $"#{number:x}") : key;
 
     /// <summary>The plain form; what isn't in the form to show stays as it is.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A key that stands for many: "1..30", "S1..5" or, for every fifth one, "S1..30 by 5".</summary>
@@ -21,15 +19,11 @@ readonly record struct KeyRange(string Prefix, int First, int Last, int Step)
         var by = end.IndexOf(" by ", StringComparison.Ordinal);
         var step = by < 0 ? "1" : end[(by + 4)..];
 
-        return Number(key.AsSpan(digits, dots - digits)) is { } first && Number(by < 0 ? end : end[..by]) is { } last
-            && Number(step) is > 0 and var each && first <= last && last - first < MostKeys
+        return key.AsSpan(digits, dots - digits).ToInt() is { } first && (by < 0 ? end : end[..by]).ToInt() is { } last
+            && step.ToInt() is > 0 and var each && first <= last && last - first < MostKeys
                 ? new KeyRange(key[..digits], first, last, each)
                 : throw new FormatException($"\"{key}\" is no range of keys");
     }
-
-    /// <summary>The number that a key consists of, if it is one.</summary>
-    public static int? Number(ReadOnlySpan<char> key) =>
-        int.TryParse(key, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     public string Key(int number) => Prefix + number;
 }

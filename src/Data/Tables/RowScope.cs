@@ -124,5 +124,5 @@ sealed class RowScope
         return TableException.Place(path);
     }
 
-    static bool IsNumber(string key) => KeyRange.Number(key) != null;
+    static bool IsNumber(string key) => key.ToInt() is not null;
 }

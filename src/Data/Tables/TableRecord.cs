@@ -19,7 +19,7 @@ sealed class TableRecord
                 if (key == TableSource.Shared && value is TableSource common)
                     shared.Add(common);
                 else if (range is not { } keys)
-                    record.Add(key, KeyRange.Number(key), value);
+                    record.Add(key, key.ToInt(), value);
                 else
                     for (var number = keys.First; number <= keys.Last; number += keys.Step)
                         record.Add(keys.Key(number), number, value);

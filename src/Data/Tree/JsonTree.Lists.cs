@@ -84,8 +84,10 @@ public sealed partial class JsonTree
                 case IList list:
                     var converted = new List<T>(list.Count);
                     foreach (var element in list)
-                        converted.Add(convert(element ?? throw new InvalidCastException("A list of numbers holds nothing at one place."),
-                            s_invariant));
+                    {
+                        var number = element ?? throw new InvalidCastException("A list of numbers holds nothing at one place.");
+                        converted.Add(convert(number, s_invariant));
+                    }
                     if (keep)
                         tree.KeepConverted(path, converted);
                     return converted;

@@ -26,6 +26,22 @@ public readonly record struct Skin(SKColor Top, SKColor Bottom, SKColor Rim, flo
 /// <summary>All frames are one routine, <see cref="Plate"/>, with different skins.</summary>
 public static class Frames
 {
+    /// <summary>Draws a place behind a thin frame of brass.</summary>
+    public static void Scene(SKCanvas canvas, SKRect box, Action draw)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, draw);
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+
+    /// <summary>The same for a place that is drawn from 0, 0 and has a size of its own, however large it shows.</summary>
+    public static void Scene(SKCanvas canvas, SKRect box, float width, float height, Action draw) => Scene(canvas, box, () =>
+    {
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(box.Width / width, box.Height / height);
+        draw();
+    });
+
     /// <summary>Draws a plate and returns the room inside its rim.</summary>
     public static SKRect Plate(SKCanvas canvas, SKRect box, Skin skin)
     {

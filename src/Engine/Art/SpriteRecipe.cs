@@ -20,7 +20,9 @@ public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SK
     /// <summary>When above 0, only an edge of this width is painted, and only that is drawn: clear pixels cost as much as others.</summary>
     public float Edge { get; init; }
 
-    /// <summary>In pictures of a place: how far down its ground begins, as a share of the height. Whoever shows before it stands there.</summary>
+    /// <summary>
+    /// In pictures of a place: how far down its ground begins, as a share of the height. Whoever shows before it stands there.
+    /// </summary>
     public float Floor { get; init; }
 
     /// <summary>Both ends keep their shape, the middle stretches.</summary>

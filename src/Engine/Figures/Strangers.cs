@@ -3,7 +3,9 @@ using static Crownmere.Engine.Palette;
 
 namespace Crownmere.Engine.Figures;
 
-/// <summary>Those without a row in the table: some with a look of their own, and for any other name somebody who is always the same.</summary>
+/// <summary>
+/// Those without a row in the table: some with a look of their own, and for any other name somebody who is always the same.
+/// </summary>
 public static class Strangers
 {
     static readonly FigureRow[] s_known =
@@ -14,7 +16,8 @@ public static class Strangers
         new("runa", Body.Fighter, new(Fair, Ember, Indigo, Gold, Steel, Jade), Face.Keen, Hair.Braids, Outfit: Outfit.Plate, Bulk: 0.9f),
         new("cassio", Body.Caster, new(Deep, Snow, Amber, Crimson, Gold, Azure), Face.Old, Hair.Mane, Outfit: Outfit.Robe),
         new("hild", Body.Fighter, new(Fair, Orange, Umber, Gold, Steel, Azure), Face.Calm, Hair.Braids, Bulk: 1.1f),
-        new("mokk", Body.Fighter, new(Olive, Umber, Umber, Crimson, Slate, Crimson), Face.Brute, Hair.None, Hat.Helm, Outfit.Fur, Bulk: 1.2f),
+        new("mokk", Body.Fighter, new(Olive, Umber, Umber, Crimson, Slate, Crimson), Face.Brute, Hair.None, Hat.Helm, Outfit.Fur,
+            Bulk: 1.2f),
     ];
 
     public static FigureRow Of(string name)

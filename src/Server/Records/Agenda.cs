@@ -36,7 +36,9 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
         return entry.Id;
     }
 
-    /// <summary>Whether an entry is still to come. Whoever waits for one that has gone plans it anew in <see cref="ActionGroup.Resume"/>.</summary>
+    /// <summary>
+    /// Whether an entry is still to come. Whoever waits for one that has gone plans it anew in <see cref="ActionGroup.Resume"/>.
+    /// </summary>
     public bool Has(string id) => Find(id) is not null;
 
     /// <summary>Calls an entry off, if it is still to come.</summary>

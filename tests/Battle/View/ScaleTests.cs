@@ -6,7 +6,7 @@ public sealed class ScaleTests : ViewTest
     public void A_unit_comes_to_its_newest_size_and_then_to_the_one_before()
     {
         var unit = Put("ogre", typeof(ModifierController));
-        var sizes = unit.GetModifierController();
+        var sizes = unit.GetComponent<ModifierController>()!;
         var grown = sizes.AddScaleModifier(2, 5, "");
         Tick(sizes, 10);
         Assert.InRange(unit.LocalScale.X, 1.8f, 1.9f);

@@ -87,7 +87,9 @@ public abstract partial class GameTest
     /// <param name="after">So many seconds later.</param>
     protected void Arrival(int after = 1) => Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + after);
 
-    /// <summary>Open land on which nothing stands, so many steps from the player's city or from the same place of another kingdom.</summary>
+    /// <summary>
+    /// Open land on which nothing stands, so many steps from the player's city or from the same place of another kingdom.
+    /// </summary>
     protected static (int X, int Y) FreeLand(int steps, int? k = null) => MapCells.Ring(Player.GetInt("x"), Player.GetInt("y"), steps)
         .First(cell => IsFree(k ?? Player.GetInt("k"), cell));
 

@@ -9,7 +9,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>The last level before the stars, and the weeks in which he wants to get there.</summary>
     const int HighestCastle = 30, Weeks = 9;
 
-    /// <summary>The levels of the campaign, the weeks that they last at least, and the days that one of them holds him up at most.</summary>
+    /// <summary>
+    /// The levels of the campaign, the weeks that they last at least, and the days that one of them holds him up at most.
+    /// </summary>
     const int LastLevel = 120, Campaign = 3, LongestSiege = 5;
 
     /// <summary>The experience that may lie about unused, about a week's finds.</summary>

@@ -83,7 +83,7 @@ public abstract partial class RandomPlay
     /// <summary>Something happens that the player hasn't done.</summary>
     void Befall(Random chance)
     {
-        var fate = string.Join(' ', s_fates[chance.Next(s_fates.Length)].Split(' ').Select(Choose));
+        var fate = string.Join(' ', chance.Pick(s_fates).Split(' ').Select(Choose));
         m_steps.Add("server " + fate);
         Server.Console.Run(fate);
         Step(0.5f);
@@ -94,13 +94,13 @@ public abstract partial class RandomPlay
             "SOLDIER" => OneOf(Truth.GetSubJsonTree("soldier_list")),
             "EVENT" => OneOf(Server.Tables["event_schedule"]),
             "LOVER" => OneOf(Server.Tables["girls"]),
-            _ => word.Split('|') is var words ? words[chance.Next(words.Length)] : "",
+            _ => chance.Pick(word.Split('|')),
         };
 
         string OneOf(JsonTree? table, Predicate<JsonTree>? fits = null)
         {
             var keys = table?.GetKeys().FindAll(key => fits?.Invoke(table.GetSubJsonTree(key)!) != false) ?? [];
-            return keys.Count > 0 ? keys[chance.Next(keys.Count)] : "";
+            return keys.Count > 0 ? chance.Pick(keys) : "";
         }
     }
 
@@ -119,7 +119,7 @@ public abstract partial class RandomPlay
         if (!m_isVeteran || chance.Next(3) == 0)
         {
             // From the calendar it's one tap to each event.
-            var feature = chance.Next(4) == 0 ? "ACTIVITY_CALENDAR" : features[chance.Next(features.Count)];
+            var feature = chance.Next(4) == 0 ? "ACTIVITY_CALENDAR" : chance.Pick(features);
             m_steps.Add("feature " + feature);
             FeatureDoors.Open(feature, null);
             Step(0.5f);

@@ -67,7 +67,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             else if (chance.Next(VisitEvery) == 0)
                 Visit(chance);
             else if (chance.Next(JumpEvery) == 0)
-                Jump(s_jumps[chance.Next(s_jumps.Length)]);
+                Jump(chance.Pick(s_jumps));
             else if (chance.Next(BackEvery) == 0 || IsAskedForLanguage)
                 Leave();
             else if (chance.Next(HomeEvery) == 0)
@@ -150,7 +150,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         Touches.Up(0, at.X, at.Y);
         Step(0.3f);
         if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
-            Write(s_words[chance.Next(s_words.Length)]);
+            Write(chance.Pick(s_words));
     }
 
     /// <summary>Its place and what is written on it, since the menus of all buildings stand in the same place.</summary>

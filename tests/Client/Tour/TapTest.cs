@@ -12,7 +12,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     protected static IEnumerable<GameObject> Tappable(GameObject screen) =>
         screen.GetComponentsInChildren<Listener>().Select(static one => one.gameObject).Where(IsTappable);
 
-    /// <summary>What takes the taps that are meant for a thing. Buttons may stand on others, but a choice of an open list must be hit itself.</summary>
+    /// <summary>
+    /// What takes the taps that are meant for a thing. Buttons may stand on others, but a choice of an open list must be hit itself.
+    /// </summary>
     protected static string? Cover(GameObject thing)
     {
         var under = Reach(thing).Under;

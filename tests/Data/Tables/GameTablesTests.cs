@@ -50,7 +50,9 @@ public sealed partial class GameTablesTests
             keys.GroupBy(static key => key).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key);
     }
 
-    /// <summary>In the row "2" of a range, n is always 2. Who means the number of the range gives it a name there, "_level": "=n".</summary>
+    /// <summary>
+    /// In the row "2" of a range, n is always 2. Who means the number of the range gives it a name there, "_level": "=n".
+    /// </summary>
     [Fact]
     public void Rows_of_a_range_reckon_with_its_number()
     {
@@ -357,7 +359,9 @@ public sealed partial class GameTablesTests
         static long Scrap(string item) => s_tables["item"].GetInt64(item + ".resolve.MP");
     }
 
-    /// <summary>Columns that are 0 or empty in all rows, and why. Behind any other one there may be something that nobody ever meets.</summary>
+    /// <summary>
+    /// Columns that are 0 or empty in all rows, and why. Behind any other one there may be something that nobody ever meets.
+    /// </summary>
     static readonly Dictionary<string, string> s_unused = new()
     {
         ["ancient_wonder_coordinate.open_day"] = "a season opens them",

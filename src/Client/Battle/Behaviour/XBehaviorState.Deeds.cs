@@ -40,8 +40,8 @@ public abstract partial class XBehaviorState
 
     /// <summary>The enemies in a box of cells around the unit, given as columns and rows.</summary>
     protected List<GameObject> FindEnemiesAround(List<int> size, out XXXZZ area) =>
-        ObjectSearcher.FindXObjectsByRect2(m_combatCtrl.camp, TARGET_CAMP.ENEMY, gameObject.Position, size[0], size[1], null, 0,
-            null, out area);
+        ObjectSearcher.FindXObjectsByRect2(m_combatCtrl.camp, TARGET_CAMP.ENEMY, gameObject.Position,
+            size[0], size[1], null, 0, null, out area);
 
     /// <summary>Attaches a visual effect named by a value of the state to the unit. Returns its uid, empty for none.</summary>
     protected string AddFx(string key) => m_avatarCtrl.AddFX(gameObject, Param.GetString(key));

@@ -20,8 +20,8 @@ public sealed partial class PlaybackMgr
         (m_viewPlaybackType, m_viewPlaybackData) = (type, report);
         // A tick lasts as long as it did in the battle, or the units would come late everywhere.
         var speeds = record.GetSubJsonTree("battle_scale") ?? JsonTree.Create("1", GameValue.Time_Scale_1);
-        Start(type, Side(record, "1"), Side(record, "2"), Arena, record, new(OnPlaybackOver), JsonTree.Create("battle_scale", speeds),
-            record: record);
+        Start(type, Side(record, "1"), Side(record, "2"), Arena, record, new(OnPlaybackOver),
+            JsonTree.Create("battle_scale", speeds), record: record);
     }
 
     public void PlaybackAgain() => StartPlayback(m_viewPlaybackType, m_viewPlaybackData ?? []);

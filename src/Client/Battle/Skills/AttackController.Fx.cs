@@ -145,8 +145,8 @@ public abstract partial class AttackController
         }
         if (target.IsAlive() && Maths.Near(tgt_pos, Vector3.Zero))
             tgt_pos = target.GetPosition();
-        var ps = JsonTree.Create("fx_id", fxID, "sender", attacker, "src_object", attacker, "target_object", target, "tgt_pos", tgt_pos,
-            "userdata", userdata);
+        var ps = JsonTree.Create("fx_id", fxID, "sender", attacker, "src_object", attacker, "target_object", target,
+            "tgt_pos", tgt_pos, "userdata", userdata);
         // Several projectiles leave from numbered bones.
         var bone = row.GetString("src_bone");
         if (bone.Contains("{0}"))

@@ -13,8 +13,8 @@ public sealed partial class ObjectBuilder
     {
         if (GlobalManager.RaycastTerrain(new SceneRay(pos with { Y = 10 }, -Vector3.UnitY), out var ground) is null)
             return null;
-        var grave = CreateThing(BattleMgr.isNoGraphics ? MUBEI_RES_SERVER : MUBEI_RES, ground, Quaternion.Identity, "corpse",
-            GlobalManager.TAG_CORPSE);
+        var grave = CreateThing(BattleMgr.isNoGraphics ? MUBEI_RES_SERVER : MUBEI_RES, ground, Quaternion.Identity,
+            "corpse", GlobalManager.TAG_CORPSE);
         if (!BattleMgr.isNoGraphics && grave?.FindDeep("mubei_body") is { } stone)
             stone.LocalAngles = new(Tilt(), Tilt(), Tilt());
         return grave;

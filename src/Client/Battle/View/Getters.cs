@@ -5,6 +5,4 @@ public static partial class GameObjectComponentEx
     public static AnimationController GetAnimationController(this GameObject go) => go.GetComponent<AnimationController>()!;
 
     public static AvatarController GetAvatarController(this GameObject go) => go.GetComponent<AvatarController>()!;
-
-    public static ModifierController GetModifierController(this GameObject go) => go.GetComponent<ModifierController>()!;
 }

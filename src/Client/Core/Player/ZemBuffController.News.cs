@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What the server says about buffs between replies.</remarks>
@@ -79,9 +77,9 @@ public sealed partial class ZemBuffController
 
     void OnBuffsAdded(XEvent e)
     {
-        var lasting = new JsonTree();
-        foreach (var (key, value) in Parse(e.ps, Lasting) ?? JsonTree.Empty)
-            lasting[$"{Lasting}.{key}"] = GetBuffValue(key) + Convert.ToSingle(value, CultureInfo.InvariantCulture);
+        var (lasting, gained) = (new JsonTree(), Parse(e.ps, Lasting) ?? JsonTree.Empty);
+        foreach (var key in gained.Keys)
+            lasting[$"{Lasting}.{key}"] = GetBuffValue(key) + gained.GetFloat(key);
         if (!lasting.IsEmpty())
             Player.UpdatePropertySet(lasting);
 

@@ -20,8 +20,8 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     /// <summary>A buff's text, with the sign of its value.</summary>
     public static string GetLocalizationPuxEffectFormat(string format, string key, float value, bool with_symbol) =>
-        ZemBuffData.Write(format, Localization.Get(key), PropertyFormatMgr.FormatPropValue(key, value, false, false),
-            with_symbol ? value : 0);
+        ZemBuffData.Write(format, Localization.Get(key),
+            PropertyFormatMgr.FormatPropValue(key, value, false, false), with_symbol ? value : 0);
 
     /// <summary>What a buff is worth now.</summary>
     public float GetTotalBuffValue(string buffKey) => GetTotalBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());

@@ -34,8 +34,8 @@ public readonly struct ZemBuffData
 
     public static string GetLocalizationEffectStr(string format, string key, float value, int judge, int type_num, int target_f,
         bool with_symbol) =>
-            Write(format, Localization.Get($"buff_name_{target_f}_{key}"), PropertyFormatMgr.FormatPropValue(key, value, true, false),
-                with_symbol ? judge : 0);
+            Write(format, Localization.Get($"buff_name_{target_f}_{key}"),
+                PropertyFormatMgr.FormatPropValue(key, value, true, false), with_symbol ? judge : 0);
 
     internal static string Write(string format, string name, string value, float sign) =>
         string.Format(format, name, sign > 0 ? "+" + value : sign < 0 ? "-" + value : value);

@@ -5,7 +5,7 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The banners of alliances, flags of countries, marks of posts, and the camp in which an alliance meets.</summary>
+/// <summary>The banners of alliances, flags of countries, and the camp in which an alliance meets.</summary>
 sealed class AllianceArt : IRecipes
 {
     const int BannerWidth = 96, BannerHeight = 112;
@@ -30,36 +30,13 @@ sealed class AllianceArt : IRecipes
         ("LT", '-', [Palette.Amber, Palette.Leaf, Palette.Crimson]), ("EE", '-', [Palette.Sky, Palette.Ink, Palette.Snow]),
     ];
 
-    /// <summary>The posts from the newest member to the leader, by the names that the game has for their marks.</summary>
-    static readonly (string Name, SKColor Color, K Glyph)[] s_posts =
-    [
-        ("R1", Palette.Iron, K.ChevronUp), ("R2", Palette.Leaf, K.ChevronDoubleUp), ("R3", Palette.Sky, K.ChevronTripleUp),
-        ("R4", Palette.Violet, K.Star), ("mengzhu", Palette.Amber, K.Crown),
-    ];
-
-    /// <summary>The titles that a leader gives to his deputies, by their numbers.</summary>
-    static readonly (SKColor Color, K Glyph)[] s_titles =
-        [(Palette.Crimson, K.HorseVariantFast), (Palette.Amber, K.Hammer), (Palette.Sky, K.BookOpenVariant), (Palette.Leaf, K.Barley)];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (i, (color, glyph)) in s_titles.Index())
-            book.Add($"union_title_{i + 1}", 64, 64, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(3), Skin.Enamel(color));
-                Icons.Pin(canvas, glyph, box.Inset(13), Finish.Cream);
-            });
         book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge)
             ? new(BannerWidth, BannerHeight, margin: 6, (canvas, box) => Hang(canvas, box, cloth, edge, charge))
             : null);
         foreach (var (code, way, stripes) in s_flags)
             book.Add("flag_" + code, new(36, 24, margin: 2, (canvas, box) => Flag(canvas, box, way, stripes)));
-        foreach (var (name, color, glyph) in s_posts)
-            book.Add(name, 40, 40, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(2), Skin.Enamel(color));
-                Icons.Pin(canvas, glyph, box.Inset(9), Finish.Cream);
-            });
         book.Add("alliance_camp", 560, 190, Camp);
     }
 
@@ -107,8 +84,8 @@ sealed class AllianceArt : IRecipes
             var (width, height) = way == '|' ? (box.Width / stripes.Length, box.Height) : (box.Width, box.Height / stripes.Length);
             for (var i = 0; i < stripes.Length; i++)
             {
-                using var stripe = Brush.Rect(Brush.Box(box.Left + (way == '|' ? i * width : 0), box.Top + (way == '|' ? 0 : i * height),
-                    width, height));
+                var (x, y) = way == '|' ? (i * width, 0f) : (0f, i * height);
+                using var stripe = Brush.Rect(Brush.Box(box.Left + x, box.Top + y, width, height));
                 canvas.Fill(stripe, stripes[i]);
             }
             charge?.Invoke();
@@ -119,12 +96,8 @@ sealed class AllianceArt : IRecipes
     /// <summary>Tents and a fire on a hill in the evening.</summary>
     static void Camp(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, 560, 190, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 560, box.Height / 190);
             new EveningLand(0, 560, 190).Paint(canvas);
             using var hill = Brush.Svg("M0 190 L0 152 Q140 132 300 146 T560 140 L560 190 Z");
             canvas.Fill(hill, Palette.Forest.Tone(-.35f), Palette.Forest.Tone(-.6f));
@@ -136,9 +109,7 @@ sealed class AllianceArt : IRecipes
                 canvas.Line(402 - lean, 164, 402 + lean, 157, Palette.Wood.Tone(-.2f), 5);
             using var flame = Brush.Svg("M392 158 Q388 144 399 136 Q400 128 404 122 Q406 134 412 140 Q417 150 411 158 Z");
             canvas.Fill(flame, Palette.Glow, Palette.Amber.Mix(Palette.Crimson, .4f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Tent(SKCanvas canvas, float x, float y, float scale, SKColor color)

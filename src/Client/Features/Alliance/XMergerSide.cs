@@ -37,7 +37,8 @@ public sealed class XMergerSide : XUIBehaviour
     }
 
     /// <summary>An alliance, or its leader ("cu_name"), with its short name.</summary>
-    public static string NameOf(JsonTree? side, string name) => XPlayerName.WithTag(side?.GetString("g_s_name"), side?.GetString(name) ?? "");
+    public static string NameOf(JsonTree? side, string name) =>
+        XPlayerName.WithTag(side?.GetString("g_s_name"), side?.GetString(name) ?? "");
 
     static WonderType Kind(JsonTree? row) => (WonderType)(row?.GetInt("type") ?? 0);
 

@@ -31,12 +31,8 @@ sealed class ArenaArt : IRecipes
 
     static void Stands(SKCanvas canvas, SKRect box, Action<SKCanvas> adorn)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             new EveningLand(3, Width, Height).Paint(canvas);
             // Two rows of arches, the upper one further away.
             for (var row = 0; row < 2; row++)
@@ -64,8 +60,6 @@ sealed class ArenaArt : IRecipes
                 canvas.Dot(x, 82, 7, Palette.Glow);
             }
             adorn(canvas);
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class UILevel
         if (!IsActive() || Campaign.GetCurrentLevel() == "" || e.ps.GetObject("pos") is not Vector3 place)
             return;
         var from = UIMgr.UIWorldPosToWorldPos(xWidget<XGuaJiPreview>("guajiPreview").PlaceOf(place));
-        HudMgr.instance.LootWidget(from, xSubObject("baoxiangBtn").Position, "MiJing", xSubObject("MiJingFlowRoot"), out _,
-            cb: UpdateMiJingPile);
+        HudMgr.instance.LootWidget(from, xSubObject("baoxiangBtn").Position, "MiJing",
+            xSubObject("MiJingFlowRoot"), out _, cb: UpdateMiJingPile);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class ChatController
     /// <summary>Players can switch off the kinds above this one.</summary>
     const int LastFixedKind = 5;
 
-    const int SilenceSeconds = 600;
+    const int SilenceSeconds = 10 * Span.Minute;
 
     /// <summary>How each kind of fact reads. Other facts, such as a lord's face, aren't read.</summary>
     static readonly Dictionary<string, Func<string, string?>> s_facts = new()

@@ -10,7 +10,7 @@ public sealed partial class ChatController : XActorBehaviour
     const int LIMIT_NORMAL_CHAT_COUNT = 60, MostRecords = 100;
 
     /// <summary>Milliseconds until the time stands between two lines again, and seconds after which the kingdom forgets it.</summary>
-    public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 43200;
+    public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 12 * Span.Hour;
 
     const string Chosen = "ChatChannel", Ban = "chat_forbid";
 

@@ -55,7 +55,7 @@ static class ChatLinks
         LoverController.RequestWeddingView(arguments.FirstOrDefault() ?? "");
     }
 
-    static bool IsAbroad(int k) => k > 0 && k != Player.GetInt("lord.k");
+    static bool IsAbroad(int k) => k > 0 && k != Lord.k;
 
     static void CloseChat() => UIMgr.instance.CloseUI(UIChat.Name);
 

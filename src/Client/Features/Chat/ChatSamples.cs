@@ -74,7 +74,7 @@ sealed class ChatSamples : ISamples
         var isOwn = name == "";
         var line = JsonTree.Create("channel", 1, "msgId", $"{name}{text}", "time", $"{(Now - minutes * Span.Minute) * 1000L}",
             "content", text, "uid", isOwn ? Lord.uidk : name, "name", isOwn ? Lord.lordName : name, "head", $"H{name.Length + 1}",
-            "k", $"{Player.GetInt("lord.k")}", "perKid", Player.GetInt("lord.k"));
+            "k", $"{Lord.k}", "perKid", Lord.k);
         if (alliance != "")
             (line["gSN"], line["grade"]) = (alliance, "8");
         return line;

@@ -93,7 +93,8 @@ public sealed class UIHorseRaceLamp : XUI
     static string WordsOf(JsonTree message)
     {
         var text = Localization.Get(message.GetString("content")).ReplaceLineEndings("");
-        return message.GetEnum<NoticeKind>("tpId") == NoticeKind.KingsWord && text.Length > LongestWord ? text[..LongestWord] + "..." : text;
+        return message.GetEnum<NoticeKind>("tpId") == NoticeKind.KingsWord && text.Length > LongestWord
+            ? text[..LongestWord] + "..." : text;
     }
 
     void LinkUrl() => TextLinks.Follow(Text, new Dictionary<string, Action<List<string>>>

@@ -101,9 +101,8 @@ public sealed partial class UIChurchRevivalSoldier
         else if (affordable < 1)
             UIMgr.instance.ShowMessage("church_lack_HolyWater");
         else
-            UIMgr.instance.ShowOKCancelMessageBox(
-                Localization.Get("wold_Confirm_rescue", XUtil.ToFormatString(each * affordable, 1), XUtil.ToFormatString(affordable, 1),
-                name), Send);
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Confirm_rescue",
+                XUtil.ToFormatString(each * affordable, 1), XUtil.ToFormatString(affordable, 1), name), Send);
 
         void Send() => Church.ReviveIcuSoldier(key, null, null, _ => TellSaved(affordable));
     }

@@ -9,8 +9,8 @@ public sealed class UIChurchSoldierDiamonTip : XUI // sic
 
     public static void Show(long diamond_max_limit, long diamond_used, long total_need_diamond, UIEventCallback cb) =>
         UIMgr.instance.ShowUI("ChurchSoldierDiamonTipUI",
-        JsonTree.Create("diamond_max_limit", diamond_max_limit, "diamond_used", diamond_used, "total_need_diamond", total_need_diamond,
-            "cb", cb));
+        JsonTree.Create("diamond_max_limit", diamond_max_limit, "diamond_used", diamond_used,
+            "total_need_diamond", total_need_diamond, "cb", cb));
 
     public override void OnStart()
     {

@@ -47,13 +47,10 @@ sealed class DragonArt : IRecipes
     /// <summary>The mouth of a cave high in the mountains, and a ledge to stand on.</summary>
     static void Lair(SKCanvas canvas, SKRect box, SKColor sky, SKColor horizon, SKColor rock)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Fill(frame, sky, horizon);
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
+            using var whole = Brush.Rect(Brush.Box(0, 0, Width, Height));
+            canvas.Fill(whole, sky, horizon);
             canvas.Glow(Width / 2, 250, 230, Palette.Glow.Fade(.45f));
             Ridge(canvas, rock.Mix(horizon, .65f),
                 "M0 210 L70 130 L120 175 L190 80 L260 180 L330 110 L400 185 L470 70 L570 190 L570 430 L0 430 Z");
@@ -64,9 +61,7 @@ sealed class DragonArt : IRecipes
             canvas.Oval(Width / 2, 330, 200, 34, Palette.Ink.Fade(.25f));
             Ridge(canvas, rock.Tone(-.55f),
                 "M0 0 L570 0 L570 430 L508 430 Q540 300 505 200 Q470 70 330 46 Q180 30 95 110 Q40 170 52 290 Q58 370 40 430 L0 430 Z");
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
 
         static void Ridge(SKCanvas canvas, SKColor color, string data)
         {

@@ -41,8 +41,8 @@ sealed class DragonSamples : ISamples
         foreach (var (pos, grade, lv) in new[] { (1, 3, 7), (2, 3, 10), (3, 2, 4), (4, 2, 10), (5, 1, 10), (6, 1, 3) })
             (worn[$"{pos}"], cast[$"{pos}"]) = ($"SEAL{pos}_{grade}#{lv}", grade);
         foreach (var (pos, grade, lv, num) in new[] { (1, 2, 10, 1), (1, 1, 0, 2), (4, 1, 6, 1), (7, 1, 2, 1), (7, 1, 0, 3) })
-            store[$"SEAL{pos}_{grade}#{lv}"] = JsonTree.Create("id", $"SEAL{pos}_{grade}", "grade", grade, "lv", lv, "pos", pos,
-                "num", num);
+            store[$"SEAL{pos}_{grade}#{lv}"] = JsonTree.Create("id", $"SEAL{pos}_{grade}", "grade", grade,
+                "lv", lv, "pos", pos, "num", num);
         bag["BALL"] = 640;
         for (var i = 1; i <= DragonController.Positions; i++)
             bag[$"DRA_{i}"] = 20 + i * 7 % 30;

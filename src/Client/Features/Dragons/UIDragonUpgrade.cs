@@ -98,8 +98,8 @@ public sealed class UIDragonUpgrade : XUI
         var flight = flying.GetOrAdd<UITweenSequence>();
         flight.Clear();
         flight.AddTweener(JsonTree.Create("type", "scale", "duration", Flight / 3, "scale", new Vector3(2)));
-        flight.AddTweener(JsonTree.Create("type", "position", "duration", Flight * 2 / 3, "position", to, "via", via,
-            "world_space", true));
+        flight.AddTweener(JsonTree.Create("type", "position", "duration", Flight * 2 / 3, "position", to,
+            "via", via, "world_space", true));
         flight.SetOnFinished(() =>
         {
             flying.SetActive(false);

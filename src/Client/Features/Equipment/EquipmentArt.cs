@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Crownmere;
 
 /// <summary>
-/// Pictures of what the lord and his heroes wear. A piece has the shape of its name; its grade decides what it is made of, its line the trim.
+/// Pictures of what the lord and his heroes wear. A piece has the shape of its name; its grade decides what it is made of, its line the
+/// trim.
 /// </summary>
 sealed class EquipmentArt : IRecipes
 {

@@ -40,7 +40,8 @@ public sealed partial class ZemActivityController : XActorBehaviour
         Ask("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), info =>
         {
             UIMgr.instance.PlayClaim();
-            AddDailyTaskData(index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
+            AddDailyTaskData(
+                index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
             if (info.GetSubJsonTree("box") is { } boxes)
                 Player.UpdatePropertySet(new() { [TaskList + ".box"] = boxes });
             cb?.Invoke(info);

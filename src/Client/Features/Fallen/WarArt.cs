@@ -14,12 +14,8 @@ sealed class WarArt : IRecipes
 
     public void Add(SpriteBook.Writer book) => book.Add("war_goddess", Width, Height, static (canvas, box) =>
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             using var sky = Brush.Rect(Brush.Box(0, 0, Width, Height));
             canvas.Fill(sky, Palette.Violet.Tone(-.3f), Palette.Amber.Tone(.1f));
             canvas.Glow(Width / 2, 86, 230, Palette.Glow.Fade(.8f));
@@ -34,8 +30,6 @@ sealed class WarArt : IRecipes
             using var halo = Brush.Ellipse(face.MidX, face.MidY, 72, 72);
             canvas.Inside(halo, () => s_goddess.Paint(canvas, face));
             canvas.Line(halo, Palette.Amber, 4);
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     });
 }

@@ -56,7 +56,7 @@ public static partial class WeakGuideManager
     /// <summary>The first hint, in the order of the table, that waits for an event and that the player has a use for.</summary>
     static WeakGuide? getConfigByEvent(string type, string info)
     {
-        var level = Player.GetInt("lord.lv");
+        var level = Lord.level;
         foreach (var hint in All.Where(hint => hint.Param(0, "triggerEvent") == type && !hint.IsDone))
         {
             // Whoever has come so far knows it.

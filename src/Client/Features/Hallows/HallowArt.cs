@@ -15,13 +15,10 @@ sealed class HallowArt : IRecipes
     /// <summary>Columns around a beam of light.</summary>
     static void Shrine(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Fill(frame, Palette.Violet.Tone(-.6f), Palette.Ink);
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
+            using var whole = Brush.Rect(Brush.Box(0, 0, Width, Height));
+            canvas.Fill(whole, Palette.Violet.Tone(-.6f), Palette.Ink);
             using (var beam = Brush.Svg("M245 0 L325 0 L400 330 L170 330 Z"))
                 canvas.Fill(beam, Palette.Glow.Fade(.5f), Palette.Glow.Fade(.05f));
             canvas.Glow(Width / 2, 150, 170, Palette.Glow.Fade(.5f));
@@ -35,8 +32,6 @@ sealed class HallowArt : IRecipes
                 canvas.Fill(foot, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.55f));
                 canvas.Line(foot, Palette.Ink, 2);
             }
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

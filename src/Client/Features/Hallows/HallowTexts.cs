@@ -7,8 +7,6 @@ static class HallowTexts
 
     public static void ShowRules() => UIRule.Show(OwnText, Localization.Get("Super_hallow_rules"), "word_ruleDescription");
 
-    public static string NameOf(string id) => ZemItemController.GetItemName(id);
-
     /// <summary>What a hallow does: its lasting bonuses, and last the item that it pays for, which has no value.</summary>
     public static List<(string Name, string Value)> GainsOf(string id)
     {

@@ -50,7 +50,7 @@ public sealed class UIHallow : XUI
             return;
         var hallow = owned.GetSubJsonTree(m_selected_hallow_id)!;
         xWidget<Sprite>("cur_hallow").SetSpriteName(m_selected_hallow_id);
-        xLabel("label_name").SetText(HallowTexts.NameOf(m_selected_hallow_id));
+        xLabel("label_name").SetText(ZemItemController.GetItemName(m_selected_hallow_id));
         xWidget<XList>("gains").Fill(HallowTexts.GainsOf(m_selected_hallow_id), static (row, gain) =>
         {
             row.GetWidget<Label>("name").SetText(gain.Name);

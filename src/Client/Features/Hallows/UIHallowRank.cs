@@ -31,7 +31,7 @@ public sealed class UIHallowRank : XUI
     void ShowAll()
     {
         xWidget<XList>("rows").Fill(HallowController.getHallowIdsList(), ShowRow);
-        var (holder, name) = (HolderOf(m_selected), HallowTexts.NameOf(m_selected));
+        var (holder, name) = (HolderOf(m_selected), ZemItemController.GetItemName(m_selected));
         xWidget<Sprite>("cur_hallow").SetSpriteName(m_selected);
         xLabel("label_name").SetText(name);
         xLabel("label_buff").SetText(HallowTexts.EffectOf(m_selected));
@@ -47,7 +47,7 @@ public sealed class UIHallowRank : XUI
         var holder = HolderOf(id);
         HallowTexts.ShowIcon(row.GetElement("hallow_item"), id, false);
         row.GetElement("selectedBg").SetActive(id == m_selected);
-        row.GetWidget<Label>("label_key").SetText(HallowTexts.NameOf(id));
+        row.GetWidget<Label>("label_key").SetText(ZemItemController.GetItemName(id));
         row.GetWidget<Label>("label_ownner").SetText(OwnerOf(holder)); // sic
         HallowTexts.Count(row.GetElement("safe"), holder.GetInt("p_t"), ShowAll);
         row.SetListener(_ =>

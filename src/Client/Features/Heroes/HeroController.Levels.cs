@@ -8,7 +8,7 @@ public sealed partial class HeroController
 
     static IEnumerable<JsonTree> Levels => ConfigManager.GetTable("hero_exp").Select(static row => row.Value).OfType<JsonTree>();
 
-    int LordLevel => Player.GetInt("lord.lv");
+    int LordLevel => Lord.level;
 
     public static void InitIndex()
     {

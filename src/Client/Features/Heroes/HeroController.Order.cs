@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The order of heroes in lists.</remarks>
@@ -57,8 +55,5 @@ public sealed partial class HeroController
     });
 
     /// <summary>The number in an id such as "H21".</summary>
-    static int NumberOf(JsonTree hero) =>
-        int.TryParse(hero.GetString("id").AsSpan().TrimStart('H'), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            ? number
-            : 0;
+    static int NumberOf(JsonTree hero) => hero.GetString("id").AsSpan().TrimStart('H').ToInt() ?? 0;
 }

@@ -63,7 +63,8 @@ public static class LegionText
 
     static IEnumerable<(string Format, string Name, string Kind, float Value)> EffectsOf(JsonTree words, JsonTree? values, string format) =>
         (values?.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys().Select(key =>
-            (format, Localization.Get(words.GetString("desc_name")), $"{words.GetString("target_f")}_{key}", values!.GetFloat("effect." + key)));
+            (format, Localization.Get(words.GetString("desc_name")), $"{words.GetString("target_f")}_{key}",
+                values!.GetFloat("effect." + key)));
 
     /// <summary>What says the same is added up.</summary>
     static string Write(IEnumerable<(string Format, string Name, string Kind, float Value)> effects) =>

@@ -15,8 +15,8 @@ static class ItemRow
 
     /// <summary>Makes the window as high as the rows and goes back to the first one.</summary>
     public static void Fit(XUI screen) =>
-        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"), screen.xWidget<XList>("list").count * (Height + Gap) - Gap,
-            EmptyState.Room);
+        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"),
+            screen.xWidget<XList>("list").count * (Height + Gap) - Gap, EmptyState.Room);
 
     public static Action<GameObject> For(string itemId, Action use, Action? buy = null) => row => Show(row, itemId, use, buy);
 

@@ -18,7 +18,7 @@ public sealed partial class UIImmigration
         var (lords, there) = (Lords, MoveRules.LordsIn(Lords, k));
         if (there.Count > 1)
             Refuse();
-        else if (MoveRules.IsTaken(lords, Player.GetInt("lord.k"), k))
+        else if (MoveRules.IsTaken(lords, Lord.k, k))
             UIMgr.instance.ShowMessage(Localization.Get("Maincity_313", there[0].GetInt("bornKid")), true);
         else
             AskForGoods();
@@ -92,7 +92,7 @@ public sealed partial class UIImmigration
             UIMgr.instance.ShowMessage("msg_peace_forest");
             return;
         }
-        var old = Player.GetInt("lord.k");
+        var old = Lord.k;
         WorldMap.ReqImmigration(kid, x, y, itemId, _ => ResponseImmigration(old, kid, itemId, left));
     }
 

@@ -32,8 +32,7 @@ sealed class LordArt : IRecipes
     static void Dungeon(SKCanvas canvas, SKRect box)
     {
         const float Wide = 150;
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
             var ground = Walls(canvas, box);
             var cells = (int)(box.Width / Wide);
@@ -55,14 +54,12 @@ sealed class LordArt : IRecipes
                 }
             }
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     /// <summary>Where one captive sits: straw on the flags, and the moon in a small window.</summary>
     static void Cell(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
             var ground = Walls(canvas, box);
             var window = Brush.Box(box.Left + box.Width * .66f, box.Top + 74, 96, 116);
@@ -90,7 +87,6 @@ sealed class LordArt : IRecipes
                 canvas.Line(x, y, x + cos * 34, y + sin * 9, (i % 4 == 0 ? Palette.Straw : Palette.Dune).Tone(-i % 5 * .08f), 4);
             }
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     /// <summary>Bricks above flags. Gives where the flags begin.</summary>

@@ -40,8 +40,8 @@ sealed class LoverArt : IRecipes
             canvas.Fill(frame, color.Tone(0.35f), color.Tone(-0.4f));
             canvas.Glow(box.MidX, box.Top + box.Height * 0.36f, box.Width * 0.52f, Palette.Glow.Fade(0.5f));
             for (var i = 0; i < 16; i++)
-                canvas.Dot(box.Left + i * 61 % 97 / 97f * box.Width, box.Top + i * 43 % 89 / 89f * box.Height, box.Width / 90 * (1 + i % 3),
-                    Palette.Vellum.Fade(0.22f));
+                canvas.Dot(box.Left + i * 61 % 97 / 97f * box.Width, box.Top + i * 43 % 89 / 89f * box.Height,
+                    box.Width / 90 * (1 + i % 3), Palette.Vellum.Fade(0.22f));
         });
     }
 

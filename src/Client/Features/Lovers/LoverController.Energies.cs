@@ -27,11 +27,11 @@ public sealed partial class LoverController
     public int recoverCallCount => _recoverCallCount >= 1 ? _recoverCallCount
         : _recoverCallCount = Energy("CALL").GetInt("power_restore", DefaultCalls);
 
-    public int GetCurLuck() => Recovery.Count(ladyInfo.GetInt("LuckyNum"), ladyInfo.GetInt64("LuckyCDStartTime"), Now, MaxAutoLuck,
-        RecoveryLuckTime);
+    public int GetCurLuck() => Recovery.Count(ladyInfo.GetInt("LuckyNum"), ladyInfo.GetInt64("LuckyCDStartTime"), Now,
+        MaxAutoLuck, RecoveryLuckTime);
 
-    public int GetCurFind() => Recovery.Count(ladyInfo.GetInt("FindNum"), ladyInfo.GetInt64("FindCDStartTime"), Now, MaxAutoFind,
-        RecoveryFindTime);
+    public int GetCurFind() => Recovery.Count(ladyInfo.GetInt("FindNum"), ladyInfo.GetInt64("FindCDStartTime"), Now,
+        MaxAutoFind, RecoveryFindTime);
 
     public int GetCurCall() => Math.Min(Math.Max(MaxCall, ladyInfo.GetInt("CallNum")),
         Recovery.CountOnceBegun(ladyInfo.GetInt("CallNum"), ladyInfo.GetInt64("CallCDStartTime"), Now, recoverCallCount, RecoveryCallTime));

@@ -42,8 +42,8 @@ sealed class LoverSamples : ISamples
         {
             foreach (var lover in (ReadOnlySpan<string>)["MM1", "MM4"])
                 Player.SetInt($"ladyInfo.PYList.{lover}.D4_offset", 32, false);
-            UILoverCallRoom.Show([JsonTree.Create("Id", "MM1", "Num", 1, "Qual", 0), JsonTree.Create("Id", "MM4", "Num", 2, "Qual", 3)],
-                false, true);
+            UILoverCallRoom.Show(
+                [JsonTree.Create("Id", "MM1", "Num", 1, "Qual", 0), JsonTree.Create("Id", "MM4", "Num", 2, "Qual", 3)], false, true);
         },
     };
 

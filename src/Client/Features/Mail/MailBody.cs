@@ -45,7 +45,8 @@ static class MailBody
             text += string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)));
         if (kind == MailKind.AllianceTitle)
             text += Title(words.ElementAtOrDefault(2));
-        if (kind is MailKind.ArenaPlace or MailKind.AncientArenaPlace && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail)
+        if (kind is MailKind.ArenaPlace or MailKind.AncientArenaPlace && words.Count is 1 or 3
+            && category == (int)EnumEmailType.SystemEmail)
             text += $" [u]{Tints.Link}[url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
         // A text that names a place leads there as a whole.
         return words is [_, var other] && MapPlace.In(MailText.Word(other)) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
@@ -64,7 +65,8 @@ static class MailBody
         MailKind.Moments => Dates(words, BothDates),
         MailKind.Wonder when words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
         MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
-        MailKind.AllianceTitle when words is [var name, var other, var title] => [MailText.Word(name), MailText.Word(other), TitleName(title)],
+        MailKind.AllianceTitle when words is [var name, var other, var title] =>
+            [MailText.Word(name), MailText.Word(other), TitleName(title)],
         _ => words.ConvertAll(MailText.Word),
     };
 

@@ -21,6 +21,15 @@ public abstract class MailReader : XUI
     public static void AskToRemove(Action remove) => UIMgr.instance.ShowMessageBox(
         Localization.Get("confirmDeleteAllEamil"), MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => remove()); // sic
 
+    /// <summary>The button of a gift says whether it still waits.</summary>
+    public static void SetTakeBtnEnable(Button takeBtn, bool isEnable)
+    {
+        takeBtn.IsEnabled = isEnable;
+        takeBtn.SetTextKey(isEnable ? "word_receive" : "word_aReceive");
+    }
+
+    public static void PlayTaken() => UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
+
     public override void OnStart()
     {
         base.OnStart();
@@ -37,6 +46,12 @@ public abstract class MailReader : XUI
 
     protected static JsonTree Arguments(string mailId, int mailType, JsonTree mail) =>
         JsonTree.Create("mailId", mailId, "mailType", mailType, "data", mail);
+
+    protected void TakeGift(Button takeBtn) => Mails.GetMailReward(m_mailtype, mailId, WhileOpen(_ =>
+    {
+        PlayTaken();
+        SetTakeBtnEnable(takeBtn, false);
+    }));
 
     /// <summary>Leaves the post for a place on the world map.</summary>
     protected Action WayTo(MapPlace place) => () =>

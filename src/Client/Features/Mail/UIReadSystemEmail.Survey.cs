@@ -39,7 +39,7 @@ public sealed partial class UIReadSystemEmail
     void OnAnswered(JsonTree reply)
     {
         UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
-        UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
+        PlayTaken();
         Mails.ReadMail(m_mailtype, mailId, WhileOpen(UpdateReadEmail));
     }
 }

@@ -72,8 +72,9 @@ public sealed partial class UIReadSystemEmail : MailReader
         XListEx.UpdateReward(xWidget<XList>("Rewards/list"), reward);
         xWidget<UIGridEx>("Rewards").ResetPositionAndAdjustParentSize();
         xSubObject("label_take_des").SetActive(reward is not null && MailKinds.Of(m_mail) == MailKind.OnThePhone);
-        xSubObject("TakeBtn").SetActive(reward is not null && MailKinds.Of(m_mail) is not (MailKind.Credited or MailKind.Thanks) && !NeedsUpdate);
-        SetTakeBtnEnable(m_mail.GetInt("reward_fn") == 1);
+        xSubObject("TakeBtn").SetActive(
+            reward is not null && MailKinds.Of(m_mail) is not (MailKind.Credited or MailKind.Thanks) && !NeedsUpdate);
+        SetTakeBtnEnable(xButton("TakeBtn"), m_mail.GetInt("reward_fn") == 1);
     }
 
     /// <summary>What else can be done lies beside the button that takes the gift.</summary>
@@ -93,12 +94,6 @@ public sealed partial class UIReadSystemEmail : MailReader
     bool NeedsUpdate => m_mail.GetString("condition.version") is { Length: > 0 } version
         && VersionNo.StringToInt(version) > VersionNo.core_version;
 
-    void SetTakeBtnEnable(bool isEnable)
-    {
-        xButton("TakeBtn").IsEnabled = isEnable;
-        xButton("TakeBtn").SetTextKey(isEnable ? "word_receive" : "word_aReceive");
-    }
-
     void Take()
     {
         if (IsWebShop && !Mails.isClick318Mail)
@@ -107,11 +102,7 @@ public sealed partial class UIReadSystemEmail : MailReader
             ArrowManager.ShowArrowAtObj(xSubObject("UrlGotoBtn"));
             return;
         }
-        Mails.GetMailReward(m_mailtype, mailId, WhileOpen(_ =>
-        {
-            UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
-            SetTakeBtnEnable(false);
-        }));
+        TakeGift(xButton("TakeBtn"));
     }
 
     void OpenShop()

@@ -54,9 +54,6 @@ public static class PretendStore
 
     static IStoreListener? s_listener;
 
-    /// <summary>0 while the store can be reached.</summary>
-    public static int Connection { get; private set; }
-
     public static bool IsOpen => ResourceManager.serverConfig.GetBool("pretend_store");
 
     static string Currency => ResourceManager.serverConfig.GetString("store_currency", "USD")!;
@@ -67,7 +64,7 @@ public static class PretendStore
     public static void Open(IStoreListener listener)
     {
         s_listener = listener;
-        Connect(0);
+        listener.SetServiceConnectedState(0);
         if (!IsOpen)
         {
             listener.billingNotSupportedEvent("no store here");
@@ -79,13 +76,6 @@ public static class PretendStore
     }
 
     public static void Close() => s_listener = null;
-
-    /// <summary>The store loses its connection, or has it back.</summary>
-    public static void Connect(int state)
-    {
-        Connection = state;
-        s_listener?.SetServiceConnectedState(state);
-    }
 
     /// <summary>Tells the prices of products, which are those of the packs.</summary>
     public static void AskForProducts(ICollection<string> ids) => s_listener?.queryInventorySucceededEvent(

@@ -28,12 +28,8 @@ sealed class RankingArt : IRecipes
     /// <summary>Three steps for the best in a hall of pillars and banners.</summary>
     static void Hall(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, 574, 230, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 574, box.Height / 230);
             using var whole = Brush.Rect(Brush.Box(0, 0, 574, 230));
             canvas.Fill(whole, Palette.Grape.Tone(.06f), Palette.Ink);
             canvas.Glow(287, 70, 230, Palette.Amber.Fade(.45f));
@@ -50,9 +46,7 @@ sealed class RankingArt : IRecipes
             Step(canvas, 145, 152, Palette.Iron, 2);
             Step(canvas, 429, 162, Palette.Tile, 3);
             Step(canvas, 287, 132, Palette.Amber, 1);
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Pillar(SKCanvas canvas, float x, float top)

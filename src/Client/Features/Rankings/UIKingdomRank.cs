@@ -37,7 +37,8 @@ public sealed class UIKingdomRank : XUI
     {
         var data = reply ?? JsonTree.Empty;
         var (place, time) = (data.GetInt("my_rank"), data.GetInt64("update_time"));
-        xLabel("MyRankingNo").SetText(reply is null ? "" : place < 1 ? Localization.Get("rankingList_tips2") : $"{Localization.Get("server_rank")}: {place}");
+        xLabel("MyRankingNo").SetText(reply is null ? "" : place < 1 ? Localization.Get("rankingList_tips2")
+            : $"{Localization.Get("server_rank")}: {place}");
         xSubObject("Tip").SetActive(!IsOfPower || time > 0);
         xLabel("Tip").SetText(IsOfPower ? Localization.Get("fresh_friday", TimeMgr.instance.GetServerDateString(time, "yyyy/MM/dd HH:mm"))
             : Localization.Get("ancient_update"));

@@ -36,7 +36,7 @@ public sealed partial class UIRank : XUI
     /// <summary>Shows who held a temple longest.</summary>
     public static void ShowWonderOccuptRank(string wonderId) // sic
     {
-        if (Player.GetInt("k") != Player.GetInt("lord.k"))
+        if (Player.GetInt("k") != Lord.k)
             UIMgr.instance.ShowMessage("onlyThisLand");
         else
             UIMgr.instance.ShowUI("RankUI", JsonTree.Create("isHolyRank", true, "wonderId", wonderId, "tab", "HolyRank",

@@ -5,31 +5,18 @@ using K = Material.Icons.MaterialIconKind;
 namespace Crownmere;
 
 /// <summary>
-/// The institute's pictures: medallions of technologies and talents, "medallion_Crimson-25_Bugle@Gold", the emblems of their fields, and
-/// the star chart on which the technologies lie, with its lines.
+/// The institute's pictures: medallions of technologies and talents, "medallion_Crimson-25_Bugle@Gold", and the star chart on which the
+/// technologies lie, with its lines.
 /// </summary>
 sealed class ResearchArt : IRecipes
 {
-    const float Medal = 92, Emblem = 112;
-
-    static readonly (string Name, SKColor Color, K Glyph, Finish Finish)[] s_fields =
-    [
-        ("junshi", Palette.Crimson, K.SwordCross, Finish.Steel), ("jingji", Palette.Leaf, K.SackPercent, Finish.Gold),
-        ("chengfang", Palette.Sky, K.ChessRook, Finish.Stone), ("mowuliesha", Palette.Violet, K.Skull, Finish.Paper),
-        ("jinjiejunshi", Palette.Crimson, K.ShieldSword, Finish.Gold),
-        ("xingjunbuzhen", Palette.Amber.Tone(-0.2f), K.ChessKnight, Finish.Cream),
-        ("shibingjinjie", Palette.Tile, K.ChevronTripleUp, Finish.Gold), ("lianmengduijuevs", Palette.Teal, K.FlagVariant, Finish.Blood),
-        ("lianmengduijuejunshi", Palette.Teal, K.ShieldCrown, Finish.Gold), ("tezhongbudui", Palette.Violet, K.ShieldAccount, Finish.Steel),
-        ("jingqingqidai", Palette.Iron, K.HelpCircle, Finish.Cream),
-    ];
+    const float Medal = 92;
 
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"medallion_([A-Z]\w+(?:-\d\d)?)_(\w+)@(\w+)", static match => Palette.Find(match.Groups[1].Value) is { } color
             && Icons.Find(match.Groups[2].Value) is { } glyph && Finish.Find(match.Groups[3].Value) is { } finish
-                ? Medallion(Medal, color, glyph, finish) : null);
-        foreach (var (name, color, glyph, finish) in s_fields)
-            book.Add("btn_" + name, Medallion(Emblem, color.Tone(-0.12f), glyph, finish));
+                ? Medallion(color, glyph, finish) : null);
 
         // Round the medallion of a technology that the player knows, and of one that he doesn't.
         book.Add("image_biankuang_1", Ring(Palette.Glow));
@@ -58,7 +45,7 @@ sealed class ResearchArt : IRecipes
         book.Add("image_zhuangshi_2", 18, 18, static (canvas, box) => Frames.Gem(canvas, box.MidX, box.MidY, 7, Palette.Amber));
     }
 
-    static SpriteRecipe Medallion(float size, SKColor color, K glyph, Finish finish) => new(size, size, margin: 12, (canvas, box) =>
+    static SpriteRecipe Medallion(SKColor color, K glyph, Finish finish) => new(Medal, Medal, margin: 12, (canvas, box) =>
     {
         var unit = box.Width / Medal;
         var room = Frames.Plate(canvas, box,

@@ -66,7 +66,8 @@ abstract partial class BaseWorldSkin
         void Show(string title, string label, string key, StringBuilder text, int power)
         {
             root.GetElement(title).SetActive(text.Length > 0);
-            root.GetWidget<Label>(title).SetText(Localization.Get(key) + (power >= 1 ? $" ({Localization.Get("strength")} +{power:N0})" : ""));
+            root.GetWidget<Label>(title).SetText(
+                Localization.Get(key) + (power >= 1 ? $" ({Localization.Get("strength")} +{power:N0})" : ""));
             root.GetWidget<Label>(label).SetText(text.ToString());
         }
     }

@@ -66,8 +66,8 @@ public sealed class UIMarchFragment : XUI
             if (!isNeeded)
                 UIMgr.instance.ShowMessage("skin_is_yours");
             else if (canMake)
-                MarchSkinController.AskFirst(Kind == enItemType.CastleSkin ? "schloss_effekt6" : "Marsch_effekte4", () => Make(item),
-                    GetItemName(item));
+                MarchSkinController.AskFirst(Kind == enItemType.CastleSkin ? "schloss_effekt6" : "Marsch_effekte4",
+                    () => Make(item), GetItemName(item));
             else
                 UIBuyItem.Show(pieces.GetKeys()[0], pieces.GetInt(pieces.GetKeys()[0]));
         });

@@ -70,8 +70,8 @@ public sealed class UIMarchSkinFilter : XUI
 
     void Fill<T>(string part, string list, bool isOpen, List<T> options, HashSet<T> ticked, Func<T, string> name) where T : notnull
     {
-        xSubObject(part).GetElement("BtnFilter").GetElement("arrow").LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ,
-            isOpen ? -MathF.PI / 2 : 0);
+        xSubObject(part).GetElement("BtnFilter").GetElement("arrow").LocalRotation =
+            Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? -MathF.PI / 2 : 0);
         xWidget<XList>(list).Fill(isOpen ? options : [], (cell, option) =>
         {
             cell.Name = $"{option}";

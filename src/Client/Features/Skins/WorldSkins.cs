@@ -44,8 +44,8 @@ static class SkinStage
     public static void ShowCastle(GameObject root, int skin, string? sign)
     {
         var usual = WorldController.GetCastleTileID(City.castleLevel) + MapRelations.Own;
-        CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"), skin == 0 ? "" : $"{skin}", usual,
-            isLit: true);
+        CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"),
+            skin == 0 ? "" : $"{skin}", usual, isLit: true);
         root.GetWidget<Label>("CastleLv").SetInt(City.castleLevel);
         root.GetWidget<Label>("CastleName")
             .SetText(XPlayerName.WithTag(Player.GetString("group.g_s_name"), Player.GetString("lord.name", Lord.name)));

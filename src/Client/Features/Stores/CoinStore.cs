@@ -84,8 +84,8 @@ public abstract class CoinStore : XUI
         if (!Bag.CheckLimitItemUnlock(good.Item))
             shelf.MarkOwned();
         else
-            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && Owned >= good.Price, () => Order(good),
-                good.Left);
+            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price,
+                !good.IsLocked && Owned >= good.Price, () => Order(good), good.Left);
         cell.GetElement("lock").SetActive(good.IsLocked);
         cell.GetElement("titleIcon").SetActive(good.IsRare);
     }

@@ -20,12 +20,8 @@ sealed class DealArt : IRecipes
     /// <summary>A land at evening, a large sign in the middle, and goods on a bench before it.</summary>
     static void Paint(SKCanvas canvas, SKRect box, int seed, string sign, SKColor bench, string[] goods)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             new EveningLand(seed, Width, Height).Paint(canvas);
             canvas.Glow(Width / 2, 66, 130, Palette.Amber.Fade(.6f));
             SpriteBook.Find("icon_" + sign)!.Paint(canvas, Brush.Box(Width / 2 - 52, 14, 104, 104));
@@ -34,8 +30,6 @@ sealed class DealArt : IRecipes
             canvas.Line(0, 126, Width, 126, Palette.Ink, 3);
             for (var i = 0; i < goods.Length; i++)
                 SpriteBook.Find(goods[i])!.Paint(canvas, Brush.Box(22 + i * 70 + (i < 3 ? 0 : 130), 82, 52, 52));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

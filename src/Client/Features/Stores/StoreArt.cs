@@ -21,12 +21,8 @@ sealed class StoreArt : IRecipes
 
     static void Stall(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             new EveningLand(7, Width, Height).Paint(canvas);
             foreach (var x in (ReadOnlySpan<float>)[80, 294, 508])
                 canvas.Glow(x, 52, 70, Palette.Amber.Fade(.55f));
@@ -43,8 +39,6 @@ sealed class StoreArt : IRecipes
                 canvas.Fill(cloth, colour.Tone(-.15f), colour.Tone(.05f));
                 canvas.Line(cloth, Palette.Ink, 2);
             }
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

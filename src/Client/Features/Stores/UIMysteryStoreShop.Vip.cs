@@ -40,8 +40,8 @@ public sealed partial class UIMysteryStoreShop
             var bought = data.GetInt("store." + id);
             var (level, limit, price) = (good.GetInt("need_vip"), good.GetInt("buy_limit"), good.GetInt("sell_price"));
             var isOpen = Lord.vip_level >= level;
-            shelf.Show(good.GetString("item"), good.GetInt("num"), isOpen ? $"{Localization.Get("word_Purchase")}: {bought}/{limit}" : "",
-                good.GetFloat("discount"));
+            shelf.Show(good.GetString("item"), good.GetInt("num"),
+                isOpen ? $"{Localization.Get("word_Purchase")}: {bought}/{limit}" : "", good.GetFloat("discount"));
             if (!isOpen)
                 shelf.Close(Localization.Get("VIP_unlocked_lv", level));
             else

@@ -99,7 +99,7 @@ public sealed partial class TaskController
             TASK_SUB_TYPE.HERO_SKILL => (Heroes.GetHeroNumBySkill(grade), aim),
             TASK_SUB_TYPE.LORD_EQ_LV => (City.GetLordEquipNumByLv(grade), aim),
             TASK_SUB_TYPE.LORD_EQ_QUALITY => (City.GetAllLordEquipNumByQuality(grade), aim),
-            TASK_SUB_TYPE.LORD_LV => (Player.GetInt("lord.lv"), grade),
+            TASK_SUB_TYPE.LORD_LV => (Lord.level, grade),
             TASK_SUB_TYPE.INSTITUTE_LV => (City.GetTechCountsByLv(grade), grade),
             TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV =>
                 (Math.Max(0, Player.GetInt("techView.tech." + target) - (City.TechOnUpgrade(target) ? 1 : 0)), grade),

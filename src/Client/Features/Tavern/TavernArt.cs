@@ -53,12 +53,8 @@ sealed class TavernArt : IRecipes
 
     static void Paint(SKCanvas canvas, SKRect box, Room room)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             canvas.Translate(0, Above);
             Wall(canvas, room);
             Window(canvas, room);
@@ -71,9 +67,7 @@ sealed class TavernArt : IRecipes
                 Lamp(canvas, x, room.Lamp);
             }
             canvas.Glow(Width / 2, Floor - 60, 260, room.Lamp.Fade(.22f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     /// <summary>Plaster between dark beams.</summary>

@@ -20,8 +20,8 @@ static class TavernPurse
         var (letter, seal, star) = (CostOf(Letter).Item, CostOf(Seal).Item, CostOf(Star).Item);
         bar.SetResIcon(ZemItemController.GetItemIcon(letter), ZemItemController.GetItemIcon(seal), "D",
             hasStars ? ZemItemController.GetItemIcon(star) : null);
-        bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal), Player.GetInt64("user_info.score.D"),
-            Bag.GetItemCount64(star));
+        bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal),
+            Player.GetInt64("user_info.score.D"), Bag.GetItemCount64(star));
         bar.Item1.SetListener(_ => UIFriendList.Show());
         bar.Item2.SetListener(_ => UIBuyItems.ShowUI(seal));
         bar.Item3.SetListener(static _ => UIStoredValueNew.Show());

@@ -3,27 +3,13 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The emblem of VIPs, and the signs of what they may do.</summary>
+/// <summary>The emblem of VIPs, with and without their level, and the banner behind it.</summary>
 sealed class VipArt : IRecipes
 {
     const int Emblem = 190;
 
-    static readonly (string Key, K Glyph)[] s_rights =
-    [
-        ("free_time", K.TimerSand), ("array_increase", K.Horse), ("power_time", K.Flash), ("time_on", K.TreasureChest),
-        ("hero_preset", K.ShieldSword), ("unlock_eq", K.Anvil), ("lord_eq_lv", K.ShieldCheck), ("10_spd_build", K.Hammer),
-        ("10_spd_technology", K.FlaskRoundBottom), ("10_spd_train", K.Sword), ("10_RES_yield", K.Basket),
-        ("10_spd_march", K.FlagVariant), ("10_spd_treat", K.HeartPlus), ("search_a", K.Walk),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (key, glyph) in s_rights)
-            book.Add("vip_icon_" + key, 56, 56, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(2), Skin.Enamel(Palette.Violet));
-                Icons.Pin(canvas, glyph, box.Inset(12), Finish.Gold);
-            });
         book.Add("vip_emblem", Emblem, Emblem, static (canvas, box) => Seal(canvas, box, ""));
         book.AddPattern(@"vip_(\d+)", static match => new(Emblem, Emblem, (canvas, box) => Seal(canvas, box, match.Groups[1].Value)));
         book.Add("vip_banner", 570, 204, static (canvas, box) =>

@@ -77,8 +77,8 @@ public sealed class UIWatchTowerFunction : XUI
         if (isRebel || seen.GetString("head") == "")
             head.SetIcon(isRebel ? Rebel : Nobody);
         else
-            head.SetHead2(seen.GetString("head"), seen.GetString("uidk"), seen.GetInt("p_head"), seen.GetString("headBox"),
-                seen.GetString("lordShow"));
+            head.SetHead2(seen.GetString("head"), seen.GetString("uidk"), seen.GetInt("p_head"),
+                seen.GetString("headBox"), seen.GetString("lordShow"));
     }
 
     /// <summary>Names a cell, and leads there.</summary>

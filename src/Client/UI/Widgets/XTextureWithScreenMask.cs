@@ -81,8 +81,8 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
             using var paint = new SKPaint { Color = SKColors.White };
             if (IsRound)
             {
-                paint.Shader = SKShader.CreateRadialGradient(new(B, B), B, [SKColors.White.WithAlpha(0), SKColors.White], [A / B, 1],
-                    SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateRadialGradient(new(B, B), B, [SKColors.White.WithAlpha(0), SKColors.White],
+                    [A / B, 1], SKShaderTileMode.Clamp);
                 canvas.DrawRect(box, paint);
                 return;
             }

@@ -110,8 +110,8 @@ public static partial class Buildings
         .Dummy(24, -16).Dummy(-26, 16).Dummy(4, 10).Target(30, 14).Prop(0, 38, 0, Weapons).Front(look, Palette.Crimson);
 
     static void WarCart(Kit kit) =>
-        kit.Cart(0, -8, Palette.Iron, 2.4f).Flag(-18, -10, 26, 40, Palette.Crimson).Pin(28, 24, 0, MaterialIconKind.ShieldSword, 24,
-            Finish.Steel);
+        kit.Cart(0, -8, Palette.Iron, 2.4f).Flag(-18, -10, 26, 40, Palette.Crimson)
+            .Pin(28, 24, 0, MaterialIconKind.ShieldSword, 24, Finish.Steel);
 
     static void Prison(Kit kit, int look)
     {

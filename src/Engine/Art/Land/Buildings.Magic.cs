@@ -73,8 +73,8 @@ public static partial class Buildings
         .Box(0, -4, 5, 42, 14, 58, Masonry.In(Palette.Heather.Mix(Palette.Stone, .5f)), wall => Portal(wall, 21, 28, 46, Palette.Violet))
         .Gable(0, -4, 63, 42, 14, 14, Slates.In(Palette.Violet.Mix(Palette.Crimson, .35f)), Grey).Light(0, 6, 30, 36,
             Palette.Violet.Tone(.3f).Fade(.5f))
-        .Crystal(-28, 24, 5, .9f, Palette.Violet).Crystal(28, 24, 5, .9f, Palette.Violet).Pin(0, 6, 74, MaterialIconKind.Refresh, 17,
-            Finish.Magic);
+        .Crystal(-28, 24, 5, .9f, Palette.Violet).Crystal(28, 24, 5, .9f, Palette.Violet)
+        .Pin(0, 6, 74, MaterialIconKind.Refresh, 17, Finish.Magic);
 
     /// <summary>An arch full of turning light.</summary>
     static void Portal(Wall wall, float x, float width, float height, SKColor color)

@@ -32,8 +32,8 @@ public static partial class Buildings
             .Gable(-6, -10, 34, 74, 42, 28, Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame)
             .Box(-6, 14, 0, 26, 16, 38, Frame, wall => wall.Door(13, 13, 18, Palette.Crimson)).Gable(-6, 14, 38, 26, 16, 16,
                 Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame, alongY: true)
-            .Hedge(-32, 38, 24, 7, 8, Palette.Crimson).Hedge(26, 38, 24, 7, 8, Palette.Crimson).Pin(0, 30, 24, MaterialIconKind.Heart, 13,
-                Finish.Blood);
+            .Hedge(-32, 38, 24, 7, 8, Palette.Crimson).Hedge(26, 38, 24, 7, 8, Palette.Crimson)
+            .Pin(0, 30, 24, MaterialIconKind.Heart, 13, Finish.Blood);
 
     static void Tavern(Kit kit, int look)
     {

@@ -33,8 +33,8 @@ public static class Nature
                 canvas.Fill(whole, color.Tone(-.36f));
                 canvas.Fill(lit, color.Tone(i * .06f + .08f));
                 if (!snow) continue;
-                using var cap = Brush.Poly(new(-w * .62f, y - 5), new(-w * .2f, y - 3.5f), new(w * .1f, y - 6), new(w * .5f, y - 7),
-                    new(0, y - 17));
+                using var cap = Brush.Poly(new(-w * .62f, y - 5), new(-w * .2f, y - 3.5f), new(w * .1f, y - 6),
+                    new(w * .5f, y - 7), new(0, y - 17));
                 canvas.Fill(cap, Palette.Snow);
             }
         });

@@ -12,8 +12,8 @@ public readonly record struct Wall(SKCanvas Canvas, float Width, float Height, f
         Canvas.Fill(frame, Palette.Wood.Tone(Tone - .35f));
         Canvas.Fill(pane, lit ? Palette.Glow : Hole, lit ? Palette.Amber.Tone(-.1f) : Hole);
         Canvas.Line(x, y - height / 2, x, y + height / 2, Palette.Umber, 1);
-        Canvas.Line(x - width / 2 - 2, y + height / 2 + 1.8f, x + width / 2 + 2, y + height / 2 + 1.8f, Palette.Stone.Tone(Tone + .2f),
-            1.8f);
+        Canvas.Line(x - width / 2 - 2, y + height / 2 + 1.8f, x + width / 2 + 2, y + height / 2 + 1.8f,
+            Palette.Stone.Tone(Tone + .2f), 1.8f);
     }
 
     /// <summary>A row of equal windows, spread evenly over the wall.</summary>

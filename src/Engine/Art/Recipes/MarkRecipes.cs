@@ -51,8 +51,8 @@ sealed class MarkRecipes : IRecipes
             using var soft = new SKPaint();
             canvas.SaveLayer(soft);
             Portraits.Rays(canvas, box.MidX, box.MidY, box.Width / 2, Palette.Glow);
-            using var fade = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2, [SKColors.White, SKColors.Transparent],
-                SKShaderTileMode.Clamp);
+            using var fade = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2,
+                [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
             using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
             canvas.DrawRect(box, mask);
             canvas.Restore();

@@ -14,7 +14,8 @@ sealed class PortraitRecipes : IRecipes
         book.AddPattern(@"portrait_(.+?)(?:@(\w+))?", match =>
         {
             var name = match.Groups[1].Value;
-            return FigureBust.Portrait(FigureTable.Find(name.Replace("_skin_", "_")) ?? Strangers.Of(name), Backdrop(match.Groups[2].Value));
+            var figure = FigureTable.Find(name.Replace("_skin_", "_")) ?? Strangers.Of(name);
+            return FigureBust.Portrait(figure, Backdrop(match.Groups[2].Value));
         });
     }
 

@@ -72,8 +72,8 @@ static class BackBuilder
                 root.Z += (layer == 0 ? -0.03f : 0.015f) - 0.004f * i;
                 var bone = k < 0.5f ? arm : tip;
                 Ring R(float t, float wide) => new(root + way * (length * t), wide, 0.012f, bone);
-                mesh.Loft(layer == 0 ? Slot.Bone : Slot.Accent, 6, R(0, 0.03f), R(0.35f, 0.075f), R(0.75f, 0.07f), R(0.95f, 0.035f),
-                    R(1, 0.003f));
+                mesh.Loft(layer == 0 ? Slot.Bone : Slot.Accent, 6, R(0, 0.03f), R(0.35f, 0.075f), R(0.75f, 0.07f),
+                    R(0.95f, 0.035f), R(1, 0.003f));
             }
     }
 

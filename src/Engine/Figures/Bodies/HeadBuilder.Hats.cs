@@ -88,8 +88,8 @@ partial class HeadBuilder
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
-            Spike(Slot.Trim, P(sin * 0.95f, 0.75f, -0.05f + cos * 0.95f), P(sin * 1.12f, i % 2 == 0 ? 1.55f : 1.2f, -0.05f + cos * 1.12f),
-                0.17f);
+            Spike(Slot.Trim, P(sin * 0.95f, 0.75f, -0.05f + cos * 0.95f),
+                P(sin * 1.12f, i % 2 == 0 ? 1.55f : 1.2f, -0.05f + cos * 1.12f), 0.17f);
             if (i % 2 == 0)
                 mesh.Ball(Slot.Glow, Bone.Head, P(sin * 1.04f, 0.72f, -0.05f + cos * 1.04f), new Vector3(0.1f, 0.12f, 0.1f) * S, 0, 7);
         }

@@ -105,8 +105,8 @@ static partial class ObjectBuilder
         for (var i = 0; i < 7; i++)
         {
             var k = (i - 3) / 3f;
-            bow[i] = new(k * 0.82f, 0.95f - 0.05f * k * k, 0.5f - 0.38f * k * k, 0.03f + 0.04f * (1 - k * k), 0.03f + 0.03f * (1 - k * k),
-                Bone.Head);
+            bow[i] = new(k * 0.82f, 0.95f - 0.05f * k * k, 0.5f - 0.38f * k * k, 0.03f + 0.04f * (1 - k * k),
+                0.03f + 0.03f * (1 - k * k), Bone.Head);
         }
         mesh.Loft(Slot.Accent, 8, bow);
         mesh.Loft(Slot.Bone, 4, new(0.8f, 0.9f, 0.13f, 0.01f, 0.01f, Bone.Head), new(0, 0.88f, -0.3f, 0.01f, 0.01f, Bone.Cord),

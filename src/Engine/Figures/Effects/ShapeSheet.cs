@@ -51,8 +51,8 @@ public static class ShapeSheet
         switch (shape)
         {
             case Shape.Glow:
-                DrawRound(canvas, 1, (0, Heat(0.55f, 0, 0.95f)), (0.16f, Heat(0.2f, 0, 0.7f)), (0.45f, Heat(0, 0, 0.24f)),
-                    (1, Heat(0, 0, 0)));
+                DrawRound(canvas, 1, (0, Heat(0.55f, 0, 0.95f)), (0.16f, Heat(0.2f, 0, 0.7f)),
+                    (0.45f, Heat(0, 0, 0.24f)), (1, Heat(0, 0, 0)));
                 break;
             case Shape.Star:
                 DrawRound(canvas, 0.5f, (0, Heat(0.5f, 0.3f, 0.9f)), (1, Heat(0, 0, 0)));
@@ -88,12 +88,12 @@ public static class ShapeSheet
                 DrawHot(canvas, "M0,-0.1 L0.8,0.62 L0.8,0.92 L0,0.24 L-0.8,0.92 L-0.8,0.62 Z", 0.06f, 0.8f, 0.1f);
                 break;
             case Shape.Plus:
-                DrawHot(canvas, "M-0.24,-0.78 H0.24 V-0.24 H0.78 V0.24 H0.24 V0.78 H-0.24 V0.24 H-0.78 V-0.24 H-0.24 Z", 0.07f,
-                    0.85f, 0.55f);
+                DrawHot(canvas,
+                    "M-0.24,-0.78 H0.24 V-0.24 H0.78 V0.24 H0.24 V0.78 H-0.24 V0.24 H-0.78 V-0.24 H-0.24 Z", 0.07f, 0.85f, 0.55f);
                 break;
             case Shape.Bubble:
-                DrawRound(canvas, 0.96f, (0, Heat(0, 0.1f, 0.1f)), (0.7f, Heat(0, 0.1f, 0.22f)), (0.92f, Heat(0.4f, 0.2f, 0.75f)),
-                    (1, Heat(0.1f, 0, 0.1f)));
+                DrawRound(canvas, 0.96f, (0, Heat(0, 0.1f, 0.1f)), (0.7f, Heat(0, 0.1f, 0.22f)),
+                    (0.92f, Heat(0.4f, 0.2f, 0.75f)), (1, Heat(0.1f, 0, 0.1f)));
                 canvas.DrawArc(new(-0.76f, -0.76f, 0.76f, 0.76f), 195, 62, false, Line(Heat(1, 0.6f, 0.85f), 0.08f, 0.015f));
                 break;
             case Shape.Shard:
@@ -135,8 +135,8 @@ public static class ShapeSheet
     static void DrawRound(SKCanvas canvas, float radius, params (float At, SKColor Color)[] stops)
     {
         using var paint = Fill(SKColors.White);
-        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [.. stops.Select(s => s.Color)], [.. stops.Select(s => s.At)],
-            SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [.. stops.Select(s => s.Color)],
+            [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp);
         canvas.DrawCircle(0, 0, radius, paint);
     }
 

@@ -30,8 +30,8 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
 
     void MakeTree()
     {
-        mesh.Loft(Slot.Wood, 8, R(0, -0.1f, 0, 0.34f, 0.34f), R(0.03f, 0.25f, 0, 0.2f, 0.2f), R(0.1f, 1.1f, 0, 0.15f, 0.15f),
-            R(0, 2.0f, 0, 0.1f, 0.1f));
+        mesh.Loft(Slot.Wood, 8, R(0, -0.1f, 0, 0.34f, 0.34f), R(0.03f, 0.25f, 0, 0.2f, 0.2f),
+            R(0.1f, 1.1f, 0, 0.15f, 0.15f), R(0, 2.0f, 0, 0.1f, 0.1f));
         ReadOnlySpan<(float X, float Y, float Z, float Radius)> crowns =
         [
             (0, 2.3f, 0, 0.95f), (-0.75f, 1.95f, 0.25f, 0.62f), (0.72f, 2.05f, 0.15f, 0.66f), (0.1f, 2.0f, 0.7f, 0.62f),

@@ -30,5 +30,6 @@ public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor I
         Autumn = new(Palette.Straw.Mix(Palette.Tile, 0.38f).Tone(-0.12f), Palette.Umber.Mix(Palette.Earth, 0.5f),
             Palette.Sand.Mix(Palette.Umber, 0.35f), Dyes.Ember, Dyes.Gold.Mix(Palette.Vellum, 0.5f), Seed: 17),
         Ruins = new(Palette.Grass.Mix(Dyes.Jade, 0.2f).Mix(Palette.Slate, 0.3f), Palette.Earth.Mix(Palette.Slate, 0.3f),
-            Palette.Sand.Mix(Palette.Slate, 0.4f), Palette.Violet, Dyes.Gold.Mix(Palette.Vellum, 0.7f), Seed: 9, Around: Surroundings.Ruins);
+            Palette.Sand.Mix(Palette.Slate, 0.4f), Palette.Violet, Dyes.Gold.Mix(Palette.Vellum, 0.7f),
+            Seed: 9, Around: Surroundings.Ruins);
 }

@@ -11,8 +11,8 @@ partial class MeshMaker
     /// <summary>Bakes the creases of everything made since the last call.</summary>
     public void Seal()
     {
-        Occlusion.Bake(CollectionsMarshal.AsSpan(m_vertices)[m_sealedVertices..], CollectionsMarshal.AsSpan(m_indices)[m_sealedIndices..],
-            m_sealedVertices);
+        Occlusion.Bake(CollectionsMarshal.AsSpan(m_vertices)[m_sealedVertices..],
+            CollectionsMarshal.AsSpan(m_indices)[m_sealedIndices..], m_sealedVertices);
         (m_sealedVertices, m_sealedIndices) = (m_vertices.Count, m_indices.Count);
     }
 

@@ -187,7 +187,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         : [.. account.Kingdoms.Select(k => (K: k, Lord: Server.Players.Find(account.LordIn(k))!))
             .OrderByDescending(one => one.Lord == player)
             .Select(one => JsonTree.Create("back_id", one.K, "front_id", one.K, "bornKid", one.K,
-                "curKid", MoveActions.HomeOf(one.Lord), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", one.Lord.State.GetInt("svip_lv"),
+                "curKid", MoveActions.HomeOf(one.Lord), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"),
+                "svip", one.Lord.State.GetInt("svip_lv"),
                 "name", one.Lord.Name, "B1Lv", CityOf(one.Lord).Level(City.Castle), "D", one.Lord.Count("D")))];
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AddressActions(GameServer server) : ActionGroup(server)
 {
     const string MailTaken = "mail_taken", Change = "change";
-    const int ProofSeconds = 10 * 60;
+    const int ProofSeconds = 10 * Span.Minute;
 
     /// <summary>Who has just proved that the old address is his, and until when he may name another one.</summary>
     readonly Dictionary<string, long> m_proved = [];

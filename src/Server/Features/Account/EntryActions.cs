@@ -42,7 +42,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("lord.uidk_ec", PlayerKey.Mask(key));
         player.Default("lord.name", player.Name);
         // Whole hours, in most countries.
-        player.State["server_timezone"] = Server.Clock.Zone / 3600.0;
+        player.State["server_timezone"] = Server.Clock.Zone / (double)Span.Hour;
     }
 
     public override void MakeVeteran(Player player)

@@ -14,7 +14,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         Essences(player)["1"] = JsonTree.Create("id", "ESSENCE2");
-        player.Notes.SetSubJsonTreeList("alchemy", [Record("ESSENCE1", Now - 7200), Record("ESSENCE3", Now - 90_000)]);
+        player.Notes.SetSubJsonTreeList("alchemy", [Record("ESSENCE1", Now - 2 * Span.Hour), Record("ESSENCE3", Now - 25 * Span.Hour)]);
 
         JsonTree Record(string id, long time) => JsonTree.Create("time", time, "rewardList", Reward(id));
     }

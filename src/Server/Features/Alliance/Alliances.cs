@@ -256,8 +256,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Writes down what happened; the client's table of log entries has a sentence for each kind.</summary>
     internal void Log(Alliance alliance, int kind, Player who, Player? whom = null, JsonTree? more = null)
     {
-        var entry = JsonTree.Create("id", $"{kind}", "time", Now, "uidk_name", who.Name, "fuidk_name", whom?.Name ?? "",
-            "params", more ?? new());
+        var entry = JsonTree.Create("id", $"{kind}", "time", Now, "uidk_name", who.Name,
+            "fuidk_name", whom?.Name ?? "", "params", more ?? new());
         alliance.Notes.SetSubJsonTreeList("log", [entry, .. alliance.Notes.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
     }
 

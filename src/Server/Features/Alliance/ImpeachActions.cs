@@ -88,7 +88,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
-        Server.Agenda.Add(Now + Server.Chance.Next(60, 1800), VoteNext, about.Clone());
+        Server.Agenda.Add(Now + Server.Chance.Next(Span.Minute, Span.Hour / 2), VoteNext, about.Clone());
     }
 
     /// <summary>The leader who was voted on leads no more, and nobody has voted on the new one.</summary>

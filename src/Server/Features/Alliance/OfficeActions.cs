@@ -79,8 +79,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             var member = Below(alliance, player, key);
             if (!alliance.Has(member.Id))
                 throw new Refusal(Refusal.BadRequest);
-            Alliances.Leave(alliance, Server.Players.Take(member), keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy,
-                isDismissed: true);
+            Alliances.Leave(alliance, Server.Players.Take(member),
+                keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy, isDismissed: true);
             member.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", member.Key));
             Alliances.Log(alliance, 3, player, member);
         }

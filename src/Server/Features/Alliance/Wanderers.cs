@@ -28,7 +28,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between <= Now
             && Group<Lives>().Choose("company", lords, lord => Aims(lord).Any()) is { } wanderer)
-            Group<AllianceLife>().AskToJoin(Aims(wanderer).OrderBy(_ => Server.Chance.Next()).First(), wanderer, Span.Minute);
+            Group<AllianceLife>().AskToJoin(Server.Chance.Pick([.. Aims(wanderer)]), wanderer, Span.Minute);
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
@@ -37,7 +37,8 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     internal bool Suits(Alliance alliance, Player lord) => !alliance.IsFull && !alliance.Applicants.ContainsKey(lord.Id)
         && alliance.State.GetInt("s_id") == MoveActions.HomeOf(lord)
         && alliance.State.GetInt64("power_limit") <= lord.State.GetInt64("lord.sword")
-        && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord) && Alliances.Power(own) < Alliances.Power(alliance));
+        && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
+            && Alliances.Power(own) < Alliances.Power(alliance));
 
     bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
         && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && own.People.TrueForAll(Lords.Has);

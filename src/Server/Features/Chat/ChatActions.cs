@@ -83,8 +83,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     {
         var place = Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest);
         var talk = Take(place);
-        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", (Now - ago) * 1000L, "uid", lord.Id,
-            "text", text);
+        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}",
+            "time", (Now - ago) * 1000L, "uid", lord.Id, "text", text);
         if (card is not null)
             line["card"] = card;
         var lines = talk.Lines;

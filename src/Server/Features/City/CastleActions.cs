@@ -69,8 +69,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             Group<PrisonActions>().ReleaseAll(player);
             Group<Castles>().TellOfPeace(player, end);
         }
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"],
-            "buff_info", running);
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money,
+            "time_buff", player.State["time_buff"], "buff_info", running);
     }
 
     /// <summary>Takes down the shield over a lord's city.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The imprints of the lord's dragon: cast grade by grade, worn one in each place, reinforced, and smelted again.</summary>
@@ -208,8 +206,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         ? (id, level) : throw new Refusal(Refusal.BadRequest);
 
     static (string Id, int Level)? Split(string imprint) =>
-        imprint.Split('#') is [var id, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var level)
-            ? (id, level) : null;
+        imprint.Split('#') is [var id, var text] && text.ToInt() is { } level ? (id, level) : null;
 
     static List<JsonTree> Changed(Player player, JsonTree? cost) => [.. (cost?.GetKeys() ?? []).Select(item => player.Change(item, 0))];
 }

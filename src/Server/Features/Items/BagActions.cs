@@ -211,7 +211,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         }
         if (gains.Count == 0 && extra.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra,
-            "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]),
+            "extra", extra, "money", player.Money);
     }
 }

@@ -37,8 +37,8 @@ public sealed class FashionActions(GameServer server) : ActionGroup(server)
         foreach (var id in ids)
             player.State.SetInt($"{Own}.{Pieces.GetString(id + ".lord_id")}.{id}", 1);
         Server.Standing.Renew(player);
-        return JsonTree.Create("dress", player.State.GetSubJsonTree(Own), "sword", player.State.GetInt64("lord.sword"),
-            "money", player.Money);
+        return JsonTree.Create("dress", player.State.GetSubJsonTree(Own),
+            "sword", player.State.GetInt64("lord.sword"), "money", player.Money);
     }
 
     public JsonTree? setLordFashion(Player player, JsonTree request)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What the lovers learn for their lord.</summary>
@@ -16,9 +14,9 @@ public sealed class LoverSkillActions(GameServer server) : ActionGroup(server)
                 if (player.State.GetInt($"{LoverActions.List}.{lover}.{LoverActions.Intimacy}") >= needs)
                 {
                     var row = Effect(skill, Known(player, lover, skill))!;
-                    foreach (var (key, value) in row.GetSubJsonTree("effect")!)
-                        buffs.AddFloat($"{row.GetInt("target_f")}_{key}",
-                            (row.GetInt("judge") == 1 ? 1 : -1) * Convert.ToSingle(value, CultureInfo.InvariantCulture));
+                    var effects = row.GetSubJsonTree("effect")!;
+                    foreach (var key in effects.Keys)
+                        buffs.AddFloat($"{row.GetInt("target_f")}_{key}", (row.GetInt("judge") == 1 ? 1 : -1) * effects.GetFloat(key));
                 }
     }
 

@@ -132,8 +132,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 "de_rate", Math.Round(before - health, 2)));
         var place = (march.K, monster.X, monster.Y);
         var mail = Mail(Kind.Hunt, Place("report_hunt", place),
-            MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"), $"monster_{monster.Info.Id}",
-                $"{monster.Lv}"), content);
+            MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"),
+                $"monster_{monster.Info.Id}", $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
         Group<MailActions>().Send(hunter, mail);
     }
@@ -270,8 +270,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     static JsonTree Mail(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
-        JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place, "preview2", title,
-            "content_arr", content);
+        JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place,
+            "preview2", title, "content_arr", content);
 
     static JsonTree Place(string key, (int K, int X, int Y) place) => MailActions.Line(key, Text(place));
 

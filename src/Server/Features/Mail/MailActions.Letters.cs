@@ -84,7 +84,8 @@ public sealed partial class MailActions : ILife
         if (BlackListActions.IsBlocked(player, lord.Key))
             return;
         Add(player, lord,
-            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player, player.Notes), "date", Now));
+            JsonTree.Create("lord", lord.Id,
+                "content", Group<ChatLife>().Reply(about.GetString("text"), player, player.Notes), "date", Now));
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>

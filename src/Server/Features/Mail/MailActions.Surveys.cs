@@ -6,7 +6,8 @@ public sealed partial class MailActions
     const int LongestAnswer = 200;
 
     /// <summary>Answers to the three open questions, joined by commas.</summary>
-    public JsonTree getSurveyItemMailReward(Player player, JsonTree request) => Reward(player, request, MailKind.OpenSurvey, request.Text("item"));
+    public JsonTree getSurveyItemMailReward(Player player, JsonTree request) =>
+        Reward(player, request, MailKind.OpenSurvey, request.Text("item"));
 
     /// <summary>For each question its "id" and as "con" what was chosen or written.</summary>
     public JsonTree getSurveyQuestionMailReward(Player player, JsonTree request) =>

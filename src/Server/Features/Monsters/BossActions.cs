@@ -175,7 +175,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         1 - (Lords(k).Sum(lord => Damage(lord, number, length)) + Wounds(k, number)) / Life(k, number);
 
     /// <summary>Some bosses fall without the players, and some only with their help.</summary>
-    double Life(int k, int number) => Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * Server.Realm.LuckOf(number).NextDouble()) + 1;
+    double Life(int k, int number) =>
+        Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * Server.Realm.LuckOf(number).NextDouble()) + 1;
 
     double Wounds(int k, int number) =>
         m_bosses.Find(Name(k, number))?.Wounds is { } wounds ? wounds.GetKeys().Sum(id => wounds.GetDouble(id)) : 0;
@@ -216,7 +217,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             "name", Group<Neighbours>().Get(one.Alliance.LeaderId).Name))];
     }
 
-    /// <summary>The lords of the server who strive against the boss. His life hangs on them, so it doesn't change while he is here.</summary>
+    /// <summary>
+    /// The lords of the server who strive against the boss. His life hangs on them, so it doesn't change while he is here.
+    /// </summary>
     List<Player> Lords(int k) => Group<Neighbours>().EldersOf(k);
 
     /// <summary>What a lord of the server has done by now: more with the castle that he began with, and never twice the same.</summary>

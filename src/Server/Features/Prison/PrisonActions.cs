@@ -174,7 +174,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>The captives of a lord, and what is offered for each.</summary>
     internal IEnumerable<(string Name, long Reward)> HeldBy(Player captor) =>
         Prisoners(captor).Select(prisoner => Group<Neighbours>().Get(prisoner.GetString("id"))).Where(static lord => !lord.HasAccount)
-            .Select(static lord => (lord.Name, 0L)).Concat(Captives(captor).Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
+            .Select(static lord => (lord.Name, 0L))
+            .Concat(Captives(captor).Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
 
     /// <summary>Whoever wants peace lets his captives go.</summary>
     internal void ReleaseAll(Player player)
@@ -203,8 +204,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>
-    /// Whoever takes a lord's city takes him along, if his prison has room. Players are safe until their castle could have a prison too, and
-    /// where their lord isn't at home. Lords of the server catch players only, and always have room.
+    /// Whoever takes a lord's city takes him along, if his prison has room. Players are safe until their castle could have a prison too,
+    /// and where their lord isn't at home. Lords of the server catch players only, and always have room.
     /// </summary>
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)

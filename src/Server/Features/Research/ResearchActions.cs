@@ -51,8 +51,8 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         else
         {
             var (id, level, row) = NextResearch(player, institute, request);
-            items = Prices.PayNow(player, type, ResearchCost(row), 1, Prices.PaidSeconds(player, ResearchTime(player, row)),
-                "spd_research");
+            items = Prices.PayNow(player, type, ResearchCost(row), 1,
+                Prices.PaidSeconds(player, ResearchTime(player, row)), "spd_research");
             Learn(player, institute, id, level, Now);
         }
         return JsonTree.Create("money", player.Money, "syncItem", items);

@@ -33,8 +33,8 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var good = Server.Tables.Row("high_arena_store", id);
         player.Pay(JsonTree.Create(Coin, good["need"]), count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) },
-            "money", player.Money);
+        var gain = player.Change(good.GetString("item"), good.GetInt64("num") * count);
+        return JsonTree.Create("syncItem", new List<JsonTree> { gain }, "money", player.Money);
     }
 
     JsonTree BookOf(Player player)

@@ -26,8 +26,8 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         VipBook(player).Buy(id, count, good.GetInt("buy_limit"));
         player.PayDiamonds(good.GetInt64("sell_price") * count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) },
-            "money", player.Money);
+        var gain = player.Change(good.GetString("item"), good.GetInt64("num") * count);
+        return JsonTree.Create("syncItem", new List<JsonTree> { gain }, "money", player.Money);
     }
 
     public JsonTree? resolveStoreView(Player player, JsonTree request) => JsonTree.Create("store_list", Left(player));

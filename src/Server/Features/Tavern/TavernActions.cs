@@ -141,8 +141,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         {
             if (Server.Tables["hero"].GetInt(id + ".grade") == Titan)
                 Group<NoticeActions>().Publish(NoticeKind.TitanJoined, "str", player.Name, "hero_id", id);
-            return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"], "star", hero["star"],
-                "quality", hero["quality"]);
+            return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"],
+                "star", hero["star"], "quality", hero["quality"]);
         }
         player.Change(item, count);
         return JsonTree.Create("id", item, "num", count);

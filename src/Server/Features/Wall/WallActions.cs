@@ -119,8 +119,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             player.Pay(Healing.TrapPrice(Server.Tables, traps));
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
             "total_time", seconds, "end_time", Now + seconds);
-        return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"], "train_data", data["train_data"],
-            "money", player.Money);
+        return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],
+            "train_data", data["train_data"], "money", player.Money);
     }
 
     /// <summary>Stops the repair; half of its price comes back.</summary>

@@ -70,8 +70,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     {
         var (owner, soldiers) = (Server.Players.Find(march.Owner)!, Group<RallyActions>().Soldiers(march));
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
-        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K, "c_x", march.Target.X,
-            "c_y", march.Target.Y);
+        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K,
+            "c_x", march.Target.X, "c_y", march.Target.Y);
         if (level >= Sender)
         {
             var (k, x, y) = Castles.Place(owner);

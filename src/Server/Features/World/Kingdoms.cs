@@ -32,7 +32,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.earth", 1);
 
-    /// <summary>Whoever looks at land that has renewed itself is shown it anew. Of what the world catches up on nobody sees anything.</summary>
+    /// <summary>
+    /// Whoever looks at land that has renewed itself is shown it anew. Of what the world catches up on nobody sees anything.
+    /// </summary>
     public override void Settle(Player player)
     {
         if (player.Gate is not null && m_renewals.TryGetValue(player.Id, out var renewal) && renewal <= Now && Server.Clock.Present <= Now)

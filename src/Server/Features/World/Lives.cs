@@ -84,7 +84,8 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
     internal void Return(JsonTree about) => Find(about)?.CatchUp(Server.Players.Take(about.GetString("uid")), about.GetInt64("since"));
 
     /// <summary>After a computer's long sleep they go on from the present, in place of living through all that has passed.</summary>
-    /// <param name="isBack">A part of the pause has passed while he was away. Otherwise short visits would always end before the deed.</param>
+    /// <param name="isBack">A part of the pause has passed while he was away. Otherwise short visits would always end before the
+    /// deed.</param>
     void Plan(ILife life, Player player, bool isBack = false)
     {
         var pause = life.Pause(player);

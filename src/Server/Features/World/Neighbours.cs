@@ -112,7 +112,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             player.Notes[Recovery] = Now + Span.Day;
     }
 
-    /// <summary>Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.</summary>
+    /// <summary>
+    /// Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.
+    /// </summary>
     bool Recovers(Player lord) => Has(lord.Id) && lord.Notes.GetInt64(Recovery, 1) is > 0 and var time && time <= Now;
 
     /// <summary>One lord in three is away for twenty days of every sixty, and nobody in the first weeks.</summary>
@@ -177,7 +179,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         var means = MeansOf(lord.Id);
         lord.State.SetInt("lord.lv", Math.Max(lord.State.GetInt("lord.lv"), means.GetInt("lord_lv")));
         // He has fought on the way.
-        lord.State.AddInt64("lord.kill_num", Table.GetInt64(lord.Id + ".kills") * (castle * castle - Square(Math.Max(first, before))) / Square(first));
+        lord.State.AddInt64("lord.kill_num",
+            Table.GetInt64(lord.Id + ".kills") * (castle * castle - Square(Math.Max(first, before))) / Square(first));
         var levels = Server.Tables["barrier"].GetKeys();
         lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);
         // The table has traps too, which don't march.

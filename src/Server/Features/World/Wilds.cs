@@ -175,7 +175,9 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         Kingdoms.Tell(k, x, y);
     }
 
-    /// <summary>When the next area renews itself of those that a part of the map touches, or a lair leaves that somebody has called.</summary>
+    /// <summary>
+    /// When the next area renews itself of those that a part of the map touches, or a lair leaves that somebody has called.
+    /// </summary>
     internal long NextRenewal(MapView view)
     {
         var (land, far) = (Kingdoms.Land(view.K), (view.Width + view.Height) / 2);

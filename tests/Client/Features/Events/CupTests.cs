@@ -58,6 +58,13 @@ public sealed class CupTests : GameTest
         Wait(13 * Span.Hour);
         Tap("WorldCupGuessRank");
         Assert.False(Reads("No place yet"));
+        Assert.NotEqual("", Text("LblMyRank"));
+        Lag = 60;
+        Screens.GetUI("FestivalActivityUI").GetElement("WorldCupGuessRankView").GetWidget<UIToggleEx>("Toggle").SetTab("Overall", true);
+        Step(0.5f);
+        Assert.Equal("", Text("LblMyRank"));
+        Lag = 0;
+        Settle();
         Tap("WorldCupGuess");
         Assert.Equal((first.Winner, 1), (Match("73").GetString("winner"), Match("73").GetInt("can_claim")));
         Tap("73");

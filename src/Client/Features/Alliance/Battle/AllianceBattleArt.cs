@@ -15,15 +15,9 @@ sealed class AllianceBattleArt : IRecipes
 
     static void Field(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
-            canvas.Save();
             new EveningLand(700, Width, Height).Paint(canvas);
-            canvas.Restore();
             canvas.Glow(Width / 2, 130, 170, Palette.Amber.Fade(.45f), .6f);
             using var field = Brush.Svg(Invariant($"M0 {Height} L0 150 Q150 138 284 146 T{Width} 150 L{Width} {Height} Z"));
             canvas.Fill(field, Palette.Forest.Tone(-.4f), Palette.Forest.Tone(-.65f));
@@ -35,9 +29,7 @@ sealed class AllianceBattleArt : IRecipes
                     Spearman(canvas, at, ground, 1, Palette.Sky);
                     Spearman(canvas, Width - at, ground, -1, Palette.Crimson);
                 }
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Spearman(SKCanvas canvas, float x, float ground, int way, SKColor color)

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class UIUnionBattleMain
 {
     /// <summary>The raid begins a little after midnight.</summary>
-    const int RaidDelay = 300;
+    const int RaidDelay = 5 * Span.Minute;
 
     void UpdateBattleInfo()
     {

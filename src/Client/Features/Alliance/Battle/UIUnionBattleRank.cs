@@ -50,8 +50,8 @@ public sealed class UIUnionBattleRank : XUI
             var item = row.GetComponent<XRankItem>()!;
             var score = XUtil.ToFormatString(lord.GetInt64("score"), 1);
             item.SetItem(lord, XRankItemProgress.IconType.Head, score, own ?? 0, true);
-            item.SetLabInfo(Markup.Escape(lord.GetString("name")), XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gName")),
-                score, "", "");
+            item.SetLabInfo(Markup.Escape(lord.GetString("name")),
+                XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gName")), score, "", "");
         });
         xWidget<EmptyState>("RankEmptyTip").Show(m_data is null ? null : rows.Count == 0);
         xLabel("MyRank").SetText(Ranking.OwnPlace(own));

@@ -44,11 +44,6 @@ class SiteArmies(JsonTree view)
     public int Builders => ArmyRules.Builders(Tables,
         All.GroupBy(static army => army.GetString("uid"), static army => army.GetInt64("sum")).Select(static lord => lord.Sum()));
 
-    /// <summary>The armies at a building, as far as they are known.</summary>
-    public static SiteArmies? At(int k, int x, int y) =>
-        WorldMap.union_building_info.GetSubJsonTree(WorldController.GetUnionBuildingDataKey(k, x, y)) is { } view ? new(view)
-            : null;
-
     /// <summary>Takes over when the armies that join will arrive, as the map tells it.</summary>
     /// <returns>Whether something has changed, and whether an army is there now.</returns>
     public (bool HasChanged, bool HasArrived) Follow(List<JsonTree> marches)

@@ -100,8 +100,9 @@ public sealed class UIUnionBuildingBuild : XUI
         }
         var isRaised = State == FlagState.FLAG_STATE_BUILDING;
         xLabel("nobodyDes").SetTextKey(isRaised ? "clanBuild_tips_12" : "clanBuild_tips_13");
+        var builders = XUtil.OutOf(0, ConfigManager.rules.GetInt("union_build_all"));
         xLabel("builderNumLabel").SetText(isRaised || State == FlagState.FLAG_STATE_DAMAGE
-            ? $"{Localization.Get(isRaised ? "word_builder_max" : "repair_team")}: {XUtil.OutOf(0, ConfigManager.rules.GetInt("union_build_all"))}" : "");
+            ? $"{Localization.Get(isRaised ? "word_builder_max" : "repair_team")}: {builders}" : "");
         xSubObject("btn_build").SetActive(isRaised);
         xSubObject("btn_publish_mass").SetActive(!isRaised);
         xSubObject("ways").LayRow();

@@ -20,7 +20,7 @@ public sealed class UIUnionBuildingInfo : XUI
         }
         xLabel("title").SetText(ZemUnionController.GetUnionBuildingName(site.GetString("buildId")));
         xLabel("place").SetText($"{new MapPlace(site.GetInt("k"), site.GetInt("x"), site.GetInt("y"))}");
-        xWidget<SiteStage>("stage").Show(site.GetInt("k"), site.GetInt("x"), site.GetInt("y"), site.GetString("buildId"),
-            site.GetString("gImg"));
+        xWidget<SiteStage>("stage").Show(site.GetInt("k"), site.GetInt("x"), site.GetInt("y"),
+            site.GetString("buildId"), site.GetString("gImg"));
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class UIUnionBuildingOperation
 
     string[] Fitting()
     {
-        if (Kind == MAP_TP.GUIDE_RES || k != Player.GetInt("lord.k"))
+        if (Kind == MAP_TP.GUIDE_RES || k != Lord.k)
             return [];
         var raising = mapDetail.GetInt("buildLastTime") >= 1 ? s_hurry : s_building;
         if (Kind == MAP_TP.RES && State != FlagState.FLAG_STATE_REMOVE)

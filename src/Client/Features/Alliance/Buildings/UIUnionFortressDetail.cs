@@ -43,8 +43,8 @@ public sealed class UIUnionFortressDetail : XUI
         });
         xButton("RallyAtkBtn").SetListener(_ => Attack(static (kind, place) =>
             UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), kind)));
-        xButton("AtkBtn").SetListener(_ => Attack(static (kind, place) => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER,
-            place, kind)));
+        xButton("AtkBtn").SetListener(_ => Attack(static (kind, place) =>
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, kind)));
     }
 
     public override void OnShow(XEvent e)

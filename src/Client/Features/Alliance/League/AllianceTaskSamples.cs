@@ -88,8 +88,8 @@ sealed class AllianceTaskSamples : ISamples
             "landmarkReward", JsonTree.Create("g", JsonTree.Create("1", 1), "p", JsonTree.Create("1", 1)),
             "user_task", JsonTree.Create("list", JsonTree.Create("1", Slot("1", "TRAIN3", 2, 0), "2", Slot("2", "DRAW1", 1.2f, 2400),
             "3", Slot("3", "HARVEST3", 1.2f, 0))),
-            "taskList", JsonTree.Create("HELP1", 0, "GATHER3", 0, "BUILD1", Now + 400, "DONATE2", 0, "TRAP2", 0, "HUNT1", 0, "GATHER1", 0,
-            "TRAIN1", 0));
+            "taskList", JsonTree.Create("HELP1", 0, "GATHER3", 0, "BUILD1", Now + 400, "DONATE2", 0, "TRAP2", 0,
+            "HUNT1", 0, "GATHER1", 0, "TRAIN1", 0));
         round.Merge(JsonTree.Create(more));
         return round;
     }

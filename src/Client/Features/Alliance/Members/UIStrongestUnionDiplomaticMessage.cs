@@ -58,8 +58,8 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         foreach (var line in UIReadPersonEmail.GetMailConSortByTime(messages.ConvertAll(ToLetter), Now))
         {
             var isTime = line.GetBool("isTimeTag");
-            var item = List.Add(isTime ? chat_time_cell : line.GetString("uid") == Lord.uidk ? chat_panel_right : chat_panel,
-                isNewest: true);
+            var panel = line.GetString("uid") == Lord.uidk ? chat_panel_right : chat_panel;
+            var item = List.Add(isTime ? chat_time_cell : panel, isNewest: true);
             item.GetComponent<XChatItemBase>()!.SetItem(ChatType.None, line, Report);
             if (isTime)
                 continue;

@@ -62,8 +62,8 @@ public sealed class UIStrongestUnionFunction : XUI
     {
         var entries = s_entries.ToList();
         // Officers have much to look up; for others the log is the last thing before the way out.
-        entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")),
-            s_log);
+        var next = Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn";
+        entries.Insert(entries.FindIndex(entry => entry.Key == next), s_log);
         xWidget<XList>("xlist").Fill(entries.FindAll(static entry => IsAllowed(entry.Id) && entry.Way() is not null),
             static (row, entry) =>
         {

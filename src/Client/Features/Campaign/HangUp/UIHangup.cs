@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIHangup : XUI
 {
     /// <summary>Their packs are full then.</summary>
-    public const int MostSeconds = 43200;
+    public const int MostSeconds = 12 * Span.Hour;
 
     /// <summary>Amounts of the reply, and the items that show them; the last one stands first.</summary>
     static readonly (string Amount, string Item)[] s_amounts = [("M", "M"), ("HEP", "HEP"), ("lord_exp", "EXP_L"), ("H_DUST", "H_DUST")];

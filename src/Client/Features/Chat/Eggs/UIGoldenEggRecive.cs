@@ -36,8 +36,8 @@ public sealed class UIGoldenEggRecive : XUI // sic
         if (line.GetString("uid") == Lord.uidk)
             head.SetHead2(Lord.head, Lord.uidk, line.GetInt("pHead"), Lord.headBox, Lord.lordHeadSkinId);
         else
-            head.SetHead2(line.GetString("head"), line.GetString("uid"), line.GetInt("pHead"), line.GetString("headBox"),
-                line.GetString("lordShow"));
+            head.SetHead2(line.GetString("head"), line.GetString("uid"), line.GetInt("pHead"),
+                line.GetString("headBox"), line.GetString("lordShow"));
         row.GetWidget<Label>("lab_name").SetText(XChatItemPlayer.SenderName(line));
         UIGoldenEggOpen.ShowTimeLeft(row.GetWidget<XCountdown>("lab_t"), egg, Refresh);
         button.IsEnabled = true;

@@ -37,6 +37,6 @@ public sealed partial class UIMain
     {
         var home = Player.GetSubJsonTree("UnionBattle.pre_pos")!;
         Alliance.MoveOutOtherCountry(home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), static () =>
-            UIWorldMap.ShowAndMove(Player.GetInt("x"), Player.GetInt("y"), k: Player.GetInt("lord.k")));
+            UIWorldMap.ShowAndMove(Player.GetInt("x"), Player.GetInt("y"), k: Lord.k));
     }
 }

@@ -22,8 +22,8 @@ public sealed partial class UIMain
         var left = repair.GetInt("end_time") - Now;
         if (left >= 1)
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
-                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair",
-                    City.SetRepairDataEndTime));
+                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"),
+                    "repair", City.SetRepairDataEndTime));
     }
 
     void UpdateWallInfo(XList list)

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIMain
 {
-    const int ThreeDays = 259200;
+    const int ThreeDays = 3 * Span.Day;
 
     /// <summary>Features and the property with the time of their end.</summary>
     static readonly Dictionary<string, string> s_ends = new()

@@ -59,7 +59,7 @@ public sealed partial class UIMain
         if (before == power && m_isPowerShown)
             return;
         m_isPowerShown = true;
-        PlayerPrefsManager.SetString(seen, power.ToString(System.Globalization.CultureInfo.InvariantCulture), 0);
+        PlayerPrefsManager.SetString(seen, $"{power}", 0);
 
         var counter = Part<XCounter>("combatPower");
         var rise = xSubObject("flowLordSwordIncrease");

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Sprites and texts that many screens show.</remarks>
@@ -19,8 +17,7 @@ public sealed partial class ZemCityController
 
     /// <summary>The badge of a soldier's kind; empty for one that has none.</summary>
     public static string GetSoldierTypeSpriteName(string soldierId) =>
-        soldierId is ['S', .. var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            && number is >= 1 and <= BadgedSoldiers
+        soldierId is ['S', .. var text] && text.ToInt() is >= 1 and <= BadgedSoldiers and var number
             ? s_soldierBadges[(number - 1) % s_soldierBadges.Length]
             : "";
 

@@ -42,8 +42,8 @@ public sealed class UIDragonSkillUpStar : XUI
         xSubObject("upStar").SetActive(next is not null);
         xSubObject("maxStar").SetActive(next is null);
         var now = BonusOf(Star);
-        xWidget<Change>("bonus").Show(Localization.Get("dragonSkillBuff"), next is null ? "" : now, next is null ? now : BonusOf(Star + 1),
-            next is null ? 0 : 1);
+        xWidget<Change>("bonus").Show(Localization.Get("dragonSkillBuff"), next is null ? "" : now,
+            next is null ? now : BonusOf(Star + 1), next is null ? 0 : 1);
         if (next?.GetSubJsonTree("need") is not { } need || need.GetKeys() is not [var item, ..])
             return;
         m_need = (item, need.GetInt(item));

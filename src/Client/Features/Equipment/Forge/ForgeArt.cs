@@ -19,18 +19,12 @@ sealed class ForgeArt : IRecipes
     {
         book.Add("forge_scene", Width, Height, static (canvas, box) =>
         {
-            using var frame = Brush.Round(box, 10);
-            canvas.Inside(frame, () =>
+            Frames.Scene(canvas, box, Width, Height, () =>
             {
-                canvas.Save();
-                canvas.Translate(box.Left, box.Top);
-                canvas.Scale(box.Width / Width, box.Height / Height);
                 Wall(canvas);
                 Hearth(canvas);
                 Anvil(canvas);
-                canvas.Restore();
             });
-            canvas.Line(frame, Palette.Brass, 2.5f);
         });
         book.Add("forge_wall", Width, Height, Firelight);
     }

@@ -12,18 +12,7 @@ sealed class TreasureArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("treasure_scene", Width, Height, static (canvas, box) =>
-        {
-            using var frame = Brush.Round(box, 10);
-            canvas.Inside(frame, () =>
-            {
-                canvas.Save();
-                canvas.Translate(box.Left, box.Top);
-                canvas.Scale(box.Width / Width, box.Height / Height);
-                Vault(canvas);
-                canvas.Restore();
-            });
-            canvas.Line(frame, Palette.Brass, 2.5f);
-        });
+            Frames.Scene(canvas, box, Width, Height, () => Vault(canvas)));
         book.AddPattern("CSL([1-3])_([1-9])",
             static match => Cluster(s_kinds[match.Groups[1].Value[0] - '1'], match.Groups[2].Value[0] - '0'));
     }

@@ -74,8 +74,8 @@ public abstract class AlchemistScreen : XUI
         var (view, levels) = (m_fair.View, m_fair.Levels);
         var isBaking = Now < view.GetInt("set.end_time");
         var (caption, until) = Phase.Next(("alchemieGet", view.GetInt("set.end_time")), ("alchemieDesc1", view.GetInt("set.prize_time")));
-        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption),
-            until - Now, Refresh);
+        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"),
+            Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
         xSubObject("Fire").SetActive(isBaking);
         xSubObject("AlchemBtn").SetActive(isBaking);
         xSubObject("Buttons").LayRow();

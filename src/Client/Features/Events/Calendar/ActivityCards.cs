@@ -56,7 +56,7 @@ static class ActivityCards
     /// <summary>What keeps the player out of an event, in words; "" when nothing does.</summary>
     public static string LockOf(string key) => key != "REBEL" ? ""
         : City.castleLevel < RebelCastle ? Localization.Get("Maincity_259", Localization.Get("build_name_B1"), RebelCastle)
-        : Player.GetString("group.gid") == "" ? Localization.Get("Maincity_202") : "";
+        : Alliance.gid == "" ? Localization.Get("Maincity_202") : "";
 
     static (string, int) Arena(JsonTree entry) => (entry.GetInt("fn") switch { 1 => Opens, 2 => Ends, _ => "" }, Stamp(entry));
 

@@ -63,8 +63,8 @@ public sealed partial class UICelebration : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Tabs.Fill(s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab).OrderBy(static tab => !tab.HasDot),
-            CelebrationOnClick);
+        var tabs = s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab);
+        Tabs.Fill(tabs.OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         SetBoxActive("");
         var tab = e.ps.GetString("tabName");
         CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);

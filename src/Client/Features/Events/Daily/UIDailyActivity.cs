@@ -192,8 +192,8 @@ public sealed partial class UIDailyActivity : XUI
     void UpdateTitleAddBG(string id)
     {
         xLabel("title").SetTextKey(isShopView ? "word_exchange_Shop" : "daily_activity_" + id);
-        xWidget<Sprite>("Picture").SetSpriteName(isShopView ? "image_duihuanshangdian" : "image_richanghuodong_" + id,
-            "image_richanghuodong");
+        xWidget<Sprite>("Picture").SetSpriteName(
+            isShopView ? "image_duihuanshangdian" : "image_richanghuodong_" + id, "image_richanghuodong");
         xLabel("Slogan").SetTextKey(isShopView ? "fonction_exchange_shop" : "slogan_activity_" + id);
     }
 }

@@ -194,7 +194,7 @@ public sealed class UIDigTreasure : XUI
             for (var turn = 0; turn < TurnsOfCell; turn++)
             {
                 for (var i = resting; i < Cells && m_pictures.Count > 0; i++)
-                    ShowPicture(i, m_pictures[GlobalManager.random.Next(m_pictures.Count)]);
+                    ShowPicture(i, GlobalManager.random.Pick(m_pictures));
                 yield return new WaitSeconds(Turn);
             }
             // What the server doesn't name stays as luck has left it.

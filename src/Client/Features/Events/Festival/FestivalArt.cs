@@ -94,10 +94,10 @@ sealed class FestivalArt : IRecipes
     /// <summary>A wide place before the hills, with lights in the sky.</summary>
     static void Fairground(SKCanvas canvas, SKRect box, Theme theme)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
-            canvas.Fill(frame, theme.Sky, theme.Horizon);
+            using var whole = Brush.Rect(box);
+            canvas.Fill(whole, theme.Sky, theme.Horizon);
             canvas.Save();
             canvas.Translate(box.Left, box.Top);
             canvas.Scale(box.Width / Width, box.Height / Height);
@@ -112,7 +112,6 @@ sealed class FestivalArt : IRecipes
             canvas.Restore();
             Garland(canvas, box, theme);
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
 
         static void Hills(SKCanvas canvas, SKColor color, string data)
         {

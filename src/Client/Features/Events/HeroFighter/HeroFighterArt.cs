@@ -21,10 +21,10 @@ sealed class HeroFighterArt : IRecipes
     static void Hall(SKCanvas canvas, SKRect box)
     {
         const int Rays = 18;
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
-            canvas.Fill(frame, Palette.Grape, Palette.Plum);
+            using var whole = Brush.Rect(box);
+            canvas.Fill(whole, Palette.Grape, Palette.Plum);
             for (var i = 0; i < Rays; i++)
             {
                 var from = i * MathF.Tau / Rays;
@@ -36,6 +36,5 @@ sealed class HeroFighterArt : IRecipes
             }
             canvas.Glow(box.MidX, box.MidY, box.Height * .75f, Palette.Glow.Fade(.6f));
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

@@ -84,24 +84,20 @@ sealed class MineGuideArt : IRecipes
     static void Paint(SKCanvas canvas, SKRect box, float height, Land land, SKColor light, Thing[] things)
     {
         var area = Brush.Box(0, 0, Width, height);
-        using var frame = Brush.Round(box, 10);
         var scene = new Landscape();
         foreach (var (x, y, scale, build) in things)
             scene.Add(x, y, scale, build);
         foreach (var (_, _, tile) in Terrain.Tiles(area))
             if (tile.Y < height * .24f)
                 Terrain.Dress(scene, tile, LandAt(tile));
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
-            canvas.Save();
             canvas.Translate(box.Left, box.Top);
             canvas.Scale(box.Width / Width);
             Terrain.Draw(canvas, area, LandAt);
             scene.Draw(canvas);
             canvas.Glow(Width / 2, 0, height, light.Fade(.3f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
 
         // Mountains and woods stand behind what the picture is about.
         Land LandAt(SKPoint at) => (at.Y < height * .2f, land) switch

@@ -24,8 +24,8 @@ public sealed partial class UIBattleSeason
         var (caption, until) = Phase.Next(("activity_start_time", view.GetInt("times.start_time")),
             ("leftTimeEvent", view.GetInt("times.end_time")),
             ("news_activity_tips4", view.GetInt("times.prize_time")));
-        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption),
-            until - Now, Refresh);
+        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"),
+            Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
         UpdateBoxRewardUI();
         UpdateLevelGiftBtn();
         UpdateProgress(exp, level, max);

@@ -16,8 +16,8 @@ public sealed partial class ZemActivityController
     /// <param name="type">"1" for tasks of the day, "2" for those of the week.</param>
     /// <param name="day">Which day's tasks, 1 or 2; 0 for both.</param>
     public void ReqFinishBattleSeasonTask(string index, string type, int day, UIEventCallback? cb) =>
-        AskSeason("finishBattleSeasonTask", JsonTree.Create("index", index, "type", type, "day", day), cb, "day_done",
-            "week_done", "point");
+        AskSeason("finishBattleSeasonTask", JsonTree.Create("index", index, "type", type, "day", day), cb,
+            "day_done", "week_done", "point");
 
     public void ReqGetBattleSeasonReward(UIEventCallback? cb) => AskSeason("getBattleSeasonReward", null, cb, "reward");
 

@@ -31,8 +31,7 @@ sealed class StarArt : IRecipes
     /// <summary>A starry night with something in it.</summary>
     static SpriteRecipe Scene(float width, float height, Action<SKCanvas, SKRect> more) => new(width, height, margin: 0, (canvas, box) =>
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
             canvas.Save();
             canvas.Translate(box.Left, box.Top);
@@ -40,7 +39,6 @@ sealed class StarArt : IRecipes
             canvas.Restore();
             more(canvas, box);
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     });
 
     static void Towers(SKCanvas canvas, SKRect box, float scale)

@@ -42,8 +42,8 @@ sealed class ThemeSamples : ISamples
                     part.SetInt("task.1.fn", 2);
                 parts[type] = part;
             }
-            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Span.Day, "reward_time", Now + 6 * Span.Day,
-                "theme_data", parts));
+            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Span.Day,
+                "reward_time", Now + 6 * Span.Day, "theme_data", parts));
             hub.ToggleOnClick(tab);
         });
     }

@@ -82,8 +82,7 @@ sealed class CupArt : IRecipes
     /// <summary>Mown grass with the lines of a pitch, seen from above.</summary>
     static void Pitch(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
             Mow(canvas, box, 8, across: true);
             var chalk = Palette.Snow.Fade(.35f);
@@ -91,7 +90,6 @@ sealed class CupArt : IRecipes
             using var circle = Brush.Ellipse(box.MidX, box.MidY, 90, 90);
             canvas.Line(circle, chalk, 4);
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Mow(SKCanvas canvas, SKRect box, int stripes, bool across)
@@ -107,12 +105,8 @@ sealed class CupArt : IRecipes
     /// <summary>A goal before the stands, as the shooter sees it.</summary>
     static void Goal(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, 584, 480, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 584, box.Height / 480);
             using var sky = Brush.Rect(new(0, 0, 584, 300));
             canvas.Fill(sky, Palette.Sky.Tone(.1f), Palette.Glow.Tone(.3f));
             Stands(canvas);
@@ -121,9 +115,7 @@ sealed class CupArt : IRecipes
             canvas.Line(40, 420, 544, 420, Palette.Snow.Fade(.5f), 5);
             Net(canvas);
             canvas.Oval(292, 426, 62, 13, Palette.Ink.Fade(.3f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Stands(SKCanvas canvas)

@@ -94,8 +94,8 @@ sealed class CupFlags : IRecipes
                 break;
         }
 
-        void Glyph(K kind, float size) => Icons.Glyph(canvas, kind, Brush.Box(x - h * size / 2, y - h * size / 2, h * size, h * size),
-            color);
+        void Glyph(K kind, float size) => Icons.Glyph(canvas, kind,
+            Brush.Box(x - h * size / 2, y - h * size / 2, h * size, h * size), color);
 
         void Lines(float at, float width)
         {

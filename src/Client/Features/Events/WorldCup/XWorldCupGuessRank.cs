@@ -55,6 +55,7 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
         if (Toggle.currentTab?.gameObject.Name is not { } tab || tab == m_tab)
             return;
         m_tab = tab;
+        UpdateRankInfo(null);
         WorldCup.WorldCupGuessRank(tab == Stage ? m_rankType : CupStages.Overall, reply =>
         {
             if (this.IsAlive() && gameObject.Active && tab == m_tab)
@@ -62,20 +63,20 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
         });
     }
 
-    internal void UpdateRankInfo(JsonTree reply)
+    /// <param name="reply">Null as long as the server hasn't answered.</param>
+    internal void UpdateRankInfo(JsonTree? reply)
     {
-        var lords = reply.GetSubJsonTreeList("rank_list");
-        var own = reply.GetInt("my_rank");
+        var (lords, own) = (reply?.GetSubJsonTreeList("rank_list") ?? [], reply?.GetInt("my_rank"));
         var list = xWidget<XScrollList>("rankList");
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, $"{lords[i].GetInt64("score")}", own,
-                    true, "k");
+                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head,
+                    $"{lords[i].GetInt64("score")}", own ?? 0, true, "k");
         });
         list.Resize(lords.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
-        xWidget<EmptyState>("nobody").Show(lords.Count == 0);
+        xWidget<EmptyState>("nobody").Show(reply is null ? null : lords.Count == 0);
         xLabel("LblMyRank").SetText(Ranking.OwnPlace(own));
     }
 }

@@ -9,12 +9,8 @@ sealed class AwakeningArt : IRecipes
 
     public void Add(SpriteBook.Writer book) => book.Add("image_awakening", Width, Height, static (canvas, box) =>
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             using var cave = Brush.Rect(Brush.Box(0, 0, Width, Height));
             canvas.Fill(cave, Palette.Ink, Palette.Teal.Tone(-.55f));
             canvas.Glow(Width / 2, 92, 250, Palette.Teal.Tone(.15f).Fade(.6f));
@@ -28,9 +24,7 @@ sealed class AwakeningArt : IRecipes
             }
             for (var i = 0; i < 34; i++)
                 canvas.Dot(i * 97 % Width, 20 + i * 41 % 170, 1 + i % 3 * .6f, Palette.Snow.Fade(.35f + i % 3 * .2f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     });
 
     /// <summary>Stands on the floor, or hangs from above when it is less than 0 high.</summary>

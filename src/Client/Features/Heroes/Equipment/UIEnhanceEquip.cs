@@ -95,8 +95,8 @@ public sealed partial class UIEnhanceEquip : XUI
     void Ask(Equip food, int count)
     {
         UIEventCallback choose = answer => AddEquip(food, answer.GetInt("itemSelectNums") - Chosen(food), true);
-        UISelectItems.Show(JsonTree.Create("itemId", food.Id, "itemMaxNums", food.Count, "itemSelectNums", count, "TotalExp", food.TotalExp,
-            "cb", choose));
+        UISelectItems.Show(JsonTree.Create("itemId", food.Id, "itemMaxNums", food.Count, "itemSelectNums", count,
+            "TotalExp", food.TotalExp, "cb", choose));
     }
 
     /// <summary>Chooses what fills the level that has begun, the least precious first.</summary>

@@ -11,19 +11,13 @@ sealed class MagicDoorArt : IRecipes
 
     public void Add(SpriteBook.Writer book) => book.Add("image_magic_door", Width, Height, static (canvas, box) =>
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, Width, Height, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
             Hall(canvas);
             Door(canvas);
             foreach (var x in (ReadOnlySpan<float>)[88, Width - 88])
                 Pillar(canvas, x);
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     });
 
     static void Hall(SKCanvas canvas)

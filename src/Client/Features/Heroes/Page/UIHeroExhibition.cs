@@ -39,8 +39,8 @@ public sealed class UIHeroExhibition : XUI
         row["id"] = m_hero_id;
         xLabel("name").SetTextKey(row.GetString("name"));
         var model = xWidget<XModelPreviewer>("heroMode");
-        model.PreviewModel(HeroController.GetHeroSkinPath(row.GetString("res_path"), own?.GetInt("skin_id") ?? 0),
-            row.GetFloat("scale", 1));
+        var figure = HeroController.GetHeroSkinPath(row.GetString("res_path"), own?.GetInt("skin_id") ?? 0);
+        model.PreviewModel(figure, row.GetFloat("scale", 1));
         HeroSkills.Show(xSubObject("HeroInfo"), row, own?.GetInt("lv") ?? 0,
             skill => model.PlayAnimation(skill.GetString("execute_action_id")));
     }

@@ -26,8 +26,8 @@ public sealed class UIBuyAndUseEnItem : XUI
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
         if (Lord.lordLv >= Lord.maxLv)
             rows.Add(row =>
-                ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"),
-                    "alchemy_5", Convert));
+                ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"),
+                    Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
         ItemRow.FillList(this, rows);
     }
 

@@ -127,8 +127,8 @@ public sealed class UIAncientTask : XUI
         var honor = row.GetInt("honor");
         var own = WorldMap.GetPersonalHonor();
         var title = row.GetString("title");
-        task.Show(Localization.Get(row.GetString("desc"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal),
-            RewardOf(row, title));
+        task.Show(Localization.Get(row.GetString("desc"), XUtil.ToFormatString(goal, 1)),
+            EventTask.Progress(done, goal), RewardOf(row, title));
         cell.GetWidget<Label>("honor").SetText(honor < 1 ? ""
             : $"{Localization.Get("point_honor_personal", XUtil.ToFormatString(honor, 1))} {EventTask.Progress(own, honor)}");
         if (WorldMap.GetHonorWarFn(id) == Taken)

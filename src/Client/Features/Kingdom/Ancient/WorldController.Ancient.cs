@@ -60,9 +60,9 @@ public sealed partial class WorldController
 
     /// <summary>The kingdom that the player belongs to, wherever his city stands in a season.</summary>
     public int GetHomeKid() => GlobalManager.SELF_IN_ANCIENT ? GetSourceKidInAncient()
-        : CrossWarController.GetPreKid() is > 0 and var home ? home : Player.GetInt("lord.k");
+        : CrossWarController.GetPreKid() is > 0 and var home ? home : Lord.k;
 
-    public bool IsInAncientKingdom() => GetAncientKingdomId() is > 0 and var realm && realm == Player.GetInt("lord.k");
+    public bool IsInAncientKingdom() => GetAncientKingdomId() is > 0 and var realm && realm == Lord.k;
 
     public bool IsOpenAncient() => GetAncientKingdomId() > 0 && GetAncientStartTime() < Now && Now < GetAncientEndTime();
 
@@ -73,7 +73,7 @@ public sealed partial class WorldController
         && (GetAncientStartTime() < 1 || !IsOpenAncient() && !IsAncientPreparationPeriod());
 
     public CAAS GetCurAncientActivityState() =>
-        Player.GetInt("ancientView.ancient_cur_pos.k") is not 0 and var k && k == Player.GetInt("lord.k") ? CAAS.IN_ANCIENT : CAAS.NO_JOIN;
+        Player.GetInt("ancientView.ancient_cur_pos.k") is not 0 and var k && k == Lord.k ? CAAS.IN_ANCIENT : CAAS.NO_JOIN;
 
     /// <summary>Settles whether the player looks at the realm, and whether his castle stands there.</summary>
     public void UpdateAncientState()

@@ -8,9 +8,9 @@ public sealed partial class WorldController
     const string ArmiesAreOut = "holycity_49", CityIsAway = "city_is_away";
 
     /// <summary>The kingdom where the player lives, wherever his city stands now.</summary>
-    int HomeKingdom => Player.GetInt("preKid") is > 0 and var home ? home : Player.GetInt("lord.k");
+    int HomeKingdom => Player.GetInt("preKid") is > 0 and var home ? home : Lord.k;
 
-    bool IsAway => Player.GetInt("lord.k") != HomeKingdom;
+    bool IsAway => Lord.k != HomeKingdom;
 
     /// <summary>A city goes to a realm or a war only from home. If it is away, the player is told so.</summary>
     public bool CheckIsHome()

@@ -93,7 +93,7 @@ sealed class CourtSamples : ISamples
         return row;
     }).ToList());
 
-    static JsonTree Boon(string id, int left) => JsonTree.Create("id", id, "sTime", Now + left - 28800, "eTime", Now + left);
+    static JsonTree Boon(string id, int left) => JsonTree.Create("id", id, "sTime", Now + left - 8 * Span.Hour, "eTime", Now + left);
 
     static JsonTree Receivers() =>
         JsonTree.Create("1", new List<JsonTree> { Card(1) }, "2", new List<JsonTree> { Card(2), Card(3), Card(4), Card(5) });
@@ -106,7 +106,7 @@ sealed class CourtSamples : ISamples
         var first = Now / Span.Hour * Span.Hour + 180_000;
         Player.UpdatePropertySet(new()
         {
-            ["wonderVote"] = JsonTree.Create("start_time", first + 43200, "end_time", Now + 93_000,
+            ["wonderVote"] = JsonTree.Create("start_time", first + 12 * Span.Hour, "end_time", Now + 93_000,
                 "user_vote", hasVoted ? first + 21600 : 0, "list", Enumerable.Range(0, 5).Select(i => first + i * 21600).ToList()),
         });
         show();

@@ -25,7 +25,7 @@ static class Ruler
         if (lord is null)
             head?.SetIcon(Nobody);
         else
-            head?.SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("p_head"), lord.GetString("headBox"),
-                lord.GetString("lordShow"));
+            head?.SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("p_head"),
+                lord.GetString("headBox"), lord.GetString("lordShow"));
     }
 }

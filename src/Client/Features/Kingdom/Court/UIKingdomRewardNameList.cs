@@ -8,8 +8,7 @@ public sealed class UIKingdomRewardNameList : XUI
     public UIKingdomRewardNameList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="type">The gift.</param>
-    public static void Show(string k, string type) => WorldController.GetKingdomRewardView(int.Parse(k,
-        System.Globalization.CultureInfo.InvariantCulture),
+    public static void Show(string k, string type) => WorldController.GetKingdomRewardView(int.Parse(k),
         view => Open(view, type, "isKingdomReward"));
 
     /// <summary>The same for the ancient realm.</summary>

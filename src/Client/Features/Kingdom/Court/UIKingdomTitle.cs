@@ -10,8 +10,8 @@ public sealed class UIKingdomTitle : XUI
     /// <param name="TopName">What he is called.</param>
     /// <param name="Rules">How it works.</param>
     /// <param name="Question">Asks before a title is taken back.</param>
-    sealed record Family(string Table, string Picture, string Top, string TopName, string Hall, string Title, string Rules,
-        string Question);
+    sealed record Family(string Table, string Picture, string Top, string TopName, string Hall, string Title,
+        string Rules, string Question);
 
     static readonly Family s_kingdom = new("tolvar_kingdom_title", "kingdom_title_", "1", "kingdom_title_1", "image_wangguotouxian",
         "clan_power18", "clan_power25", "kingdom_title_tips1");

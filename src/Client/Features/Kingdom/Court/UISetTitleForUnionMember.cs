@@ -10,11 +10,11 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
 
     UIToggleEx Sides => xWidget<UIToggleEx>("UnionToggle");
 
-    public static void ShowKingdomTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb,
-        "isKingdomTitle");
+    public static void ShowKingdomTitle(string type, string gid, int index, UIEventCallback? cb) =>
+        Open(type, gid, index, cb, "isKingdomTitle");
 
-    public static void ShowAncientTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb,
-        "isAncientTitle");
+    public static void ShowAncientTitle(string type, string gid, int index, UIEventCallback? cb) =>
+        Open(type, gid, index, cb, "isAncientTitle");
 
     public override void OnStart()
     {

@@ -21,7 +21,6 @@ sealed class CrossWarArt : IRecipes
 
     static void Paint(SKCanvas canvas, SKRect box, float[] castles)
     {
-        using var frame = Brush.Round(box, 10);
         var scene = new Landscape();
         for (var i = 0; i < castles.Length; i++)
         {
@@ -34,17 +33,14 @@ sealed class CrossWarArt : IRecipes
         foreach (var (_, _, tile) in Terrain.Tiles(area))
             if (tile.Y < 60)
                 Terrain.Dress(scene, tile, Land.Forest);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, () =>
         {
-            canvas.Save();
             canvas.Translate(box.MidX, box.MidY);
             canvas.Scale(Math.Max(box.Width / Width, box.Height / Height));
             canvas.Translate(-Width / 2, -Height / 2);
             Terrain.Draw(canvas, area, static tile => tile.Y < 60 ? Land.Forest : Land.Grass);
             scene.Draw(canvas);
             canvas.Glow(Width / 2, 60, 300, Palette.Amber.Fade(0.3f));
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 }

@@ -63,8 +63,8 @@ public sealed class UIEmpireAdmire : XUI
         var hero = ConfigManager.GetConfig("hero", emperor.GetString("head")) ?? ConfigManager.GetRow("hero", LastHero);
         var model = slot.GetWidget<XModelPreviewer>("Model");
         model.prefixAnimName = "Win";
-        model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), emperor.GetInt("skin_id")), 0.65f,
-            new Vector3(0, turn, 0));
+        model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), emperor.GetInt("skin_id")),
+            0.65f, new Vector3(0, turn, 0));
         slot.GetWidget<XPlayerName>("XPlayerName").SetName(emperor.GetString("name"), gs_name: emperor.GetString("gSName"),
             k: RankEntry.ForeignKingdomOf(emperor));
         if (emperor.GetString("country_code") is { Length: > 0 } country)

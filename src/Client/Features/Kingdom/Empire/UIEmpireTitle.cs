@@ -55,8 +55,8 @@ public sealed class UIEmpireTitle : XUI
         if (holder == 0)
             return new(name, null, effects, isGain, data.GetInt($"titles.{id}.cd"), Give: editKid == "" ? null : () => Give(id));
         var home = holder == Servers.GetCurKid() ? $" {Tints.Better}{Localization.Get("Maincity_294")}[-]" : "";
-        return new($"{name} #{holder}{home}", data, effects, isGain, Cancel: editKid == "" ? null : () => Cancel(id, holder),
-            Sign: "wonder_pic_1_small");
+        return new($"{name} #{holder}{home}", data, effects, isGain,
+            Cancel: editKid == "" ? null : () => Cancel(id, holder), Sign: "wonder_pic_1_small");
     }
 
     /// <summary>Of an entry the first effect counts.</summary>

@@ -70,8 +70,8 @@ public sealed class UIEmpireWonderDetail : WonderPage
     void UpdateOwner()
     {
         if (m_data.GetString("name") is { Length: > 0 } name)
-            ShowHolder(Localization.Get(IsCapital && !IsContested ? "emperorGloryTitel" : "holycity_8") + Markup.Escape(name), AllianceText,
-                HolderHero, HolderSkin);
+            ShowHolder(Localization.Get(IsCapital && !IsContested ? "emperorGloryTitel" : "holycity_8") + Markup.Escape(name),
+                AllianceText, HolderHero, HolderSkin);
         else
             ShowHolder(Localization.Get("Maincity_167"), Localization.Get("word_notHaveing"), "", 0);
     }

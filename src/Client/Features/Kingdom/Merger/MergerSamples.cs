@@ -32,6 +32,6 @@ sealed class KingdomMergerSamples : ISamples
 
     static JsonTree Kingdom(int kid, string grade, long power, string king, string flag) =>
         JsonTree.Create("kid", $"{kid}", "level", grade, "sword", power,
-            "group_info", king == "" ? null : JsonTree.Create("cuid", $"GU_{kid}", "cu_name", king, "gSName", "OAK", "lang", "en",
-                "country_code", flag));
+            "group_info", king == "" ? null : JsonTree.Create("cuid", $"GU_{kid}", "cu_name", king, "gSName", "OAK",
+                "lang", "en", "country_code", flag));
 }

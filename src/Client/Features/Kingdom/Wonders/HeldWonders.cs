@@ -111,7 +111,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
 
     protected override void ShowRow(GameObject row, JsonTree wonder)
     {
-        var (id, home) = (wonder.GetString("wonderId"), Player.GetInt("lord.k"));
+        var (id, home) = (wonder.GetString("wonderId"), Lord.k);
         var type = WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None;
         var isAncient = WorldController.GetAncientCfg(id) is not null;
         var isTemple = type is WonderType.Temple or WonderType.TypeAncientTemple;

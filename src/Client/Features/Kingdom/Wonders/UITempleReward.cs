@@ -37,8 +37,8 @@ public sealed class UITempleReward : XUI
 
     void UpdateUI()
     {
-        xWidget<XCountdown>("count_down").StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, OnNewDay,
-            isResetLabelColor: false);
+        xWidget<XCountdown>("count_down").StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S,
+            OnNewDay, isResetLabelColor: false);
         var gifts = WorldController.GetAncientCfg(m_wonder_id)?.GetSubJsonTree("daily_reward") ?? JsonTree.Empty;
         xWidget<XList>("list").Fill(gifts.GetKeys(), (row, choice) =>
         {

@@ -111,7 +111,7 @@ public sealed partial class WorldController
 
     internal static void ReportUnknownWonder(string id)
     {
-        GlobalManager.LogError($"error kkk {Game.Player.GetInt("lord.k")} , {Game.Player.GetInt("k")}");
+        GlobalManager.LogError($"error kkk {Game.Lord.k} , {Game.Player.GetInt("k")}");
         GlobalManager.LogError("error WonderCfg is null " + id);
     }
 

@@ -71,7 +71,7 @@ public sealed class XFireworks : XUIBehaviour
             var burst = XStyleMgr.AddWidget<UISpriteAnimationEx>(gameObject, Piece)!;
             burst.gameObject.SetActive(false);
             burst.GetComponent<Sprite>()!.Depth = Front;
-            burst.NamePrefix = kinds[GlobalManager.random.Next(kinds.Length)];
+            burst.NamePrefix = GlobalManager.random.Pick(kinds);
             burst.Loop = false;
             burst.FrameRate = m_framerate;
             m_uiSpriteAnimations.Add(burst);

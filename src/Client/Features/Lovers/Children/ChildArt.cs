@@ -147,12 +147,8 @@ sealed class ChildArt : IRecipes
     /// <summary>The door of a church under roses, and steps that are wide enough for two.</summary>
     static void Wedding(SKCanvas canvas, SKRect box)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        Frames.Scene(canvas, box, 560, 490, () =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 560, box.Height / 490);
             using var wall = Brush.Rect(Brush.Box(0, 0, 560, Steps));
             canvas.Fill(wall, Palette.Tile.Mix(Palette.Vellum, 0.35f), Palette.Vellum.Mix(Palette.Tile, 0.2f));
             for (var row = 0; row < 7; row++)
@@ -181,9 +177,7 @@ sealed class ChildArt : IRecipes
             canvas.Fill(carpet, Palette.Crimson, Palette.Crimson.Tone(-0.3f));
             SubjectArt.At(280, 172, 4.1f, 0, SubjectArt.ArchOf(13, static (x, y, i) =>
                 SubjectArt.Rose(x, y + 14, 12, i % 2 == 0 ? Finish.Cream : Finish.Blood)))(canvas);
-            canvas.Restore();
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Boards(SKCanvas canvas, SKColor far, SKColor near)

@@ -86,8 +86,8 @@ public sealed class UILoverChildProposeList : XUI
 
     void RequestWholeMarriageView()
     {
-        Lovers.RequestWholeMarriageView(m_childId, m_limit, m_offsetPage, m_proposeType, Wanted("type"), Wanted("buff"),
-            WhileOpen(UpdateList));
+        Lovers.RequestWholeMarriageView(m_childId, m_limit, m_offsetPage, m_proposeType, Wanted("type"),
+            Wanted("buff"), WhileOpen(UpdateList));
 
         string Wanted(string what) => m_filterData.GetInt(what) is not 0 and var key ? $"{key}" : "";
     }

@@ -45,8 +45,8 @@ sealed class RoseGameArt : IRecipes
         using var wood = Brush.Rect(box);
         canvas.Fill(wood, Palette.Wood.Tone(.08f), Palette.Wood.Tone(-.5f));
         for (var i = 1; i < 6; i++)
-            canvas.Line(box.Left, box.Top + box.Height * i / 6, box.Right, box.Top + box.Height * i / 6 + 3, Palette.Umber.Fade(.45f),
-                2.5f);
+            canvas.Line(box.Left, box.Top + box.Height * i / 6, box.Right, box.Top + box.Height * i / 6 + 3,
+                Palette.Umber.Fade(.45f), 2.5f);
         using var cloth = Brush.Poly(new(box.Left + box.Width * .07f, box.Top + 12), new(box.Right - box.Width * .07f, box.Top + 12),
             new(box.Right - box.Width * .01f, box.Top + box.Height * .56f), new(box.Left + box.Width * .01f, box.Top + box.Height * .56f));
         canvas.Shadow(cloth, 4, 8);

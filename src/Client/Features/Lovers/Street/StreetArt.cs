@@ -202,8 +202,8 @@ sealed class StreetArt : IRecipes
         canvas.Inside(edge, () =>
         {
             Ground.Meadow(canvas, land, 3);
-            new Pavement([(150, [new(-80, 850), new(320, 820), new(720, 850)]), (90, [new(320, 640), new(320, 830)])], []).Draw(canvas,
-                land, Palette.Stone);
+            new Pavement([(150, [new(-80, 850), new(320, 820), new(720, 850)]), (90, [new(320, 640), new(320, 830)])], [])
+                .Draw(canvas, land, Palette.Stone);
         });
         var trees = new Landscape();
         foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(40, 560, 2.6f), (600, 570, 2.8f), (110, 520, 2),

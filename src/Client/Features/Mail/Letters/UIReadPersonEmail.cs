@@ -101,8 +101,8 @@ public sealed class UIReadPersonEmail : XUI
         foreach (var letter in GetMailConSortByTime(letters, Now))
         {
             var isTime = letter.GetBool("isTimeTag");
-            var item = List.Add(isTime ? chat_time_cell : letter.GetString("sender") == Lord.uidk ? normalChatRight : normalChat,
-                isNewest: true);
+            var panel = letter.GetString("sender") == Lord.uidk ? normalChatRight : normalChat;
+            var item = List.Add(isTime ? chat_time_cell : panel, isNewest: true);
             if (!isTime)
                 letter["title"] = GetSenderName(letter);
             item.GetComponent<XChatItemBase>()!.SetItem(ChatType.None, letter, Report);

@@ -72,8 +72,8 @@ public sealed class UIBattleDetail : MailReader
         at.GetElement("heroList").SetActive(heroes is { Count: > 0 });
         at.GetElement("tip").SetActive(heroes is not { Count: > 0 });
         at.GetWidget<XList>("armies").Fill(armies.Index(), (element, army) =>
-            ShowArmy(element, army.Item, army.Index == 0 ? NameOf(army.Item, lord) : Markup.Escape(army.Item.GetString("name")),
-                Ground(index)));
+            ShowArmy(element, army.Item,
+                army.Index == 0 ? NameOf(army.Item, lord) : Markup.Escape(army.Item.GetString("name")), Ground(index)));
         at.GetWidget<XList>("armies").Layout(false);
         at.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }

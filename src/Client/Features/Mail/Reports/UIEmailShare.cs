@@ -41,7 +41,7 @@ public sealed class UIEmailShare : XUI
 
     void SendMsg(ChatType channel)
     {
-        if (channel == ChatType.Union && Player.GetString("group.gid").Length == 0)
+        if (channel == ChatType.Union && Alliance.gid.Length == 0)
         {
             UIStrongestUnionJoin.Show(false);
             return;

@@ -9,7 +9,8 @@ public sealed class UIMonsterCombineEmail : CombinedReports
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("BtnGetAll").SetListener(_ => Mails.GetMultiMailReward(mail_type, [Row], WhileOpen(_ => PlayTaken()), true));
+        xSubObject("BtnGetAll").SetListener(_ =>
+            Mails.GetMultiMailReward(mail_type, [Row], WhileOpen(static _ => MailReader.PlayTaken()), true));
     }
 
     protected override string Row => "hunter_mail";
@@ -36,12 +37,9 @@ public sealed class UIMonsterCombineEmail : CombinedReports
         XListEx.UpdateReward(row.GetWidget<XList>("ItemList"), rewards);
         row.GetWidget<ScrollView>("items").ResetPosition();
         var take = row.GetWidget<Button>("BtnGet");
-        take.IsEnabled = mail.GetInt("reward_fn") == 1;
-        take.SetTextKey(take.IsEnabled ? "word_receive" : "word_aReceive");
-        take.SetListener(_ => Mails.GetMailReward(mail_type, mail.GetString("mid"), WhileOpen(_ => PlayTaken())));
+        MailReader.SetTakeBtnEnable(take, mail.GetInt("reward_fn") == 1);
+        take.SetListener(_ => Mails.GetMailReward(mail_type, mail.GetString("mid"), WhileOpen(static _ => MailReader.PlayTaken())));
     }
-
-    static void PlayTaken() => UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
 
     /// <summary>Numbers stand for themselves, other words are keys of texts.</summary>
     static string GetEmailName(JsonTree? line) => MailText.Line(line,

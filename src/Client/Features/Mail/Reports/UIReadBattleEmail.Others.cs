@@ -16,11 +16,7 @@ public sealed partial class UIReadBattleEmail
         rewards.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
         var take = rewards.GetWidget<Button>("TakeBtn");
         SetTakeBtnEnable(take, mailData.GetInt("reward_fn") == 1 && m_fuidk.Length == 0);
-        take.SetListener(_ => Mails.GetMailReward(m_mailtype, mailId, WhileOpen(_ =>
-        {
-            UIMgr.instance.PlaySound("sound/click_finish", "Voice_Building_Task2");
-            SetTakeBtnEnable(take, false);
-        })));
+        take.SetListener(_ => TakeGift(take));
 
         ShowHeroSection(monsterHuntInfo, "HeroInfo", data.GetSubJsonTree("hero"), "");
         ShowSection(monsterHuntInfo, "BuffInfo", data.GetTree("buff").GetKeys().Select(id => BuffOfHunt(id, data.GetDouble("buff." + id))));
@@ -37,12 +33,6 @@ public sealed partial class UIReadBattleEmail
         monsterHuntInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
 
         long Sum(string what) => soldiers.GetKeys().Sum(id => soldiers.GetInt64($"{id}.{what}"));
-    }
-
-    static void SetTakeBtnEnable(Button takeBtn, bool isEnable)
-    {
-        takeBtn.IsEnabled = isEnable;
-        takeBtn.SetTextKey(isEnable ? "word_receive" : "word_aReceive");
     }
 
     static void ShowHunter(GameObject at, JsonTree lord)

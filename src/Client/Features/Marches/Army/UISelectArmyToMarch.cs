@@ -122,8 +122,8 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="team">Whom the player has chosen before: "hero" and "soldier".</param>
     /// <param name="cb">Gets the army.</param>
     public static void ShowAutoCollectSet(int index, JsonTree team, UIEventCallback cb) => UIMgr.instance.ShowUI("SelectArmyToMarchUI",
-        JsonTree.Create("tp", (int)MARCH_TP.MARCH_TYPE_AUTO_COLLECT, "index", index, "heroes", team.GetSubJsonTree("hero")?.GetKeys() ?? [],
-            "team", team, "cb", cb));
+        JsonTree.Create("tp", (int)MARCH_TP.MARCH_TYPE_AUTO_COLLECT, "index", index,
+            "heroes", team.GetSubJsonTree("hero")?.GetKeys() ?? [], "team", team, "cb", cb));
 
     public override void OnStart()
     {
@@ -141,8 +141,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         Explain("TotalWeight", () => Room is null ? "carryToMuch" : "reinforcementsDesc2");
         Explain("TotalTime", static () => "reinforcementsDesc3");
         xSubObject("DetailBtn").SetListener(_ =>
-            UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")),
-                "word_ruleDescription"));
+            UIRule.Show(0,
+                Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")), "word_ruleDescription"));
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));

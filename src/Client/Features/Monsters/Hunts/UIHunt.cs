@@ -18,8 +18,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
 
     /// <summary>The energy that a number of attacks costs.</summary>
     protected int GetNeedEnergy(int times) =>
-        HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times, Buffs.GetBuffValue(BuffKeys.CONSUME_ENERGY),
-            GlobalManager.MAP_ID);
+        HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times,
+            Buffs.GetBuffValue(BuffKeys.CONSUME_ENERGY), GlobalManager.MAP_ID);
 
     /// <summary>Whether the lord can go there and isn't too tired. If not, he is told so.</summary>
     protected bool CanHunt(int times)

@@ -93,8 +93,8 @@ public sealed class PackPage : XUIBehaviour
             ShowLover(row.GetString("unlock_girl"));
         if (hero is not null)
         {
-            xWidget<XModelPreviewer>("XModel").PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), skin),
-                hero.GetFloat("scale", 1));
+            var figure = HeroController.GetHeroSkinPath(hero.GetString("res_path"), skin);
+            xWidget<XModelPreviewer>("XModel").PreviewModel(figure, hero.GetFloat("scale", 1));
             return;
         }
         List<string> goods = [.. row.GetSubJsonTree("item")?.GetKeys() ?? [], "D"];

@@ -18,8 +18,8 @@ public sealed class UIBuyHeroSkin : SourceDialog
     public static void ShowBuySkinStone(string itemId, int needNum, XCallbackFunc? cb) =>
         ZemShopController.GetPaymentDailyByType("skin_stone", info =>
             UIMgr.instance.ShowUI("BuyHeroSkinUI",
-                JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum, "paymentId", info.GetString("pay_id"),
-                    "cb", cb)));
+                JsonTree.Create("type", "buySkinStone", "itemId", itemId, "needNum", needNum,
+                    "paymentId", info.GetString("pay_id"), "cb", cb)));
 
     public override void OnStart()
     {

@@ -172,7 +172,8 @@ public sealed class UIHeroSkin : UIOverHero
                 && levels.GetSubJsonTree($"{(isOwn ? level : 1)}") is { } now && now.GetSubJsonTree("effect") is { } effects)
                 lines.AddRange(effects.GetKeysArray().Select(key =>
                     (Localization.Get(when), Localization.Get($"buff_name_{now.GetString("target_f")}_{key}"),
-                    XUtil.ToPercent(effects.GetFloat(key)) + (isOwn ? "" : " - " + XUtil.ToPercent(levels.GetFloat($"{levels.Count}.effect.{key}"))))));
+                    XUtil.ToPercent(effects.GetFloat(key))
+                        + (isOwn ? "" : " - " + XUtil.ToPercent(levels.GetFloat($"{levels.Count}.effect.{key}"))))));
         xWidget<XList>("buffs").Fill(lines, static (row, line) =>
         {
             row.GetWidget<Label>("when").SetText(line.When);

@@ -32,8 +32,8 @@ public sealed class UIBuyItems : QuantityDialog
         base.OnShow(e);
         var first = e.ps.GetInt("s_count", 1);
         if (IsExchange)
-            Offer(Item, e.ps.GetInt("per_cost_need"), ZemItemController.GetItemIcon(e.ps.GetString("cost_need_item_id")), first,
-                e.ps.GetInt("cost_limit"));
+            Offer(Item, e.ps.GetInt("per_cost_need"), ZemItemController.GetItemIcon(e.ps.GetString("cost_need_item_id")),
+                first, e.ps.GetInt("cost_limit"));
         else
             Offer(Item, ZemItemController.GetItemPrice(Item), "D", first,
                 e.ps.GetInt("limit_num") is > 0 and var limit ? limit : ConfigManager.GetRow("item_sell", Item).GetInt("D_num_limit"));

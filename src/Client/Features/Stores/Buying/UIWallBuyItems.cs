@@ -62,6 +62,6 @@ public sealed class UIWallBuyItems : QuantityDialog
             Mend(count);
     }
 
-    void Mend(int count) => WorldMap.REQ_GROUP_BUILD_ADD_HP(viewData!.GetInt("k"), viewData.GetInt("x"), viewData.GetInt("y"), Item, count,
-        WhileOpen(Answer));
+    void Mend(int count) => WorldMap.REQ_GROUP_BUILD_ADD_HP(viewData!.GetInt("k"), viewData.GetInt("x"), viewData.GetInt("y"),
+        Item, count, WhileOpen(Answer));
 }

@@ -57,8 +57,8 @@ public sealed class UITrapWorkShop1 : TrapScreen
     protected override void SpeedUp()
     {
         if (City.GetTrapdata is { } work)
-            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"), WorkTime.OfTraps(work).Total,
-                City.SetTrainDataEndTime);
+            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"),
+                WorkTime.OfTraps(work).Total, City.SetTrainDataEndTime);
     }
 
     void ShowTrap(GameObject cell, string id, bool isUnlocked)

@@ -4,7 +4,7 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The flags that alliances and kingdoms set on the map, and the signs of a lord's own marks.</summary>
+/// <summary>The flags that alliances and kingdoms set on the map.</summary>
 sealed class BookmarkArt : IRecipes
 {
     const int Width = 56, Height = 64;
@@ -17,21 +17,8 @@ sealed class BookmarkArt : IRecipes
         (Palette.Sky.Tone(-.3f), K.Castle),
     ];
 
-    static readonly (string Name, K Icon, Finish Finish)[] s_signs =
-    [
-        ("image_xingxing", K.Star, Finish.Gold), ("image_pengyou", K.AccountHeart, Finish.Jade),
-        ("icon_gongji_34", K.SwordCross, Finish.Blood),
-        ("icon_wofangziyuanqizhi", K.FlagVariant, Finish.Jade), ("icon_feiwofangziyuanqizhi", K.FlagVariant, Finish.Blood),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, icon, finish) in s_signs)
-            book.Add(name, 44, 44, (canvas, box) =>
-            {
-                Frames.Plate(canvas, box.Inset(1), Skin.Enamel(Palette.Grape));
-                Icons.Pin(canvas, icon, box.Inset(8), finish);
-            });
         foreach (var (i, (cloth, sign)) in s_flags.Index())
         {
             var number = (i + 1).ToString();

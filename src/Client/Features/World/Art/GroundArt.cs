@@ -218,8 +218,8 @@ sealed class GroundArt : IRecipes
     {
         const int slabs = 4;
         canvas.Save();
-        canvas.Concat(new SKMatrix(Width / 2f / slabs, -Width / 2f / slabs, Width / 2f, Height / 2f / slabs, Height / 2f / slabs,
-            0, 0, 0, 1));
+        canvas.Concat(new SKMatrix(Width / 2f / slabs, -Width / 2f / slabs, Width / 2f, Height / 2f / slabs,
+            Height / 2f / slabs, 0, 0, 0, 1));
         using var ground = Brush.Rect(new(-.1f, -.1f, slabs + .1f, slabs + .1f));
         canvas.Fill(ground, color.Tone(-.16f));
         var random = new Random(seed);

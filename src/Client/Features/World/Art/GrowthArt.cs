@@ -77,8 +77,8 @@ sealed class GrowthArt : IRecipes
             var u = (start + i * .618f + random.NextSingle() * .12f) % 1 - .5f;
             var v = (i + .5f) / count - .5f;
             var (size, dice) = (TreeSize * (.85f + random.NextSingle() * .35f), random.Next(100));
-            scene.Add((u - v) * GroundArt.Width * .44f, (u + v) * GroundArt.Height * .44f, size, kit => plant(kit, dice),
-                new(-20, -50, 34, 10));
+            scene.Add((u - v) * GroundArt.Width * .44f, (u + v) * GroundArt.Height * .44f, size,
+                kit => plant(kit, dice), new(-20, -50, 34, 10));
         }
     }
 

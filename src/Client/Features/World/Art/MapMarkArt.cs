@@ -90,8 +90,8 @@ sealed class MapMarkArt : IRecipes
             canvas.Line(box.Left + 8, top, box.Right - 8, top, ink, 4 + more);
         }
         canvas.Dot(x, box.Top + 6, 6, Palette.BrassLight);
-        using var cloth = Brush.Poly(new(box.Left + 12, top), new(box.Right - 12, top), new(box.Right - 12, bottom), new(x, bottom - 18),
-            new(box.Left + 12, bottom));
+        using var cloth = Brush.Poly(new(box.Left + 12, top), new(box.Right - 12, top), new(box.Right - 12, bottom),
+            new(x, bottom - 18), new(box.Left + 12, bottom));
         canvas.Line(cloth, Palette.Ink, 6);
         canvas.Fill(cloth, color.Tone(.1f), color.Tone(-.3f));
         canvas.Line(cloth, Palette.BrassLight, 2);

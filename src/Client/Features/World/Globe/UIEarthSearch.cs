@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Finds a kingdom by its number.</summary>
@@ -29,7 +27,7 @@ public sealed class UIEarthSearch : XUI
 
     public void GotoOnClick()
     {
-        if (!int.TryParse(xLabel("Num").Text, NumberStyles.None, CultureInfo.InvariantCulture, out var kid))
+        if (xLabel("Num").Text.ToInt() is not { } kid)
             return;
         var kingdoms = PreviewerEarthManager.GetServerList(Player.GetTree("serverInfo"));
         var isThere = kingdoms.Exists(server => server.GetInt("kid") == kid);

@@ -150,6 +150,5 @@ public sealed class UIEarthWorld : XUI
     }
 
     /// <summary>Goes home, wherever the player has looked before.</summary>
-    void CloseView() => UIWorldMap.ShowAndMove(Player.GetInt("lord.x"), Player.GetInt("lord.y"), true, Player.GetInt("lord.k"), CloseUI,
-        needMergeExit: false);
+    void CloseView() => UIWorldMap.ShowAndMove(Lord.x, Lord.y, true, Lord.k, CloseUI, needMergeExit: false);
 }

@@ -130,7 +130,8 @@ public sealed partial class MiniWorld : MiniMapScreen
         var isWar = CrossWar.IsJoinCrossWar() && !GlobalManager.IS_ANCIENT && !GlobalManager.is_mine_war_map;
         foreach (var island in Islands)
             SetIslandGrey(island, !GlobalManager.is_empire_map
-                && (island <= LastIsland && WorldMap.closeIsland.Contains(island) || isWar && !CrossWarController.IsCrossWarArea($"{island}")));
+                && (island <= LastIsland && WorldMap.closeIsland.Contains(island)
+                    || isWar && !CrossWarController.IsCrossWarArea($"{island}")));
     }
 
     void GoToTapped()

@@ -41,7 +41,7 @@ public sealed partial class WorldController
     public void ChangeCheckPoint(int id, string gid, bool isOpen)
     {
         CheckPointDic[id] = JsonTree.Create("id", id, "gid", gid, "isOpen", isOpen);
-        MapMgr.instance.ChangeCheckPoint(id, isOpen && gid != "" && gid == Player.GetString("group.gid"));
+        MapMgr.instance.ChangeCheckPoint(id, isOpen && gid != "" && gid == Alliance.gid);
     }
 
     void ListenToCells(ZemMsgDispatch dispatch)

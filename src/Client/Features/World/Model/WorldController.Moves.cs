@@ -48,7 +48,7 @@ public sealed partial class WorldController
     void CityMovePosition(XEvent e)
     {
         var data = e.ps;
-        var isAway = data.GetInt("mapCellData.k") != Player.GetInt("lord.k");
+        var isAway = data.GetInt("mapCellData.k") != Lord.k;
         if (isAway)
         {
             // The server tells next what was said there.
@@ -68,7 +68,7 @@ public sealed partial class WorldController
     {
         var (k, x, y) = (data.GetInt("mapCellData.k"), data.GetInt("mapCellData.x"), data.GetInt("mapCellData.y"));
         var before = Standing.Now;
-        if (k == Player.GetInt("lord.k"))
+        if (k == Lord.k)
         {
             Player.UpdatePropertySet(new() { ["x"] = x, ["y"] = y, ["lord.x"] = x, ["lord.y"] = y });
             if (GetCurAncientActivityState() == CAAS.IN_ANCIENT)

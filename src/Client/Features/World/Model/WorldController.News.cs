@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Smaller news of the world: energy, shields, battles on the map, and values that the server sets in the player's data.</remarks>
@@ -87,11 +85,14 @@ public sealed partial class WorldController
             return;
         var stage = ConfigManager.GetRow("ancient_unity", news.GetString("state"));
         foreach (var entry in stage.Values.OfType<JsonTree>())
-            foreach (var (effect, amount) in entry.GetTree("effect"))
+        {
+            var effects = entry.GetTree("effect");
+            foreach (var key in effects.Keys)
             {
-                var buff = $"{entry.GetString("target_f")}_{effect}";
-                Buffs.SetBuffValue(buff, Buffs.GetBuffValue(buff) + Convert.ToSingle(amount, CultureInfo.InvariantCulture));
+                var buff = $"{entry.GetString("target_f")}_{key}";
+                Buffs.SetBuffValue(buff, Buffs.GetBuffValue(buff) + effects.GetFloat(key));
             }
+        }
     }
 
     /// <summary>A monster of the map was beaten, which counts as progress and may open the next level of them.</summary>

@@ -75,7 +75,7 @@ public sealed partial class WorldController
 
     int Here => Player.GetInt("k");
 
-    string Own => Player.GetString("group.gid");
+    string Own => Alliance.gid;
 
     /// <param name="cell">Where a flag, a base or a wonder stands.</param>
     /// <param name="size">How far its land reaches.</param>

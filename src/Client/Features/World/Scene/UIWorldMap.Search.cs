@@ -49,7 +49,7 @@ public sealed partial class UIWorldMap
     public static void openSearchResByCloud(int type = EnumKingdom.TYPE_MONSTER, int lv = 0, string? resId = null, Action? cb = null)
     {
         var isOpen = UIMain.inWorld && !UIMgr.instance.IsUIActive("LevelUI");
-        ShowAndMove(Player.GetInt("lord.x"), Player.GetInt("lord.y"), cloudEndcb: isOpen ? null : Go);
+        ShowAndMove(Lord.x, Lord.y, cloudEndcb: isOpen ? null : Go);
         if (isOpen)
             Go();
 

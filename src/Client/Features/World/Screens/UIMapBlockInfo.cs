@@ -128,7 +128,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
     /// <summary>An alliance's officers plant its flags, once it has a base.</summary>
     void ShowBuilding()
     {
-        var isShown = IsLand && IsOpenLand && GlobalManager.IS_NEW_MAP && k == Player.GetInt("lord.k") && Alliance.isJoinUnion
+        var isShown = IsLand && IsOpenLand && GlobalManager.IS_NEW_MAP && k == Lord.k && Alliance.isJoinUnion
             && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map && !CrossWar.IsJoinCrossWar();
         xSubObject("buildFlagBtn").SetActive(isShown);
         if (!isShown)

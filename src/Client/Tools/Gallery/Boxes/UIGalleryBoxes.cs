@@ -20,8 +20,8 @@ public sealed class UIGalleryBoxes : XUI
         xWidget<XList>("heroes").Fill(Enumerable.Range(1, 5), static (at, quality) =>
         {
             var box = at.GetComponent<XZemViewBox>()!;
-            box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality, "lv", quality * 12,
-                "star", quality + 1));
+            box.SetHero(JsonTree.Create("id", "", "icon", $"portrait_hero{quality}@{quality}", "quality", quality,
+                "lv", quality * 12, "star", quality + 1));
         });
     }
 
@@ -82,7 +82,7 @@ public sealed class UIGalleryBoxes : XUI
         Box(3).SetGray(true);
         Box(4).SetStar(3);
         Box(5).SetStar(7);
-        var lent = JsonTree.Create("count", 1, "day_limit", 172800);
+        var lent = JsonTree.Create("count", 1, "day_limit", 2 * Span.Day);
         lent.prototype = ConfigManager.GetConfig("item", "HERO_MEDAL");
         Box(6).SetItem(lent);
         XZemViewBox.s_current = Box(9);

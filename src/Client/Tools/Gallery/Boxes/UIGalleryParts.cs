@@ -23,8 +23,8 @@ public sealed class UIGalleryParts : XUI
         xWidget<XList>("changes").Fill(s_changes, static (row, change) =>
         {
             row.GetWidget<Sprite>("icon").SetSpriteName(change.Icon);
-            row.GetComponent<Change>()!.Show(change.Name, change.Before, change.After, static n => XUtil.ToFormatString((long)n, 1),
-                change.LessIsBetter);
+            row.GetComponent<Change>()!.Show(change.Name, change.Before, change.After,
+                static n => XUtil.ToFormatString((long)n, 1), change.LessIsBetter);
         });
         var answer = xLabel("answer");
         xWidget<Switch>("ask").SetListener(on => answer.SetText(on ? "Every time" : "Never"));

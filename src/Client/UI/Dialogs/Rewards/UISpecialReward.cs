@@ -39,8 +39,8 @@ public sealed class UISpecialReward : XUI
             GlobalManager.LogError("list.Count == 0");
         else
             UIMgr.instance.ShowUI("SpecialRewardUI",
-                JsonTree.Create("items", item_list, "extra_items", extra_items_list, "cb", cb, "item_extra_mul", item_extra_mul,
-                    "btnTips", btnTips));
+                JsonTree.Create("items", item_list, "extra_items", extra_items_list, "cb", cb,
+                    "item_extra_mul", item_extra_mul, "btnTips", btnTips));
     }
 
     public override void OnStart()

@@ -148,6 +148,6 @@ public sealed partial class XScrollList
     void Place(GameObject at, int index)
     {
         at.LocalPosition = m_allVirtualElements[index].localPosition;
-        at.Name = index.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        at.Name = $"{index}";
     }
 }

@@ -128,7 +128,7 @@ public partial class XModelPreviewer
         if (randomPreAnim)
         {
             var others = demoAnimList.Count == 1 ? demoAnimList : demoAnimList.FindAll(name => name != m_lastRandom);
-            first = m_lastRandom = others[GlobalManager.random.Next(others.Count)];
+            first = m_lastRandom = GlobalManager.random.Pick(others);
         }
         PlayAnimation(GetAnimationLength(first) > 0 ? first : Idle);
     }

@@ -96,8 +96,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     /// <summary>What was reached and left, and the prize for the place.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = s_track.Take(Levels(book), Part(book, Taken), 1, Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)),
-            book.GetInt(Card) > 0);
+        var left = s_track.Take(Levels(book), Part(book, Taken), 1,
+            Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)), book.GetInt(Card) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));

@@ -9,7 +9,9 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 {
     const int DaysShown = 14;
 
-    /// <summary>Events that come more rarely, such as wars and seasons, stay where they were moved: others are reckoned from them.</summary>
+    /// <summary>
+    /// Events that come more rarely, such as wars and seasons, stay where they were moved: others are reckoned from them.
+    /// </summary>
     const int MostDaysBetween = 14;
     const string Seen = "events_seen", Number = "number", By = "by";
 
@@ -125,7 +127,8 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether a player has come far enough for an event. Who is in a round already stays in it.</summary>
     internal bool MayJoin(Player player, string key) => IsIn(player, key) || WaitsUntil(player, key) == 0
-        && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+        && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle")
+        && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
 
     /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>
     long WaitsUntil(Player player, string key)

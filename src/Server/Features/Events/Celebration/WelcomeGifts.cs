@@ -61,7 +61,8 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
             && row.GetInt("condition_vip") > player.State.GetInt("user_info.vip_lv"))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt($"{Milestones}.{id}", Taken);
-        var gains = Parts(row).SelectMany(part => part.Keys.Select(id => Group<HeroActions>().Bring(player, id, part.GetInt64(id)))).ToList();
+        var gains = Parts(row)
+            .SelectMany(part => part.Keys.Select(id => Group<HeroActions>().Bring(player, id, part.GetInt64(id)))).ToList();
         return JsonTree.Create("syncItem", gains,
             "h_list", gains.Select(static gain => gain.GetSubJsonTree("newHeroInfo")).OfType<JsonTree>().ToList());
     }

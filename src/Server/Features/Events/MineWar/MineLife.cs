@@ -52,8 +52,8 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
                 : cell.Tp == (int)MAP_TP.RES && cell.Info.Num > 0 && (cell.Uid == "" || IsPlayers(cell) && dice >= Whole - ForPlayers))
             .MinBy(cell => (!IsPlayers(cell), MarchRules.Distance((x, y), (cell.X, cell.Y))));
         if (target is not null)
-            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(),
-                HeroesOf(lord), false);
+            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT,
+                (k, target.X, target.Y), new(), HeroesOf(lord), false);
     }
 
     /// <summary>The heroes whom a lord sends, as many as may march together.</summary>

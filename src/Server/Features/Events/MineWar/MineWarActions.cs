@@ -181,7 +181,8 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);
 
     /// <summary>The lords of the server who are in a round.</summary>
-    internal List<Player> Rivals(MineRound round) => [.. Group<Neighbours>().Elders.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
+    internal List<Player> Rivals(MineRound round) =>
+        [.. Group<Neighbours>().Elders.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
 
     IEnumerable<Player> PlayersIn(MineRound round) =>
         Server.Players.WithAccount.Where(lord => EntryOf(lord, round.War)?.GetInt("round") == round.Number);

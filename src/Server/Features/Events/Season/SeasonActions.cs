@@ -136,8 +136,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         Finish(book, isDaily: true, [$"{Days}.{lastDay - 1}", $"{Days}.{lastDay}"]);
         Finish(book, isDaily: false, [$"{Weeks}.{(lastDay - 1) / DaysOfWeek}"]);
         var levels = Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(IdOf(book.GetInt(Number)))!;
-        var left = s_track.Take(levels, Part(book, "reward"), 1, Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)),
-            book.GetInt(Pass) > 0);
+        var left = s_track.Take(levels, Part(book, "reward"), 1,
+            Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)), book.GetInt(Pass) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "season_left", left);
     }

@@ -95,8 +95,8 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         var days = new JsonTree();
         foreach (var day in Tasks.GetKeys())
             foreach (var (id, task) in Tasks.GetTree(day).Rows)
-                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", task["tp"], "deed", task["deed"], "need", task["need"],
-                    "reward", task["reward"]));
+                days.SetSubJsonTree($"{day}.{id}",
+                    JsonTree.Create("id", id, "tp", task["tp"], "deed", task["deed"], "need", task["need"], "reward", task["reward"]));
         return JsonTree.Create("day", DayOf(player), "end_time", Group<ThemeActions>().Season(player).Gone, Points, book.GetInt(Points),
             "cfg", days, Done, Part(book, Done).Clone(), Taken, Part(book, Taken).Clone(),
             "box_cfg", Server.Tables[ChestTable], Chests, Part(book, Chests).Clone());

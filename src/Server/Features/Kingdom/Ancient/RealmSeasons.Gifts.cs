@@ -87,8 +87,8 @@ public sealed partial class RealmSeasons
         // The client lets the hammers fly by itself.
         var hammers = player.Change(Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
-        foreach (var (id, gift) in Rules.GetTree("ancient_donate_reward"))
-            changes.Add(player.Change(id, Convert.ToInt64(gift, System.Globalization.CultureInfo.InvariantCulture) * count));
+        var thanks = Rules.GetTree("ancient_donate_reward");
+        changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
         ReceiveStages(player);
         var view = donateView(player, request)!;
         view["syncItem"] = changes;

@@ -178,8 +178,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var (id, row) in Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0))
             SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
         SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
-        SendPrize(player, "ancient_occupy_holy_rank_3", Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)),
-            "ancient_keeper_place");
+        SendPrize(player, "ancient_occupy_holy_rank_3",
+            Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}", book.GetInt64(Honor));
     }
 

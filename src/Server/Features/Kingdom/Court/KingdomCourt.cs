@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What a king does for his kingdom: titles and gifts, his word, boons for all, and amnesty.</summary>
@@ -23,8 +21,11 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         if (!player.HasAccount)
             return;
         foreach (var boon in RunningIn(MoveActions.HomeOf(player)))
-            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetTree($"{boon.GetString("id")}.effect"))
-                buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
+        {
+            var effects = Server.Tables["tolvar_kingdom_buff"].GetTree($"{boon.GetString("id")}.effect");
+            foreach (var key in effects.Keys)
+                buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
+        }
     }
 
     public JsonTree? kingdomTitleView(Player player, JsonTree request) =>

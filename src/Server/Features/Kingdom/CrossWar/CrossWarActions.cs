@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -202,7 +200,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     {
         if (score.ContainsKey(what))
             return count * score.GetInt64(what);
-        if (score.GetKeys() is not [var step] || !long.TryParse(step, NumberStyles.None, CultureInfo.InvariantCulture, out var each))
+        if (score.GetKeys() is not [var step] || step.ToInt64() is not { } each)
             return 0;
         var all = rest.GetInt64("count") + count;
         rest["count"] = all % each;

@@ -237,8 +237,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             return book;
         if (book is not null)
             Close(player, book);
-        book = JsonTree.Create(Season, Current, Lost, 0, Taken, new JsonTree(), Exploit, new JsonTree(), Medal, new JsonTree(),
-            Admired, new JsonTree());
+        book = JsonTree.Create(Season, Current, Lost, 0, Taken, new JsonTree(), Exploit, new JsonTree(),
+            Medal, new JsonTree(), Admired, new JsonTree());
         player.Notes.SetSubJsonTree(Books, book);
         return player.Notes.GetSubJsonTree(Books)!;
     }

@@ -143,8 +143,7 @@ public abstract class UIBuildingDetail : BuildingScreen
     static string Text(JsonTree? row, string column) => row?.GetString(column) switch
     {
         null or "" => "",
-        var text when long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) =>
-            XUtil.ToFormatString(number, 1),
+        var text when text.ToInt64() is { } number => XUtil.ToFormatString(number, 1),
         var text => text.Contains('%') ? text : Localization.Get(text),
     };
 

@@ -91,8 +91,8 @@ sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = fals
                 break;
             case Tool.Axe or Tool.Pick or Tool.Hoe:
                 Stick(canvas, 3, -10, Palette.Wood, 1.6f);
-                Part(canvas, Hand == Tool.Axe ? "M0 -11 L-5 -12 L-5 -6.5 L0 -8 Z" : "M-6 -7.5 Q0 -13 5 -8.5 L0 -9.5 Z",
-                    Palette.Iron.Tone(0.35f));
+                var blade = Hand == Tool.Axe ? "M0 -11 L-5 -12 L-5 -6.5 L0 -8 Z" : "M-6 -7.5 Q0 -13 5 -8.5 L0 -9.5 Z";
+                Part(canvas, blade, Palette.Iron.Tone(0.35f));
                 break;
         }
         canvas.Restore();

@@ -22,7 +22,7 @@ public sealed class Villagers : XSmartBehaviour
             var villager = GlobalManager.CreatePrefab(gameObject, "walkAnim")!.GetComponent<CityWalker>()!;
             villager.Who = $"villager{m_random.Next(Looks) + 1}";
             villager.Speed = 20 + m_random.NextSingle() * 14;
-            var street = m_streets[m_random.Next(m_streets.Length)];
+            var street = m_random.Pick(m_streets);
             var leg = m_random.Next(street.Length - 1);
             villager.PutAt(Vector2.Lerp(street[leg], street[leg + 1], m_random.NextSingle()));
             Stroll(villager);
@@ -32,7 +32,7 @@ public sealed class Villagers : XSmartBehaviour
     void Stroll(CityWalker villager)
     {
         var ways = WaysFrom(villager.Place).ToList();
-        villager.Walk(ways[m_random.Next(ways.Count)], () => Stroll(villager));
+        villager.Walk(m_random.Pick(ways), () => Stroll(villager));
     }
 
     /// <summary>All ways along streets that pass a point, in both directions.</summary>

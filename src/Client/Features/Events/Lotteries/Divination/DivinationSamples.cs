@@ -30,8 +30,8 @@ sealed class DivinationSamples : ISamples
         ["DivinationRecordUI"] = static () =>
         {
             var table = Prepare(4).GetSubJsonTree("divine_data")!;
-            UIDivinationRecord.Show(JsonTree.Create("poker", table["poker"], "ids", ZemActivityController.GetDivineRecord(table),
-                "reward_id", 1));
+            UIDivinationRecord.Show(JsonTree.Create("poker", table["poker"],
+                "ids", ZemActivityController.GetDivineRecord(table), "reward_id", 1));
         },
     };
 

@@ -13,7 +13,7 @@ static class MapRelations
 
     const string OwnLand = "01a6c9", OtherLand = "e36d16";
 
-    static string Gid => Player.GetString("group.gid");
+    static string Gid => Alliance.gid;
 
     /// <summary>
     /// Where the player's lord came from before he moved to a kingdom of a war; 0 outside one, and in the mines, where all are rivals.
@@ -35,7 +35,7 @@ static class MapRelations
             return (AllyColour, Ally);
         if (IsFromElsewhere(cell.GetInt("ancientPrePosKid")))
             return (EnemyColour, Enemy);
-        if (HomeOfWar == 0 || cell.GetInt("k") != Player.GetInt("lord.k"))
+        if (HomeOfWar == 0 || cell.GetInt("k") != Lord.k)
             return (OtherColour, "");
         var source = cell.GetInt("info.crossKid") is not 0 and var cross ? cross : cell.GetInt("k");
         if (source == HomeOfWar)
@@ -54,7 +54,7 @@ static class MapRelations
         if (GlobalManager.is_empire_map)
             return cell.GetString("uid") == ZemPropController.uidk ? OwnColour : IsOwn(gid) ? AllyColour : OtherColour;
         var isEnemy = !GlobalManager.IS_ANCIENT && source != 0
-            && (source == cell.GetInt("k") ? HomeOfWar != Player.GetInt("lord.k") : source != HomeOfWar);
+            && (source == cell.GetInt("k") ? HomeOfWar != Lord.k : source != HomeOfWar);
         return isEnemy ? EnemyColour : OfAlliance(gid, cell.GetInt("ancientPrePosKid"));
     }
 
@@ -69,7 +69,7 @@ static class MapRelations
     /// <summary>In a war of kingdoms, whether an army's lord comes from another one than the player.</summary>
     public static bool IsOfEnemyKingdom(JsonTree march) =>
         HomeOfWar != 0 && march.GetInt("crossKid") is not 0 and var home && home != HomeOfWar
-        && (home != march.GetInt("kid") || Player.GetInt("lord.k") != HomeOfWar);
+        && (home != march.GetInt("kid") || Lord.k != HomeOfWar);
 
     /// <summary>Stands before the name of somebody who holds a wonder and comes from another kingdom than the player.</summary>
     /// <param name="gid">His alliance.</param>

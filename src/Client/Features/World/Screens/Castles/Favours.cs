@@ -12,7 +12,7 @@ static class Favours
     /// <param name="title">The button for titles.</param>
     /// <param name="reward">The button for rewards.</param>
     public static void OfKing(XUI screen, int kingdom, string uid, string title, string reward) =>
-        Lead(screen, Lord.titleID == King && kingdom == Player.GetInt("lord.k") && !GlobalManager.SELF_IN_ANCIENT, uid,
+        Lead(screen, Lord.titleID == King && kingdom == Lord.k && !GlobalManager.SELF_IN_ANCIENT, uid,
             (title, UIKingdomTitle.Show), (reward, UIKingdomReward.Show));
 
     /// <summary>The same for the ruler of the ancient realm.</summary>
@@ -26,7 +26,7 @@ static class Favours
             screen.xSubObject(button).LeadTo(!isRuler ? null : () =>
             {
                 screen.CloseUI();
-                open(Player.GetInt("lord.k"), true, uid);
+                open(Lord.k, true, uid);
             });
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class UIPlayerCastle
         foreach (var name in s_all)
             xSubObject(name).SetActive(shown.Contains(name));
         foreach (var name in (string[])["ReqJoinUnionBtn", "InviteJoinUnionBtn"])
-            xSubObject(name).SetPossible(k == Player.GetInt("lord.k"));
+            xSubObject(name).SetPossible(k == Lord.k);
         foreach (var name in (string[])["RankAdjustmentBtn", "KickOutUnionBtn"])
             xSubObject(name).SetPossible(Members.Obeys(Owner.GetInt("guildOrder")));
         var isInReach = shown.Contains("PlayerInfoBtn") && !GlobalManager.is_mine_war_map;
@@ -68,7 +68,7 @@ public sealed partial class UIPlayerCastle
     /// <summary>A king and the ruler of the ancient realm honour the lords of their own kingdom.</summary>
     void ShowFavours(bool isPossible)
     {
-        var (home, cross) = (Player.GetInt("lord.k"), Cell?.GetInt("info.crossKid") ?? 0);
+        var (home, cross) = (Lord.k, Cell?.GetInt("info.crossKid") ?? 0);
         var isOurs = isPossible && Owner.GetInt("kid") == home && !CrossWar.IsJoinCrossWar() && (cross == 0 || cross == home);
         Favours.OfKing(this, isOurs ? home : 0, OwnerKey, "GiveTitleBtn", "GiveRewardsBtn");
         Favours.OfRealm(this, isOurs, OwnerKey, "GiveHolyTitleBtn", "HolyRewardBtn");

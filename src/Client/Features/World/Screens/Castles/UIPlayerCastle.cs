@@ -45,14 +45,14 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     void ShowLord()
     {
         var (lord, kingdom) = (Owner, Owner.GetInt("kid"));
-        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"), lord.GetString("headBox"),
-            lord.GetString("lordShow"));
+        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"),
+            lord.GetString("headBox"), lord.GetString("lordShow"));
         xWidget<XPlayerName>("XPlayerName").SetName(lord.GetString("name"), gs_name: HasAlliance ? lord.GetString("gSName") : "");
         xLabel("VipLv").SetInt(lord.GetInt("vipLv"));
         xLabel("LordStrength").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
         xLabel("Kill").SetText($"{Localization.Get("boss_kill")}: {XUtil.ToFormatString(lord.GetInt64("killNum"), 1)}");
 
-        var alliance = $"{(kingdom == Player.GetInt("lord.k") ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
+        var alliance = $"{(kingdom == Lord.k ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
         xLabel("UnionTip").SetText(Localization.Get("teleport_function_38",
             HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
         var home = lord.GetInt("ancientPrePosKid");

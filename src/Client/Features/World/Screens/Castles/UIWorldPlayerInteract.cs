@@ -77,7 +77,7 @@ public sealed class UIWorldPlayerInteract : XUI
             ("KickOutUnionBtn", isAlly),
             ("UnionBlockBtn", !isAlly && Alliance.IsR4R5), .. s_marches.Select(march => (march.Button, isAlly))])
             xSubObject(button).SetActive(isShown);
-        xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));
+        xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Lord.k);
         foreach (var button in (string[])["RankAdjustmentBtn", "KickOutUnionBtn"])
             xSubObject(button).SetPossible(Members.Obeys(Other.GetInt("status")));
         Friends.SetFriendBtnListener(xButton("FriendBth"), Key, CloseUI);

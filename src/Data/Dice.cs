@@ -1,4 +1,4 @@
-namespace Crownmere.Server;
+namespace Crownmere;
 
 /// <summary>What is drawn by chance.</summary>
 public static class Dice
