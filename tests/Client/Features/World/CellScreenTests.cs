@@ -172,12 +172,11 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         Func<JsonTree, bool> isTaken = static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
             && cell.GetString("gid") != Player.GetString("group.gid");
-        for (var i = 0; i < 100 && !World.mapGridList.Values.Any(isTaken); i++)
+        var field = Open(isTaken, () =>
         {
             Server.Console.Run("roam");
             Wait(Long);
-        }
-        var field = Open(isTaken);
+        });
         SendArmy("AttackBtn");
         Arrival();
         Assert.Equal((Player.GetString("uidk"), (int)MarchTo.MARCH_TO_STAY),
@@ -406,20 +405,27 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>
-    JsonTree Open(Func<JsonTree, bool> fits)
+    /// <param name="wait">Passes the time while none is known.</param>
+    JsonTree Open(Func<JsonTree, bool> fits, Action? wait = null)
     {
-        JsonTree cell;
-        do
+        for (var i = 0; i < 100; i++)
         {
-            cell = World.mapGridList.Values.Where(fits)
-                .MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
+            var cell = World.mapGridList.Values.Where(fits)
+                .MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y));
+            if (cell is null)
+            {
+                wait?.Invoke();
+                continue;
+            }
             UIWorldMap.ShowAndMove(cell.GetInt("x"), cell.GetInt("y"));
             Settle();
+            // What was seen before may have gone.
+            if (World.GetMapGridData(2, cell.GetInt("x"), cell.GetInt("y")) is not { } still || !fits(still))
+                continue;
+            UIWorldMap.OpenCell(cell);
+            Settle();
+            return cell;
         }
-        // What was seen before may have gone.
-        while (World.GetMapGridData(2, cell.GetInt("x"), cell.GetInt("y")) is not { } still || !fits(still));
-        UIWorldMap.OpenCell(cell);
-        Settle();
-        return cell;
+        throw new InvalidOperationException("There is nothing like that in this land.");
     }
 }
