@@ -172,6 +172,12 @@ public sealed class FriendTests : SavedWorldTest
             foreach (var captive in m_one.Do("WorldwarAction.prisonView").GetSubJsonTreeList("jailList"))
                 m_one.Do("WorldwarAction.prisonRelease", "uid", captive["uid"]);
             Attack();
+            // A raider may have been quicker.
+            if (m_one.Player.State.GetInt("jail_num") == 0)
+            {
+                m_other.Do("WorldwarAction.prisonGiveRansom");
+                Attack();
+            }
             Assert.Equal((5, 1), (m_other.Player.State.GetInt("lord.lordState"), m_one.Player.State.GetInt("jail_num")));
         }
 
