@@ -48,6 +48,7 @@ public sealed class CityJourneyTests : RoadTest
 
         // The game closes while somebody still studies and builds.
         Begin(Farm);
+        RunUntil(static () => City.BuildingIsInQueue(Farm));
         var level = City.GetBuildLvByIdu(Farm);
         StopServer();
         Clock.UtcNow = Clock.UtcNow.AddHours(5);
@@ -86,13 +87,14 @@ public sealed class CityJourneyTests : RoadTest
         var screen = place == Castle ? "CastleBuildingInfoUI" : "ResourcesBuildingInfoUI";
         RunUntilOpen(screen);
         Tap(screen, "UpgradeBtn");
-        RunUntil(() => City.BuildingIsInQueue(place));
     }
 
     void Finish(string place, int level)
     {
-        RunUntil(() => City.BuildingIsInQueue(place));
-        Pass(City.GetBuildQueueData(place)!.GetInt("time") - TimeMgr.instance.GetTimeStamp());
+        // A small house may stand before the answer has come.
+        RunUntil(() => City.BuildingIsInQueue(place) || City.GetBuildLvByIdu(place) == level);
+        if (City.GetBuildQueueData(place) is { } work)
+            Pass(work.GetInt("time") - TimeMgr.instance.GetTimeStamp());
         RunUntil(() => !City.BuildingIsInQueue(place) && City.GetBuildLvByIdu(place) == level);
         Run(30);
     }
