@@ -29,14 +29,20 @@ sealed class PageFigures : IFigures
         Leave(stage);
 
         var pages = new List<(string Name, (int Calls, int Textures, double Layers) Work, double Time)>();
+        var unseen = 0;
         foreach (var name in Samples.Names.Where(IsForPlayers).ToList())
         {
+            // The dragon stays where it rests: in flight it would be behind other pages each time.
+            if (GlobalManager.uiRoot.GetComponentInChildren<DragonFlyController>() is { } dragon) dragon.Enabled = false;
             Open(stage, name);
+            unseen += stage.CountUnseen();
             // A battle has a line of its own.
             var hasFigures = stage.SceneCount > 0 && GlobalManager.currentState is CityState;
             pages.Add((name, stage.Weigh(), hasFigures ? stage.Quickest(3, 5) : 0));
             Leave(stage);
         }
+        // Three pages hide a figure, but not all of the clear room around it.
+        yield return new("figures and battles painted where nobody sees them", unseen, 3, "");
         var (calls, textures) = (pages.MaxBy(static page => page.Work.Calls), pages.MaxBy(static page => page.Work.Textures));
         yield return new($"draw calls of {calls.Name}, the most of all", calls.Work.Calls, 300, "");
         yield return new($"changes of texture of {textures.Name}, the most of all", textures.Work.Textures, 300, "");

@@ -115,6 +115,25 @@ sealed class Stage : IDisposable
     /// <summary>How many pictures with figures, such as a battle, are painted: those that something hides are not.</summary>
     public int SceneCount => m_list.Batches.Count(batch => m_list.Shows(batch, m_view.Area));
 
+    /// <summary>How many of them are painted for nothing: the window looks the same without them.</summary>
+    public int CountUnseen()
+    {
+        var unseen = 0;
+        foreach (var batch in m_list.Batches)
+        {
+            if (batch.Special is not SceneView { Alpha: > 0 } scene || !m_list.Shows(batch, m_view.Area)) continue;
+            using var with = Take();
+            var alpha = scene.Alpha;
+            scene.Alpha = 0;
+            using var without = Take();
+            scene.Alpha = alpha;
+            if (with.PeekPixels().GetPixelSpan().SequenceEqual(without.PeekPixels().GetPixelSpan())) unseen++;
+        }
+        return unseen;
+
+        SKImage Take() => Screenshot.Take(m_painter, m_list, m_view, m_view.Area);
+    }
+
     /// <summary>What it takes to draw at once all that shows now.</summary>
     /// <returns>Draw calls, changes of texture, and how often each pixel is painted.</returns>
     public (int Calls, int Textures, double Layers) Weigh()
