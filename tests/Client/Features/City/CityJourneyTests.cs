@@ -48,7 +48,6 @@ public sealed class CityJourneyTests : RoadTest
 
         // The game closes while somebody still studies and builds.
         Begin(Farm);
-        RunUntil(static () => City.BuildingIsInQueue(Farm));
         var level = City.GetBuildLvByIdu(Farm);
         StopServer();
         Clock.UtcNow = Clock.UtcNow.AddHours(5);
@@ -87,14 +86,17 @@ public sealed class CityJourneyTests : RoadTest
         var screen = place == Castle ? "CastleBuildingInfoUI" : "ResourcesBuildingInfoUI";
         RunUntilOpen(screen);
         Tap(screen, "UpgradeBtn");
+        AwaitWork(place);
     }
+
+    /// <summary>Time stands still meanwhile: a small house could stand before the answer has come.</summary>
+    static void AwaitWork(string place) =>
+        Patience.Until(() => City.BuildingIsInQueue(place), static () => World.Step(Frame), "the builders begin", static () => "");
 
     void Finish(string place, int level)
     {
-        // A small house may stand before the answer has come.
-        RunUntil(() => City.BuildingIsInQueue(place) || City.GetBuildLvByIdu(place) == level);
-        if (City.GetBuildQueueData(place) is { } work)
-            Pass(work.GetInt("time") - TimeMgr.instance.GetTimeStamp());
+        AwaitWork(place);
+        Pass(City.GetBuildQueueData(place)!.GetInt("time") - TimeMgr.instance.GetTimeStamp());
         RunUntil(() => !City.BuildingIsInQueue(place) && City.GetBuildLvByIdu(place) == level);
         Run(30);
     }
