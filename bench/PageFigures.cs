@@ -41,8 +41,7 @@ sealed class PageFigures : IFigures
             pages.Add((name, stage.Weigh(), hasFigures ? stage.Quickest(3, 5) : 0));
             Leave(stage);
         }
-        // Three pages hide a figure, but not all of the clear room around it.
-        yield return new("figures and battles painted where nobody sees them", unseen, 3, "");
+        yield return new("figures and battles painted where nobody sees them", unseen, 0, "");
         var (calls, textures) = (pages.MaxBy(static page => page.Work.Calls), pages.MaxBy(static page => page.Work.Textures));
         yield return new($"draw calls of {calls.Name}, the most of all", calls.Work.Calls, 300, "");
         yield return new($"changes of texture of {textures.Name}, the most of all", textures.Work.Textures, 300, "");
