@@ -20,7 +20,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     /// <summary>A newcomer with the next free id.</summary>
     public Player Create()
     {
-        var last = All.Select(static player => int.TryParse(player.Id, out var number) ? number : 0).Append(FirstId - 1).Max();
+        var last = All.Select(static player => player.Id.ToInt() ?? 0).Append(FirstId - 1).Max();
         var player = Create($"{last + 1}");
         player.Notes.SetInt64("created", Server.Clock.Now);
         return player;

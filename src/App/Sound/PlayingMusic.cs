@@ -44,7 +44,14 @@ sealed unsafe class PlayingMusic(string name, Task<MemoryMappedViewAccessor?> wa
 
     public override void Dispose()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+        {
+            // Stopped before it began: nobody else knows its file.
+            if (m_file is null)
+                wave.ContinueWith(static done => done.Result?.Dispose(), CancellationToken.None,
+                    TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+            return;
+        }
         lock (m_feeding)
         {
             IsPlaying = false;

@@ -22,6 +22,6 @@ public static class BuildingCosts
 
     /// <summary>How much less the next flag costs.</summary>
     /// <param name="flags">How many there are.</param>
-    public static float Discount(ITables tables, int flags) => tables["union_flag_discount"].Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt("min") <= flags + 1 && row.GetInt("max") >= flags + 1)?.GetFloat("res_discount") ?? 0;
+    public static float Discount(ITables tables, int flags) =>
+        Steps.RowAt(tables["union_flag_discount"], flags + 1, "min", "max")?.GetFloat("res_discount") ?? 0;
 }

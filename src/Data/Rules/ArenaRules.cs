@@ -5,7 +5,6 @@ public static class ArenaRules
 {
     /// <summary>What one costs in diamonds; -1 when it can't be had.</summary>
     /// <param name="number">Its number on this day.</param>
-    public static int AttackPrice(ITables tables, int number) => tables["cross_arena_buy"].Rows
-        .Where(band => band.Row.GetInt("min") <= number && number <= band.Row.GetInt("max"))
-        .Select(static band => band.Row.GetInt("price")).FirstOrDefault(-1);
+    public static int AttackPrice(ITables tables, int number) =>
+        Steps.RowAt(tables["cross_arena_buy"], number, "min", "max")?.GetInt("price") ?? -1;
 }

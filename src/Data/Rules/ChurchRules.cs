@@ -39,7 +39,7 @@ public static class ChurchRules
     public static JsonTree? Light(ITables tables, int used)
     {
         var rows = tables["icu_light_rule"];
-        var step = rows.GetKeys().ConvertAll(static key => int.TryParse(key, out var number) ? number : 0)
+        var step = rows.GetKeys().ConvertAll(static key => key.ToInt() ?? 0)
             .Where(number => number <= used + 1).DefaultIfEmpty().Max();
         return rows.GetSubJsonTree($"{step}");
     }

@@ -8,7 +8,7 @@ public static class DivinationRules
     {
         var from = 1;
         foreach (var key in table?.GetKeys() ?? [])
-            if (int.TryParse(key, out var day) && day > from && day <= days)
+            if (key.ToInt() is { } day && day > from && day <= days)
                 from = day;
         return table?.GetSubJsonTree($"{from}");
     }

@@ -127,8 +127,8 @@ public sealed class WayInTests : RoadTest
     {
         foreach (var table in (string[])["hero_star", "torn"])
             BuiltIn.Add("localization/" + table, static () => new TextAsset("""{ "1": { """));
-        GoToCity();
-        RunSeconds(0.5f);
+        Begin();
+        RunUntil(static () => State == "City");
         ConfigManager.__CheckLoad("torn");
         RunUntilOpen("MessageBox");
         Run(1);

@@ -25,7 +25,7 @@ public sealed partial class DragonController
     public JsonTree? GetImprint(int pos)
     {
         if (Player.GetString($"{Worn}.{pos}") is { Length: > 0 } worn)
-            return Split(worn) is { } imprint ? JsonTree.Create("id", imprint.Id, "lv", imprint.Lv) : null;
+            return ImprintName.Split(worn) is { } imprint ? JsonTree.Create("id", imprint.Id, "lv", imprint.Level) : null;
         return Entries(Store).FirstOrDefault(entry => entry.GetInt("pos") == pos) is { } stored
             ? JsonTree.Create("id", stored.GetString("id"), "lv", stored.GetInt("lv")) : null;
     }
@@ -61,10 +61,6 @@ public sealed partial class DragonController
     /// <summary>The highest level of an imprint. One that no table knows can't be cast over.</summary>
     public static int TopLevel(string itemId) =>
         ConfigManager.GetConfig(Reinforcements, itemId) is { Count: > 0 } levels ? levels.Count - 1 : int.MaxValue;
-
-    /// <summary>The item and the level in an imprint's name; null when it isn't one.</summary>
-    internal static (string Id, int Lv)? Split(string imprint) =>
-        imprint.Split('#') is [var id, var level] && int.TryParse(level, out var lv) ? (id, lv) : null;
 
     public void MyImprint(UIEventCallback? cb) => AskForImprints("myImprint", null, info =>
     {

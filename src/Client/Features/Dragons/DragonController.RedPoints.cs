@@ -68,9 +68,9 @@ public sealed partial class DragonController
 
     (bool Mine, bool Casting) WornNews(int pos, string worn)
     {
-        if (Split(worn) is not { } imprint)
+        if (ImprintName.Split(worn) is not { } imprint)
             return default;
-        var better = CanUpgradeImprint(imprint.Id, imprint.Lv) || HasAdvancedImprintInBag(imprint.Id, imprint.Lv, pos, Store);
+        var better = CanUpgradeImprint(imprint.Id, imprint.Level) || HasAdvancedImprintInBag(imprint.Id, imprint.Level, pos, Store);
         return (better, CanCastingAdvancedImprint(pos, GetImprintUnlockGrade(pos) + 1));
     }
 

@@ -169,7 +169,7 @@ public sealed partial class UIRank : XUI
 
         xSubObject("ContainerCrossWar").SetActive(isOfWar);
         var isWar = isOfWar && m_rankData.GetInt("s_time") < Now && Now <= m_rankData.GetInt("e_time");
-        xSubObject("label_no_cross_war").SetActive(!isWar);
+        xSubObject("label_no_cross_war").SetActive(place is not null && !isWar);
         xSubObject("ContainerRemain").SetActive(isWar);
         if (isWar)
             xWidget<XCountdown>("label_remain_time").StartCountdown(m_rankData.GetInt("e_time") - Now, null);

@@ -21,5 +21,5 @@ public sealed class TranslationActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The number of a kingdom stands for the last word of its king.</summary>
-    string Notice(string id) => int.TryParse(id, out var kingdom) && kingdom > 0 ? Group<KingdomCourt>().WordOf(kingdom) : "";
+    string Notice(string id) => id.ToInt() is > 0 and var kingdom ? Group<KingdomCourt>().WordOf(kingdom) : "";
 }

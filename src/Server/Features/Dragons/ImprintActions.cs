@@ -43,7 +43,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         var next = Castings.Values.OfType<JsonTree>().FirstOrDefault(row =>
             row.GetInt("pos") == pos && row.GetInt("grade") == player.State.GetInt($"{Cast}.{pos}") + 1);
         var canPay = next is not null && player.Has(next.GetSubJsonTree("need_item"));
-        if (Split(player.State.GetString($"{Worn}.{pos}")) is not var (id, level))
+        if (ImprintName.Split(player.State.GetString($"{Worn}.{pos}")) is not var (id, level))
             return stored.Count > 0 || canPay && next!.GetInt("grade") == 1;
         var grade = Castings.GetInt(id + ".grade");
         return stored.Exists(imprint => (imprint.GetInt("grade"), imprint.GetInt("lv")).CompareTo((grade, level)) > 0)
@@ -82,7 +82,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         if (grade != player.State.GetInt($"{Cast}.{pos}") + 1 || isWorn != (worn != ""))
             throw new Refusal(Refusal.BadRequest);
         var before = isWorn
-            ? Split(worn)
+            ? ImprintName.Split(worn)
             : player.State.GetSubJsonTreeList(Stored).Find(imprint => imprint.GetInt("pos") == pos) is { } stored
             ? (stored.GetString("id"), stored.GetInt("lv")) : null;
         if (before is var (old, level) ? level < TopLevel(old) : grade > 1)
@@ -122,7 +122,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         {
             player.State.GetSubJsonTree(Worn)!.Remove($"{pos}");
         }
-        if (worn != "" && Split(worn) is var (old, had))
+        if (worn != "" && ImprintName.Split(worn) is var (old, had))
             news.Add(Store(player, old, had, 1));
         return Answer(player, news, []);
     }
@@ -194,7 +194,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     }
 
     IEnumerable<JsonTree> WornOnes(Player player) => player.State.GetTree(Worn).Values
-        .Select(worn => Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null).OfType<JsonTree>();
+        .Select(worn => ImprintName.Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null).OfType<JsonTree>();
 
     int TopLevel(string id) => Reinforcements.GetSubJsonTree(id)!.Count - 1;
 
@@ -202,11 +202,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Refuses what names no imprint.</summary>
     (string Id, int Level) Known(string imprint) =>
-        Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
+        ImprintName.Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
         ? (id, level) : throw new Refusal(Refusal.BadRequest);
-
-    static (string Id, int Level)? Split(string imprint) =>
-        imprint.Split('#') is [var id, var text] && text.ToInt() is { } level ? (id, level) : null;
 
     static List<JsonTree> Changed(Player player, JsonTree? cost) => [.. (cost?.GetKeys() ?? []).Select(item => player.Change(item, 0))];
 }

@@ -43,9 +43,7 @@ public sealed partial class RallyActions : ILife
         var leader = Server.Players.Find(call.Owner)!;
         Announce(call, leader);
         Volunteers(leader).ForEach(volunteer => Call(volunteer, call));
-        var (_, x, y) = Castles.Place(leader);
-        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), Castles.Cell(lord)))
-            .Take(Helpers);
+        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance(Castles.Cell(leader), Castles.Cell(lord))).Take(Helpers);
         foreach (var (place, lord) in helpers.Index())
             Server.Agenda.Add(Now + 3 + place * Server.Chance.Next(3, 12), Join, JsonTree.Create("massId", call.Id, "uid", lord.Id));
     }

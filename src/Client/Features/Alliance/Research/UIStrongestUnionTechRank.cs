@@ -54,7 +54,11 @@ public sealed class UIStrongestUnionTechRank : XUI
         var news = (News)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
-            AskAnew(Ask, reply => UpdateUI(reply ?? m_rankData));
+            AskAnew(Ask, reply =>
+            {
+                if (reply is not null)
+                    UpdateUI(reply);
+            });
         else if (row is null)
             return;
         else if (news == News.Changed && member.ContainsKey("status"))

@@ -18,7 +18,7 @@ sealed record Imprint(string Item, int Lv, bool IsWorn = false)
 
     /// <summary>What the dragon wears at a position.</summary>
     public static Imprint? Worn(int pos) =>
-        DragonController.Split(Player.GetString($"{DragonController.Worn}.{pos}")) is var (id, lv) ? new(id, lv, true) : null;
+        ImprintName.Split(Player.GetString($"{DragonController.Worn}.{pos}")) is var (id, lv) ? new(id, lv, true) : null;
 
     /// <summary>The store, each copy by itself.</summary>
     public static IEnumerable<Imprint> Stored() =>

@@ -62,7 +62,7 @@ sealed class CrossWarSamples : ISamples
                 "open_time", open, "end_time", end, "back_time", end + Span.Hour,
                 "total_open_time", open - 12 * Span.Hour, "total_end_time", end + Span.Day,
                 "section", 1, "pk_stat", open > Now ? new JsonTree() : JsonTree.Create(
-                    home, JsonTree.Create("score", Span.Day, "win", end < Now ? 1 : 0, "wonder_big", 1, "wonder_middle", 3,
+                    home, JsonTree.Create("score", 86400, "win", end < Now ? 1 : 0, "wonder_big", 1, "wonder_middle", 3,
                         "wonder_temple", 1, "kill", 604800),
                     "3", JsonTree.Create("score", 71250, "wonder_middle", 2, "kill", 498750))),
         });

@@ -134,7 +134,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
 
     List<JsonTree> ClaimLevels(Player player, JsonTree book, string id)
     {
-        var (reached, level) = (LevelOf(book), int.TryParse(id, out var one) ? one : 0);
+        var (reached, level) = (LevelOf(book), id.ToInt() ?? 0);
         if (id != Everything && (level < 1 || level > reached))
             throw new Refusal(Refusal.BadRequest);
         return s_track.Claim(player, Levels(book), Claimed(book, Level), id == Everything ? 1 : level, id == Everything ? reached : level,
