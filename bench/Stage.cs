@@ -78,7 +78,9 @@ sealed class Stage : IDisposable
     public void Settle()
     {
         while (m_bakery.IsBusy) Pass();
-        if (SceneCount > 0) Until(static () => true);
+        if (SceneCount == 0) return;
+        Frame();
+        Until(static () => true);
     }
 
     /// <summary>Milliseconds for a frame in the quickest of some rounds: other programs only ever make it slower.</summary>

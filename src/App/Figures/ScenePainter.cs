@@ -132,7 +132,9 @@ sealed class ScenePainter
             var isReady = m_models.TryFind((figure.Row, isFront ? MathF.Max(scene.Detail, figure.Detail) : scene.Detail), out var model);
             complete &= isReady;
             // Until it is there, a coarser one that was shown before serves.
-            if (isReady || m_models.TryRecall((figure.Row, scene.Detail), out model)) (isFront ? m_front : m_shown).Add((figure, model));
+            if (!isReady && !m_models.TryRecall((figure.Row, scene.Detail), out model)) continue;
+            figure.Reach = model.Reach;
+            (isFront ? m_front : m_shown).Add((figure, model));
         }
         scenery = null;
         if (scene.Scenery != null) complete &= m_models.TryFind((scene.Scenery, 0), out scenery);

@@ -33,7 +33,20 @@ public sealed class Covers
     {
         if (place.Width <= 0 || place.Height <= 0) return false;
         foreach (var (before, box) in CollectionsMarshal.AsSpan(m_boxes))
-            if (before > corner && box.Contains(place)) return false;
+            if (before > corner && !TryCut(ref place, box)) return false;
+        return true;
+    }
+
+    /// <summary>Takes away what a box hides at one end of a place: two covers side by side hide what lies behind both.</summary>
+    /// <returns>False when nothing is left.</returns>
+    static bool TryCut(ref SKRect place, in SKRect box)
+    {
+        var (isWide, isHigh) = (box.Left <= place.Left && box.Right >= place.Right, box.Top <= place.Top && box.Bottom >= place.Bottom);
+        if (isWide && isHigh) return false;
+        if (isWide && box.Top <= place.Top) place.Top = Math.Max(place.Top, box.Bottom);
+        else if (isWide && box.Bottom >= place.Bottom) place.Bottom = Math.Min(place.Bottom, box.Top);
+        else if (isHigh && box.Left <= place.Left) place.Left = Math.Max(place.Left, box.Right);
+        else if (isHigh && box.Right >= place.Right) place.Right = Math.Min(place.Right, box.Left);
         return true;
     }
 }

@@ -28,7 +28,7 @@ public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float So
     public int Corner => First - 1;
 
     /// <summary>Where it can show at all.</summary>
-    public SKRect Place => Special is SceneView scene ? SKRect.Intersect(Clip, scene.Box) : Clip;
+    public SKRect Place => Special is SceneView scene ? SKRect.Intersect(Clip, scene.Place) : Clip;
 }
 
 /// <summary>All that a frame shows, back to front. The window draws it and knows nothing else of the game.</summary>

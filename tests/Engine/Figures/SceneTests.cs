@@ -51,6 +51,32 @@ public sealed class SceneTests
         Assert.NotEqual(look, scene.Look);
     }
 
+    /// <summary>Where a scene says that it is clear, nobody looks whether it changed.</summary>
+    [Theory]
+    [InlineData("duelist", 30, 1f)]
+    [InlineData("lair_model3", 40, 0.7f)]
+    public void A_figure_never_leaves_the_place_where_its_scene_shows(string id, float heading, float size)
+    {
+        var figure = new SceneFigure(FigureTable.Find(id)!) { Heading = heading, Scale = size, Position = new(0.3f, 0, 0) };
+        var scene = new SceneView { Camera = SceneCamera.Around(new(0, 1, 0), 0, 10, 20), Box = Box };
+        scene.Figures.Add(figure);
+        Assert.Equal(Box, scene.Place);
+
+        var mesh = FigureMesh.Of(figure.Row, 0.6f);
+        figure.Reach = mesh.Reach;
+        foreach (var clip in (Clip[])[Clip.Idle, Clip.Attack, Clip.Win, Clip.Death])
+        {
+            (figure.Clip, figure.Time) = (clip, 0.4f);
+            var (place, world) = (scene.Place, figure.World);
+            Assert.True(place.Width < Box.Width * 0.8f, $"{clip}: {place}");
+            foreach (var vertex in mesh.Vertices)
+            {
+                var at = scene.ToScreen(Vector3.Transform(vertex.At, figure.Skin[(int)vertex.Bone] * world));
+                Assert.True(place.Contains(at.X, at.Y) || !Box.Contains(at.X, at.Y), $"{clip}: {at} is outside {place}");
+            }
+        }
+    }
+
     [Fact]
     public void Every_effect_lists_sound_quads_at_every_moment()
     {

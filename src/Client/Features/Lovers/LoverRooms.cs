@@ -26,6 +26,9 @@ sealed class LoverRooms : IRecipes
     /// <summary>A room that fills the screen, and what stands in it.</summary>
     internal static SpriteRecipe Place(Action<SKCanvas> room, params Action<SKCanvas>[] things) => new(Width, Height, (canvas, box) =>
     {
+        // Where wall and floor meet within a pixel, neither fills it, and the city would shine through.
+        using var all = Brush.Rect(box);
+        canvas.Fill(all, Palette.Ink);
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);

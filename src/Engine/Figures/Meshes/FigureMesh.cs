@@ -27,6 +27,11 @@ public sealed record FigureMesh(MeshVertex[] Vertices, ushort[] Indices)
     /// <summary>Indices hold 16 bits.</summary>
     public const int MostVertices = ushort.MaxValue;
 
+    /// <summary>How far the shape reaches around each bone that moves a part of it, while it rests.</summary>
+    public IReadOnlyList<(Bone Bone, Vector3 Low, Vector3 High)> Reach { get; } =
+        [.. Vertices.GroupBy(static vertex => vertex.Bone, static vertex => vertex.At)
+            .Select(static part => (part.Key, part.Aggregate(Vector3.Min), part.Aggregate(Vector3.Max)))];
+
     /// <summary>Builds a figure in about 5 ms. Detail 0.6 is for battles, 1.2 for lists, 2 for close-ups.</summary>
     public static FigureMesh Of(FigureRow row, float detail)
     {

@@ -6,6 +6,9 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>The colours of the two sides. Nothing else on the ground uses them.</summary>
     public static readonly SKColor Own = Dyes.Jade, Enemy = Dyes.Ember;
 
+    /// <summary>Half the width of the dark spot below it where no ground takes its shadow.</summary>
+    internal const float Shade = 0.7f;
+
     readonly Skeleton m_skeleton = new(row);
     readonly Matrix4x4[] m_skin = new Matrix4x4[Rig.Count];
     (Clip, float, (Clip, float), float)? m_solved;
@@ -49,6 +52,9 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>How fine a figure in front is at least, see <see cref="SceneView.Detail"/>.</summary>
     public float Detail { get; set; }
 
+    /// <summary>The <see cref="FigureMesh.Reach"/> of its mesh, once that is made.</summary>
+    public IReadOnlyList<(Bone Bone, Vector3 Low, Vector3 High)>? Reach { get; set; }
+
     public Matrix4x4 World => Matrix4x4.CreateScale(Size) * Matrix4x4.CreateRotationY(Heading * MathF.PI / 180)
         * Matrix4x4.CreateTranslation(Position);
 
@@ -72,6 +78,30 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>Where a point that hangs on a bone is now. For pictures only: it moves with hands and weapons.</summary>
     public Vector3 PointOn(Bone bone, Vector3 offset = default) =>
         Vector3.Transform(Vector3.Transform(m_skeleton[bone] + offset, Skin[(int)bone]), World);
+
+    /// <summary>Two corners of a box in the scene that holds all of it at this moment, as far as its <see cref="Reach"/> is known.</summary>
+    public (Vector3 Low, Vector3 High) Room
+    {
+        get
+        {
+            var shade = new Vector3(Shade, 0, Shade) * Size;
+            var (low, high) = (Position - shade, Position + shade);
+            foreach (var (bone, from, to) in Reach ?? [])
+            {
+                var place = Skin[(int)bone] * World;
+                for (var corner = 0; corner < 8; corner++)
+                {
+                    var at = Vector3.Transform(Corner(from, to, corner), place);
+                    (low, high) = (Vector3.Min(low, at), Vector3.Max(high, at));
+                }
+            }
+            return (low, high);
+        }
+    }
+
+    /// <summary>One of the eight corners of a box.</summary>
+    internal static Vector3 Corner(Vector3 low, Vector3 high, int number) =>
+        new((number & 1) == 0 ? low.X : high.X, (number & 2) == 0 ? low.Y : high.Y, (number & 4) == 0 ? low.Z : high.Z);
 
     internal void AddTo(ref HashCode look)
     {

@@ -14,6 +14,34 @@ public sealed class SceneView
     /// <summary>Where the picture shows, in design units.</summary>
     public SKRect Box { get; set; }
 
+    /// <summary>
+    /// The part of the <see cref="Box"/> where anything of it can show. Around figures alone the picture is clear, and what is clear
+    /// needn't be seen.
+    /// </summary>
+    public SKRect Place
+    {
+        get
+        {
+            if (Theme is not null || Scenery is not null || Effects.Count > 0 || Figures.Exists(static figure => figure.Reach is null))
+                return Box;
+            Vector2 first = new(float.PositiveInfinity), last = -first;
+            foreach (var figure in Figures)
+            {
+                var (low, high) = figure.Room;
+                for (var corner = 0; corner < 8; corner++)
+                {
+                    var seen = Camera.ToScreen(SceneFigure.Corner(low, high, corner), Box);
+                    if (seen.Z <= 0) return Box;
+                    var at = new Vector2(seen.X, seen.Y);
+                    (first, last) = (Vector2.Min(first, at), Vector2.Max(last, at));
+                }
+            }
+            var place = new SKRect(first.X, first.Y, last.X, last.Y);
+            place.Inflate(Outline + 1, Outline + 1);
+            return SKRect.Intersect(place, Box);
+        }
+    }
+
     /// <summary>The ground; none leaves the background clear.</summary>
     public Theme? Theme { get; set; }
 
@@ -74,7 +102,7 @@ public sealed class SceneView
         foreach (var figure in Figures)
         {
             if (SoftBackground && !figure.InFront) continue;
-            if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, 0.7f * figure.Size, Palette.Plum, 0.8f * figure.Fade);
+            if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, SceneFigure.Shade * figure.Size, Palette.Plum, 0.8f * figure.Fade);
             if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }
         foreach (var effect in Effects) quads.Add(effect);
