@@ -91,7 +91,7 @@ public abstract partial class UIUpgradeBuildingInfo
         if (bonus < 1)
             return XUtil.ToFormatString(value, 1);
         // Two numbers of seven digits have no room beside two others.
-        Func<long, string> write = Math.Max(value, bonus) < Million ? static n => XUtil.ToFormatString(n, 1) : Amount.Text;
+        Func<long, string> write = Math.Max(value, bonus) < Million ? static n => XUtil.ToFormatString(n, 1) : static n => Amount.Text(n);
         return $"{write(value)}{Tints.Better} +{write(bonus)}[-]";
 
         long Yield() => (long)Buffs.GetBuildEffectValueWithBuff("p_speed", value, YieldOf(m_build_id), true) - value;
