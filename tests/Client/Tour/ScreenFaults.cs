@@ -19,11 +19,11 @@ static partial class ScreenFaults
     /// <summary>A frame's shadow may reach beyond the edge.</summary>
     const float Shadow = 12;
 
-    /// <summary>A red dot reaches so far beyond its tile.</summary>
-    const float Dot = 6;
-
     /// <summary>So far from a window nothing of its frame takes a finger.</summary>
     const float Edge = 30;
+
+    /// <summary>A red dot reaches so far beyond its tile.</summary>
+    const float Dot = 6;
 
     /// <summary>Nobody minds what these say.</summary>
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
