@@ -39,22 +39,26 @@ static partial class ScreenFaults
         Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen)).Concat(CutEnds(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
-    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen));
+    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen)).Concat(Find(screen, SignIn));
 
     /// <summary>
-    /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, those like "level level 3", where a sentence
-    /// was put into another, and signs and numbers that aren't set as everywhere else.
+    /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, and those like "level level 3", where a
+    /// sentence was put into another.
     /// </summary>
-    public static IEnumerable<string> Slips(GameObject screen) => s_logs.Contains(screen.Name) ? []
+    public static IEnumerable<string> Slips(GameObject screen) => Find(screen, SlipIn);
+
+    static IEnumerable<string> Find(GameObject screen, Func<string, string> faultIn) => s_logs.Contains(screen.Name) ? []
         : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible && !IsTyped(label))
-            .Select(static label => (Name: label.gameObject.Name, label.Text, Fault: SlipIn(Markup.Strip(label.Text))))
+            .Select(label => (Name: label.gameObject.Name, label.Text, Fault: faultIn(Markup.Strip(label.Text))))
             .Where(static slip => slip.Fault != "").Select(static slip => $"{slip.Fault} {slip.Name}: {slip.Text}");
 
     /// <summary>What somebody types stays as he types it.</summary>
     static bool IsTyped(Label label) => label.gameObject.Parent?.GetComponent<Sprite>() is { SpriteName: "input" };
 
-    public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter"
-        : BareNumber().IsMatch(text) ? "bare number" : NoBlank().IsMatch(text) ? "no blank" : "";
+    public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter" : "";
+
+    /// <summary>Signs and numbers that aren't set as everywhere else.</summary>
+    static string SignIn(string text) => BareNumber().IsMatch(text) ? "bare number" : NoBlank().IsMatch(text) ? "no blank" : "";
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)

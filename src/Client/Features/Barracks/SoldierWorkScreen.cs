@@ -76,7 +76,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     protected void SetAmount(int count) => Amount.SetNum(count);
 
     /// <summary>Says how many soldiers have come.</summary>
-    protected static void Welcome(string text, int count) => UIMgr.instance.ShowMessage($"{Localization.Get(text)} +{count}", true);
+    protected static void Welcome(string text, int count) => UIMgr.instance.ShowMessage($"{Localization.Get(text)} +{count:N0}", true);
 
     void ShowCosts()
     {

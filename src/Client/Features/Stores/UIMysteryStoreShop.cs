@@ -153,7 +153,7 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     /// <summary>Asks whether the player wants to buy a thing.</summary>
     internal static string Question(string item, long count) =>
-        $"{ZemItemController.GetItemName(item)}{(count > 1 ? $" x {count}" : "")}\n{Localization.Get("use_D_tips1")}";
+        $"{ZemItemController.GetItemName(item)}{(count > 1 ? $" x {count:N0}" : "")}\n{Localization.Get("use_D_tips1")}";
 
     void ShowPurse(GameObject box, string currency)
     {

@@ -20,7 +20,7 @@ public sealed partial class UIWatchStar
         UpdateFixedStarBlessOneClickBtn(data);
         view.GetWidget<Label>("Label01").SetText(Localization.Get("starGaAnotherPoint", each, string.Join(", ",
             JsonTree.ToID_CountArray(ConfigManager.rules.GetTree("extra_reward"))
-                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")), ""));
+                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count:N0}")), ""));
         ShowExtra(view);
     }
 

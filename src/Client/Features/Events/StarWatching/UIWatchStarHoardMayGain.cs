@@ -23,7 +23,7 @@ public sealed class UIWatchStarHoardMayGain : XUI
         go.GetWidget<XList>("awardList").Fill(finds, static (cell, row) =>
         {
             cell.GetWidget<Label>("what").SetText(string.Join("  ", JsonTree.ToID_CountArray(row.GetTree("reward"))
-                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")));
+                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count:N0}")));
             cell.GetWidget<Label>("odds").SetText(XUtil.ToOdds(row.GetDouble("odds")));
         });
     }

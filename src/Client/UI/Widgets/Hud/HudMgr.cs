@@ -92,7 +92,7 @@ public sealed partial class HudMgr : XSmartBehaviour
     void LootAmount(string piece, Vector3 start, int amount, Vector3 target, Action? cb)
     {
         LootWidget(start, target, piece, out var widget, cb: cb);
-        widget?.GetComponentInChildren<Label>().SetText($"+{amount}");
+        widget?.GetComponentInChildren<Label>().SetText($"+{amount:N0}");
     }
 
     static JsonTree Move(string type, float seconds, object target) => JsonTree.Create("type", type, "duration", seconds, type, target);

@@ -40,7 +40,7 @@ public sealed class UIMiningAreaResMonster : XUI
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = false;
         box.SetItem("MINE_SPAR", mineralNum);
-        xLabel("amount").SetText($"×{mineralNum}");
+        xLabel("amount").SetText($"×{mineralNum:N0}");
         xLabel("title").SetText($"{Localization.Get("wold_diggings_kj")} {Minerals.Of(data).Count}");
     }
 }
