@@ -4,7 +4,12 @@ namespace Crownmere.Bench;
 public sealed class ListFigures : IFigures
 {
     const string Row =
-        """<row name="row" size="560 62" sprite="row" gap="8"><icon icon="Barley" size="28 28"/><label name="name" text="Grain"/><box size="80 34" sprite="button_teal" add="Button Collider"/></row>""";
+        """
+        <row name="row" size="560 62" sprite="row" gap="8">
+          <icon icon="Barley" size="28 28"/><label name="name" text="Grain"/>
+          <box size="80 34" sprite="button_teal" add="Button Collider"/>
+        </row>
+        """;
 
     static readonly DrawList s_list = new();
 
@@ -14,10 +19,16 @@ public sealed class ListFigures : IFigures
         GlobalManager.LogWriter = static (_, _) => { };
         StartScene.Build();
         GlobalManager.root.AddComponent<UIMgr>();
-        Layouts.Add("LongUI",
-            $"""<screen name="LongUI" class="XUI"><templates>{Row}</templates><longlist name="list" size="600 900" m_element="@row"/></screen>""");
-        Layouts.Add("ShortUI",
-            $"""<screen name="ShortUI" class="XUI"><templates>{Row}</templates><list name="list" size="600 900" m_element="@row"/></screen>""");
+        Layouts.Add("LongUI", $"""
+            <screen name="LongUI" class="XUI">
+              <templates>{Row}</templates><longlist name="list" size="600 900" m_element="@row"/>
+            </screen>
+            """);
+        Layouts.Add("ShortUI", $"""
+            <screen name="ShortUI" class="XUI">
+              <templates>{Row}</templates><list name="list" size="600 900" m_element="@row"/>
+            </screen>
+            """);
         World.Step(0.02f);
 
         var (few, many) = (Long(50), Long(10_000));

@@ -143,7 +143,8 @@ public sealed class NetFigures : IFigures
         while (bad.Answered < Rubbish)
         {
             var isOver = false;
-            GlobalManager.requestMgr.Request("A.act", null, (_, _, _, _) => isOver = true, isHandleError: true, refused: () => isOver = true);
+            GlobalManager.requestMgr.Request("A.act", null, (_, _, _, _) => isOver = true,
+                isHandleError: true, refused: () => isOver = true);
             Wait(() => isOver);
         }
         GlobalManager.http.Client = good;

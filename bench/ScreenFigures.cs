@@ -20,10 +20,19 @@ sealed class ScreenFigures : IFigures
         StartScene.Build();
         GlobalManager.root.AddComponent<UIMgr>();
         var row =
-            """<row name="row" height="40" sprite="row" gap="8"><icon icon="Barley" size="28 28"/><label name="name" text="Grain"/><box name="Get" size="80 34" sprite="button_teal" add="Button Collider"/></row>""";
+            """
+            <row name="row" height="40" sprite="row" gap="8">
+              <icon icon="Barley" size="28 28"/><label name="name" text="Grain"/>
+              <box name="Get" size="80 34" sprite="button_teal" add="Button Collider"/>
+            </row>
+            """;
         Layouts.Add(Name, $"""
             <screen name="{Name}" class="XUI">
-              <window name="UI" size="600 1060" title="Bag"><scroll name="Panel"><column name="list" height="4000" top="0">{string.Concat(Enumerable.Repeat(row, 100))}</column></scroll></window>
+              <window name="UI" size="600 1060" title="Bag">
+                <scroll name="Panel">
+                  <column name="list" height="4000" top="0">{string.Concat(Enumerable.Repeat(row, 100))}</column>
+                </scroll>
+              </window>
             </screen>
             """);
         World.Step(0.02f);

@@ -70,7 +70,8 @@ public sealed class ChangesTests
             if (things.Count < 40) things.Insert(chance.Next(things.Count + 1), Any());
             else if (round % 3 == 0) things.RemoveAt(chance.Next(things.Count));
             var one = chance.Next(things.Count);
-            things[one] = things[one] with { Box = new(things[one].Box.Left + 7, things[one].Box.Top, things[one].Box.Right + 7, things[one].Box.Bottom) };
+            var box = things[one].Box;
+            things[one] = things[one] with { Box = new(box.Left + 7, box.Top, box.Right + 7, box.Bottom) };
 
             var list = List(things);
             foreach (var area in m_changes.Find(list, s_window)) Paint(grown, area, thing => IsSeen(list, thing, area));

@@ -20,7 +20,8 @@ public sealed class HomeTests : IDisposable
         var key = MoveIn("--home", old);
         PlayerPrefs.Save();
         foreach (var file in Directory.GetFiles(old, "*", SearchOption.AllDirectories))
-            Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file);
+            Assert.True(OperatingSystem.IsWindows()
+                || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file);
         Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(old) == File.GetUnixFileMode(m_folder), "Others may look into it.");
 
         // The settings are lost, or damaged.

@@ -17,8 +17,9 @@ public sealed class SoundCacheTests : IDisposable
     [Fact]
     public void Music_is_the_same_from_the_disk_and_from_memory()
     {
-        var cache = new SoundCache(m_folder);
+        var cache = new SoundCache(m_folder) { Patience = TimeSpan.Zero };
         var wave = cache.Fetch(Jig)!;
+        Assert.Single(Directory.GetFiles(m_folder));
         Speaker.Recorded[Bell] = wave;
         foreach (var name in (string[])[Jig, Bell])
         {

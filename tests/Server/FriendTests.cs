@@ -38,7 +38,8 @@ public sealed class FriendTests : SavedWorldTest
         var faults = new List<string>();
         var actions = typeof(GameServer).Assembly.GetTypes().SelectMany(static type =>
             type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>().SelectMany(group => type.GetMethods()
-                .Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)).Select(one => $"{group.Group}.{one.Name}")))
+                .Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase))
+                .Select(one => $"{group.Group}.{one.Name}")))
             .ToList();
         // Two kinds are about the player's own friends.
         foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))

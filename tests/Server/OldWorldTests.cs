@@ -27,7 +27,8 @@ public sealed class OldWorldTests : SavedWorldTest
     {
         var before = Unpack(world);
         await using var server = Open();
-        Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(), method => server.Actions.Later(method) is null);
+        Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(),
+            method => server.Actions.Later(method) is null);
 
         var lord = LogIn(server);
         Assert.Equal((before.GetString("name"), before.GetInt("lord.lv")), (lord.Name, lord.State.GetInt("lord.lv")));
@@ -154,7 +155,8 @@ public sealed class OldWorldTests : SavedWorldTest
     /// <summary>Lays a world down as its version left it, and tells what its lord had.</summary>
     JsonTree Unpack(string world)
     {
-        using (var packed = new GZipStream(File.OpenRead(ContentFolder.Locate("../tests/Server/Worlds/" + world)), CompressionMode.Decompress))
+        var stored = ContentFolder.Locate("../tests/Server/Worlds/" + world);
+        using (var packed = new GZipStream(File.OpenRead(stored), CompressionMode.Decompress))
         using (var file = File.Create(Path.Combine(SaveFolder, "world.db")))
             packed.CopyTo(file);
         using var line = new SqliteConnection($"Data Source={Path.Combine(SaveFolder, "world.db")};Pooling=False");

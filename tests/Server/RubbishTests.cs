@@ -120,7 +120,8 @@ public sealed partial class RubbishTests : SavedWorldTest
             if (value is JsonTree inner && Negative($"{path}.{key}", inner) is { } found)
                 return found;
             // West of Greenwich the server's zone is.
-            else if (key != "server_timezone" && value is int or long or float or double && Convert.ToDouble(value, CultureInfo.InvariantCulture) < 0)
+            else if (key != "server_timezone" && value is int or long or float or double
+                && Convert.ToDouble(value, CultureInfo.InvariantCulture) < 0)
                 return $"{path}.{key}";
         return null;
     }

@@ -182,7 +182,8 @@ public sealed class StoreTests : ServerTest
         await LogIn();
         await Server.Stop();
         var world = Names(Open());
-        Assert.Equal("server_saves_too_old", Assert.Throws<StoreException>(Open(Rename, static _ => throw new FormatException()).Open).Code);
+        Assert.Equal("server_saves_too_old",
+            Assert.Throws<StoreException>(Open(Rename, static _ => throw new FormatException()).Open).Code);
         Assert.Equal(world, Names(Open()));
         for (var start = 0; start < 2; start++)
             Assert.Equal("lord Lord1001!", Names(Open(Rename)));

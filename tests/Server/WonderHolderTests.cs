@@ -28,6 +28,22 @@ public sealed class WonderHolderTests : ServerTest
         }
     }
 
+    /// <summary>Of a kingdom that nobody has seen yet the globe tells what its row says.</summary>
+    [Fact]
+    public async Task The_globe_names_those_who_hold_the_thrones()
+    {
+        const int Throne = 100;
+        await LogIn();
+        var kings = Server.Tables["kingdom"].Rows.Where(static kingdom => kingdom.Row.GetString("king") != "").ToList();
+        Assert.NotEmpty(kings);
+        foreach (var (k, row) in kings)
+        {
+            var throne = await Do("WorldwarAction.wonderView", "k", k, "wonderId", Throne);
+            Assert.Equal((row.GetString("name"), row.GetString("gSName"), row.GetString("gFName")),
+                (throne.GetString("name"), throne.GetString("gSName"), throne.GetString("gName")));
+        }
+    }
+
     [Fact]
     public async Task What_land_brings_goes_on_for_an_hour_when_a_stronghold_is_lost()
     {

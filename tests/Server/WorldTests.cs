@@ -42,7 +42,8 @@ public sealed class WorldTests : SavedWorldTest
         Assert.Equal((2, Delhi), Midnight(next));
 
         static (long Left, double Zone) Midnight(GameServer server) => server.InTurn(() =>
-            (server.Clock.NextMidnight - server.Clock.Now, server.Players.Take(server.Players.Create()).State.GetDouble("server_timezone")));
+            (server.Clock.NextMidnight - server.Clock.Now,
+                server.Players.Take(server.Players.Create()).State.GetDouble("server_timezone")));
     }
 
     [Fact]

@@ -6,7 +6,8 @@ namespace Crownmere.App;
 /// <summary>Gives the WAV file of a sound. What takes long to make, the music, is kept on disk for the next start.</summary>
 sealed class SoundCache(string folder)
 {
-    static readonly TimeSpan s_worthKeeping = TimeSpan.FromMilliseconds(150);
+    /// <summary>What takes longer to make than this is kept.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromMilliseconds(150);
 
     /// <summary>Null for a name that has no sound.</summary>
     public byte[]? Fetch(string name)
@@ -15,7 +16,7 @@ sealed class SoundCache(string folder)
         if (Read(FileOf(name), File.ReadAllBytes) is { } stored) return stored;
         var start = Stopwatch.GetTimestamp();
         var wave = Synth.Make(name)?.ToWave();
-        if (wave is not null && Stopwatch.GetElapsedTime(start) > s_worthKeeping) Save(name, wave);
+        if (wave is not null && Stopwatch.GetElapsedTime(start) > Patience) Save(name, wave);
         return wave;
     }
 

@@ -193,13 +193,20 @@ public partial class XUI : XUIBehaviour
     /// <param name="show">Gets null until there is an answer.</param>
     protected void AskAnew(Action<UIEventCallback> ask, Action<JsonTree?> show)
     {
-        var question = ++m_questions;
-        show(null);
+        ShowAnew(null, show);
+        var question = m_questions;
         ask(WhileOpen(reply =>
         {
             if (question == m_questions)
                 show(reply);
         }));
+    }
+
+    /// <summary>The same for what is known without asking.</summary>
+    protected void ShowAnew(JsonTree? known, Action<JsonTree?> show)
+    {
+        m_questions++;
+        show(known);
     }
 
     /// <summary>Runs something when daily counts have started anew, as long as the screen is open.</summary>

@@ -33,6 +33,19 @@ public static class HeroGrowth
         return factor;
     }
 
+    /// <summary>
+    /// What a hero's level, quality and stars make of his power. The table gives it for the first of each; all values rise alike from
+    /// there.
+    /// </summary>
+    public static long Power(ITables tables, string id, int level, int quality, int star)
+    {
+        var row = tables["hero"].GetTree(id);
+        return (long)Math.Round(row.GetInt64("sword") * (Grown(level, quality, star) / Grown(1, 1, 1)));
+
+        double Grown(int lv, int rank, int stars) =>
+            1 + row.GetDouble($"{Columns[rank]}.{stars}.max_hp") / row.GetDouble("cp.max_hp") * Factor(tables, lv);
+    }
+
     /// <summary>The level that the skill in a place has in a hero of a level; 0 while it is locked.</summary>
     public static int SkillLevel(ITables tables, int place, int level)
     {

@@ -191,7 +191,8 @@ public sealed class AllSkillsTests : FightTest
                 yield return $"{id} heals {deeds.Heals} times in {deeds.Whole} uses";
             if (s_indirect.Contains(id) && deeds.IndirectBlows == 0)
                 yield return $"{id} strikes nobody by its effect against {against}";
-            foreach (var effect in row.GetEntries("target_effect").Concat(row.GetEntries("self_effect")).Select(static e => e.GetString("id")))
+            foreach (var effect in row.GetEntries("target_effect").Concat(row.GetEntries("self_effect"))
+                .Select(static e => e.GetString("id")))
                 if (deeds.Whole > 0 && !s_indirect.Contains(id) && !deeds.Effects.Any(seen => seen.Id == effect))
                     yield return $"{id} puts {effect} on nobody against {against}";
             foreach (var (effect, _) in deeds.Effects.Where(static seen => seen.IsOnFriend && EffectBuilder.IsBatiImmunityEffect(seen.Id)))

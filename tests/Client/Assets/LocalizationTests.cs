@@ -72,9 +72,13 @@ public sealed class LocalizationTests : ResourceTest
         Assert.Equal(("1M234.5K", "1234.5K", "1M234.5K", "1.2M"), Write(1234567));
         Assert.Equal(("1.0K", "1.0K", "1K", "1K"), Write(1050));
         Assert.Equal(("1000", "1000", "1000", "1K"), Write(999.5));
+        // Of plenty three digits say enough, and nobody has more than he reads.
+        Assert.Equal(("169M", "99.9M", "169K"), (Brief(169_900_000), Brief(99_950_000), Brief(169_999)));
         AddText("locale_num", """{ "English": { "unit_1": "K", "unit_1_val": 1000, "precision": 10 } }""");
         ConfigManager.ClearScript();
         Assert.Equal("1.05K", LocalizationMgr.FormatNumberByResource(1050));
+
+        static string Brief(long n) => Amount.Text(n, isBrief: true);
 
         static (string, string, string, string) Write(double n) =>
             (LocalizationMgr.FormatNumber(n), LocalizationMgr.FormatNumberOnlyThousand(n),

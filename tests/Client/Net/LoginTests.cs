@@ -80,8 +80,8 @@ public sealed class LoginTests : NetTest
 
         Assert.Contains(lines, line => line.Contains("jsonError"));
         Assert.Contains(lines, line => line.Contains("zem req") && line.Contains("A.act"));
-        Assert.DoesNotContain(lines, line =>
-            line.Contains("t-o-k-e-n") || line.Contains("g-a-t-e") || line.Contains("word\"") || line.Contains("pass") || line.Contains("device-1"));
+        string[] secrets = ["t-o-k-e-n", "g-a-t-e", "word\"", "pass", "device-1"];
+        Assert.DoesNotContain(lines, line => secrets.Any(line.Contains));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
         [
             ($$"""1 ["{{lord}}"] {"S1":5} 0 {"g_id":2,"e_id":0,"f_id":0} {{lord}}""", () =>
             {
-                Do(cb => Game.Heroes.SetHeroMarchProfile(1, [lord], JsonTree.Create("S1", 5), JsonTree.Create("g_id", 2, "e_id", 0, "f_id", 0), cb));
+                Do(cb => Game.Heroes.SetHeroMarchProfile(1, [lord], JsonTree.Create("S1", 5),
+                    JsonTree.Create("g_id", 2, "e_id", 0, "f_id", 0), cb));
                 return Asked(Profile, "id", "heroList", "soliderList", "isClear", "format", "lord");
             }),
             ("1 [] {} 1 - -", () =>

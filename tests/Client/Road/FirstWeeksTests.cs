@@ -87,10 +87,11 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         Stay(Evening);
         Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
-        var times = m_castles.SkipWhile(static castle => castle.Key < SlowCastle).Select(static castle => castle.Value).ToList();
         // At midnight he gets what the second day brings, and builds faster.
-        Assert.True(Server.Clock.DayOf(Now) > m_start
-            || times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First >= Anticipation),
+        var midnight = Server.Clock.DayOf(m_start) + Span.Day;
+        var times = m_castles.Where(castle => castle.Key >= SlowCastle && castle.Value < midnight)
+            .Select(static castle => castle.Value).ToList();
+        Assert.True(times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First >= Anticipation),
             "Castles come all at once.\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();

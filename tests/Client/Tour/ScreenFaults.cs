@@ -110,11 +110,13 @@ static partial class ScreenFaults
                 if (Math.Min(shared.X, shared.Y) > Touching)
                     yield return $"{label.gameObject.Name} over {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
                 else if (shared.X > -Gap && shared.Y > label.Block.Height / 2 && !IsBlankBetween(label, other.Label, min.X < other.Min.X))
-                    yield return $"no gap between {label.gameObject.Name} and {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
+                    yield return $"no gap between {label.gameObject.Name} and {other.Label.gameObject.Name}: "
+                        + $"{label.Text} | {other.Label.Text}";
             }
             seen.Add((label, panel, place, min, max));
             // What turns or grows just now isn't where it will stand.
-            if (place is null && label.gameObject.GetComponentInParent<Tween>() is not { Enabled: true } && Neighbour(label, min, max) is { } fault)
+            if (place is null && label.gameObject.GetComponentInParent<Tween>() is not { Enabled: true }
+                && Neighbour(label, min, max) is { } fault)
                 yield return $"{fault}: {label.Text}";
         }
     }

@@ -67,7 +67,8 @@ public sealed partial class ColourTests
     public void Signs_that_tell_more_are_sky()
     {
         var buttons = Directory.EnumerateFiles(ContentFolder.Locate("../src/Client"), "*.xml", SearchOption.AllDirectories)
-            .SelectMany(static file => Telling().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}"))
+            .SelectMany(static file => Telling().Matches(File.ReadAllText(file))
+                .Select(match => $"{Path.GetFileName(file)}: {match.Value}"))
             .ToList();
         Assert.NotEmpty(buttons);
         Assert.All(buttons, static button => Assert.Contains("style=\"sky\"", button));

@@ -36,7 +36,12 @@ public sealed class DeskTests : ScreenTest
         Layouts.Add("DeskUI", """
             <screen name="DeskUI" class="XUI">
               <window name="UI" size="500 500" title="">
-                <column><num_bar name="amount"/><scroll name="view" height="300"><column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column></scroll></column>
+                <column>
+                  <num_bar name="amount"/>
+                  <scroll name="view" height="300">
+                    <column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column>
+                  </scroll>
+                </column>
               </window>
             </screen>
             """);
@@ -69,8 +74,11 @@ public sealed class DeskTests : ScreenTest
     [Fact]
     public void A_resting_mouse_shows_the_tip_that_a_click_would()
     {
-        Layouts.Add("DeskTipUI",
-            """<screen name="DeskTipUI" class="XUI"><window name="UI" size="300 300" title=""><box name="thing" size="80 80"/></window></screen>""");
+        Layouts.Add("DeskTipUI", """
+            <screen name="DeskTipUI" class="XUI">
+              <window name="UI" size="300 300" title=""><box name="thing" size="80 80"/></window>
+            </screen>
+            """);
         // A saved layout redraws what is open.
         Step();
         var thing = Elements.Find(Open("DeskTipUI"), "thing")!;

@@ -15,9 +15,10 @@ public sealed class WidgetExTests : ScreenTest
                 <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><label name="Label"/><point/></box>
                 <scroll name="Panel" size="200 300" x="100">
                   <column name="list" height="1000" width="200" top="0">
-                    <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/><box name="row3" height="100"/>
-                    <box name="row4" height="100"/><box name="row5" height="100"/><box name="row6" height="100"/><box name="row7" height="100"/>
-                    <box name="row8" height="100"/><box name="row9" height="100"/>
+                    <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/>
+                    <box name="row3" height="100"/><box name="row4" height="100"/><box name="row5" height="100"/>
+                    <box name="row6" height="100"/><box name="row7" height="100"/><box name="row8" height="100"/>
+                    <box name="row9" height="100"/>
                   </column>
                 </scroll>
               </box>

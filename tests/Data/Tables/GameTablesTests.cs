@@ -208,7 +208,8 @@ public sealed partial class GameTablesTests
 
         // The activities of the days are one thing.
         static void AssertFew(Dictionary<string, int> levels, int most) => Assert.Empty(levels
-            .Where(static one => one.Value >= FirstCastle).GroupBy(static one => one.Value, static one => one.Key.TrimEnd([.. "0123456789"]))
+            .Where(static one => one.Value >= FirstCastle)
+            .GroupBy(static one => one.Value, static one => one.Key.TrimEnd([.. "0123456789"]))
             .Where(castle => castle.Distinct().Count() > most).Select(static castle => $"{castle.Key}: {string.Join(", ", castle)}"));
     }
 
@@ -222,7 +223,8 @@ public sealed partial class GameTablesTests
     public void Events_come_without_tides(int castle, int fewest, int most)
     {
         const int Weeks = 8, Start = 14;
-        var events = s_tables["event_schedule"].Rows.Where(one => one.Row.GetInt("hidden") == 0 && one.Row.GetInt("castle") <= castle).ToList();
+        var events = s_tables["event_schedule"].Rows
+            .Where(one => one.Row.GetInt("hidden") == 0 && one.Row.GetInt("castle") <= castle).ToList();
         Assert.All(Enumerable.Range(Start, Weeks * 7), day => Assert.InRange(
             events.Count(one => Round.At(one.Row, 0, (long)day * Span.Day)?.Start <= (long)day * Span.Day), fewest, most));
     }
@@ -390,9 +392,10 @@ public sealed partial class GameTablesTests
         var tables = Directory.GetFileSystemEntries(s_folder).Select(Path.GetFileNameWithoutExtension).OfType<string>().Distinct()
             .Where(static name => name != "README");
         var unused = tables.SelectMany(static name => s_tables[name].Values.OfType<JsonTree>().ToList() is { Count: > 2 } rows
-            ? rows.SelectMany(static row => row.GetKeys()).Distinct().Where(column => rows.TrueForAll(row => IsNothing(row.GetObject(column))))
-                .Select(column => $"{name}.{column}") : []);
-        Assert.Equal(string.Join('\n', s_unused.Keys.SelectMany(static columns => columns.Split(' ')).Order()), string.Join('\n', unused.Order()));
+            ? rows.SelectMany(static row => row.GetKeys()).Distinct()
+                .Where(column => rows.TrueForAll(row => IsNothing(row.GetObject(column)))).Select(column => $"{name}.{column}") : []);
+        Assert.Equal(string.Join('\n', s_unused.Keys.SelectMany(static columns => columns.Split(' ')).Order()),
+            string.Join('\n', unused.Order()));
 
         static bool IsNothing(object? value) => value is null or 0 or 0L or 0.0 or "" or false or JsonTree { Count: 0 }
             or System.Collections.ICollection { Count: 0 };

@@ -27,15 +27,20 @@ public sealed partial class LocalizationMgr
     });
 
     /// <summary>1234567 as "1.2M".</summary>
-    public static string FormatNumberByResource2(double n)
+    /// <param name="isBrief">Three digits say enough: 123456 is "123K".</param>
+    public static string FormatNumberByResource2(double n, bool isBrief = false)
     {
+        const int Hundred = 100;
         var number = (long)Math.Round(n);
         var format = NumberFormat();
         if (number < UnitValue(format, 1))
             return $"{number}";
         for (var unit = Units; unit > 0; unit--)
             if (UnitWord(format, unit) is { Length: > 0 } word && UnitValue(format, unit) is > 0 and var value && number >= value)
-                return (number * 10 / value / 10.0).ToString("0.#", CultureInfo.CurrentCulture) + word;
+            {
+                var shown = isBrief && number / value >= Hundred ? number / value : number * 10 / value / 10.0;
+                return shown.ToString("0.#", CultureInfo.CurrentCulture) + word;
+            }
         return $"{number}";
     }
 

@@ -54,16 +54,9 @@ public sealed partial class ZemBuffController
         return effects;
     }
 
-    /// <summary>When the running shield item ends; 0 for none.</summary>
-    public int GetCityShieldBuffEndTime()
-    {
-        var shields = ConfigManager.GetTable("tolvar_increase").GetTree("1.1").Values
-            .OfType<JsonTree>().Select(entry => entry.GetString("item")).ToHashSet();
-        foreach (var (item, buff) in mainCityBuffInfo)
-            if (shields.Contains(item))
-                return (buff as JsonTree)?.GetInt("endTime") ?? 0;
-        return 0;
-    }
+    /// <summary>When the last of the city's shield items ends; 0 for none.</summary>
+    public int GetCityShieldBuffEndTime() => ConfigManager.GetTable("tolvar_increase").GetTree("1.1").Values.OfType<JsonTree>()
+        .Select(entry => mainCityBuffInfo.GetInt(entry.GetString("item") + ".endTime")).DefaultIfEmpty().Max();
 
     static int SecondsTo(int time) => time == 0 ? 0 : Math.Abs(time - Now);
 }

@@ -20,7 +20,7 @@ public sealed partial class HeroController
         var hero = GetHeroServerDataByID(heroId)!;
         return GetHeroSword(hero) + Reckon(level, star, quality) - Reckon(hero.GetInt("lv"), hero.GetInt("star"), hero.GetInt("quality"));
 
-        int Reckon(int lv, int stars, int rank) => GetHeroSword(GetHeroProp(hero, lv, stars, rank).GetSubJsonTree("n_cp")!, lv);
+        int Reckon(int lv, int stars, int rank) => (int)HeroGrowth.Power(Tables, heroId, lv, rank, stars);
     }
 
     public static int GetCombatPower(JsonTree hero) => hero.GetInt("sword");

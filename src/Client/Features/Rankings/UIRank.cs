@@ -68,7 +68,7 @@ public sealed partial class UIRank : XUI
         xButton("DetailBtn").LeadTo(isEvent ? () => UIAncientTaskRankReward.ShowBigEventRankReward(task) : null);
         // What an event has sent is there already.
         if (e.ps.ContainsKey("info") || rankings.Count == 0)
-            ShowRanking(e.ps.GetSubJsonTree("info"));
+            ShowAnew(e.ps.GetSubJsonTree("info"), ShowRanking);
         else
             AskAnew(Ask, ShowRanking);
     }

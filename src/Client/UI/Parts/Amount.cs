@@ -10,7 +10,8 @@ public sealed class Amount : XUIBehaviour
     public string Of = "";
 
     /// <summary>A large number as all screens write it.</summary>
-    public static string Text(long amount) => LocalizationMgr.FormatNumberByResource2(amount);
+    /// <param name="isBrief">Three digits say enough.</param>
+    public static string Text(long amount, bool isBrief = false) => LocalizationMgr.FormatNumberByResource2(amount, isBrief);
 
     /// <summary>Puts things into the one order that players know.</summary>
     public static List<T> Sort<T>(IEnumerable<T> things, Func<T, string> id) =>

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>One price: what the player has of a thing and what he needs of it. Too little is red, and a click brings more.</summary>
 public sealed class Cost : XUIBehaviour
 {
-    const int Thousand = 1000, Million = Thousand * Thousand;
-
     public bool OnDark;
 
     /// <summary>What the player has of a resource, a currency or an item.</summary>
@@ -16,7 +14,8 @@ public sealed class Cost : XUIBehaviour
     /// <summary>The same when the player has begun to spend what he owns.</summary>
     public void Show(string id, long amount, long owned, Action? fetch)
     {
-        var (held, isShort) = (Amount.Text(Round(owned, amount)), owned < amount);
+        // Of plenty three digits say enough: "169M/13.2M". One more, and the price would be cut off in a row of four.
+        var (held, isShort) = (Amount.Text(owned, isBrief: owned / 2 >= amount), owned < amount);
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         gameObject.GetWidget<Label>("value").SetText(
             $"{(isShort ? $"{(OnDark ? Tints.WorseOnDark : Tints.Worse)}{held}[-]" : held)}/{Amount.Text(amount)}");
@@ -26,8 +25,4 @@ public sealed class Cost : XUIBehaviour
         more?.SetActive(isShort && fetch is not null);
         more.SetListener(_ => fetch?.Invoke());
     }
-
-    /// <summary>Of plenty three digits say enough: "169M/13.2M". One more, and the price would be cut off in a row of four.</summary>
-    static long Round(long owned, long amount) => owned / 2 < amount ? owned
-        : owned - owned % (owned >= 100 * Million ? Million : owned >= 100 * Thousand ? Thousand : 1);
 }

@@ -79,29 +79,31 @@ public sealed class SceneFigure(FigureRow row)
     public Vector3 PointOn(Bone bone, Vector3 offset = default) =>
         Vector3.Transform(Vector3.Transform(m_skeleton[bone] + offset, Skin[(int)bone]), World);
 
-    /// <summary>Two corners of a box in the scene that holds all of it at this moment, as far as its <see cref="Reach"/> is known.</summary>
-    public (Vector3 Low, Vector3 High) Room
+    /// <summary>Widens a box on the screen so that it holds all of the figure at this moment, as far as its <see cref="Reach"/> is known.</summary>
+    /// <param name="seen">Takes points of the scene to the screen.</param>
+    /// <param name="first">The box's lowest corner.</param>
+    /// <param name="last">The opposite one.</param>
+    /// <returns>False when a part lies behind the viewer.</returns>
+    internal bool Widen(Matrix4x4 seen, ref Vector2 first, ref Vector2 last)
     {
-        get
-        {
-            var shade = new Vector3(Shade, 0, Shade) * Size;
-            var (low, high) = (Position - shade, Position + shade);
-            foreach (var (bone, from, to) in Reach ?? [])
-            {
-                var place = Skin[(int)bone] * World;
-                for (var corner = 0; corner < 8; corner++)
-                {
-                    var at = Vector3.Transform(Corner(from, to, corner), place);
-                    (low, high) = (Vector3.Min(low, at), Vector3.Max(high, at));
-                }
-            }
-            return (low, high);
-        }
+        var (world, shade) = (World, new Vector3(Shade, 0, Shade));
+        var isAhead = Widen(-shade, shade, world * seen, ref first, ref last);
+        foreach (var (bone, low, high) in Reach ?? []) isAhead &= Widen(low, high, Skin[(int)bone] * world * seen, ref first, ref last);
+        return isAhead;
     }
 
-    /// <summary>One of the eight corners of a box.</summary>
-    internal static Vector3 Corner(Vector3 low, Vector3 high, int number) =>
-        new((number & 1) == 0 ? low.X : high.X, (number & 2) == 0 ? low.Y : high.Y, (number & 4) == 0 ? low.Z : high.Z);
+    static bool Widen(Vector3 low, Vector3 high, Matrix4x4 seen, ref Vector2 first, ref Vector2 last)
+    {
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var at = Vector4.Transform(new Vector4((corner & 1) == 0 ? low.X : high.X, (corner & 2) == 0 ? low.Y : high.Y,
+                (corner & 4) == 0 ? low.Z : high.Z, 1), seen);
+            if (at.W <= 0) return false;
+            var point = new Vector2(at.X, at.Y) / at.W;
+            (first, last) = (Vector2.Min(first, point), Vector2.Max(last, point));
+        }
+        return true;
+    }
 
     internal void AddTo(ref HashCode look)
     {

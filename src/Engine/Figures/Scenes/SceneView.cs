@@ -25,18 +25,12 @@ public sealed class SceneView
             if (Theme is not null || Scenery is not null || Effects.Count > 0 || Figures.Exists(static figure => figure.Reach is null))
                 return Box;
             Vector2 first = new(float.PositiveInfinity), last = -first;
+            var seen = Camera.View * Camera.Projection(Box.Width / Box.Height);
             foreach (var figure in Figures)
-            {
-                var (low, high) = figure.Room;
-                for (var corner = 0; corner < 8; corner++)
-                {
-                    var seen = Camera.ToScreen(SceneFigure.Corner(low, high, corner), Box);
-                    if (seen.Z <= 0) return Box;
-                    var at = new Vector2(seen.X, seen.Y);
-                    (first, last) = (Vector2.Min(first, at), Vector2.Max(last, at));
-                }
-            }
-            var place = new SKRect(first.X, first.Y, last.X, last.Y);
+                if (!figure.Widen(seen, ref first, ref last)) return Box;
+            var half = new Vector2(Box.Width, Box.Height) / 2;
+            var place = new SKRect(Box.MidX + first.X * half.X, Box.MidY - last.Y * half.Y, Box.MidX + last.X * half.X,
+                Box.MidY - first.Y * half.Y);
             place.Inflate(Outline + 1, Outline + 1);
             return SKRect.Intersect(place, Box);
         }

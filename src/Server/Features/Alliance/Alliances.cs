@@ -22,10 +22,20 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         get
         {
             if (m_records.All.Count == 0)
-                foreach (var id in Server.Tables["neighbour_alliance"].GetKeys())
-                    Begin(id, GameTables.In(Group<Languages>().OfWorld, Server.Tables.Row("neighbour_alliance", id)));
+                Server.Tables["neighbour_alliance"].GetKeys().ForEach(Begin);
             return m_records.All;
         }
+    }
+
+    /// <summary>A world that is older than the last rows of the table gets their alliances too. Those that have ended stay gone.</summary>
+    public override void Resume()
+    {
+        var table = Server.Tables["neighbour_alliance"];
+        var last = m_records.All.Where(alliance => table.ContainsKey(alliance.Id)).Select(static alliance => int.Parse(alliance.Id))
+            .DefaultIfEmpty(int.MaxValue).Max();
+        foreach (var id in table.GetKeys().FindAll(id => int.Parse(id) > last
+            && !table.GetStringList(id + ".lords").Exists(lord => All.Any(alliance => alliance.Has(lord)))))
+            Begin(id);
     }
 
     /// <summary>Who meets them day by day belongs to one of them.</summary>
@@ -327,8 +337,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
 
-    void Begin(string id, JsonTree row)
+    void Begin(string id)
     {
+        var row = GameTables.In(Group<Languages>().OfWorld, Server.Tables.Row("neighbour_alliance", id));
         var alliance = m_records.Create(id);
         Fill(alliance, row);
         // The strongest leads; the next ones help him.

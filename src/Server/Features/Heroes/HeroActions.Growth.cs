@@ -135,19 +135,11 @@ public sealed partial class HeroActions
         SetPower(hero);
     }
 
-    /// <summary>The table gives the power at the first level with the first star; all values rise alike from there.</summary>
-    void SetPower(JsonTree hero)
-    {
-        var row = Row(hero.GetString("id"));
-        var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
-        var grown = (1 + now * HeroGrowth.Factor(Server.Tables, hero.GetInt("lv")))
-            / (1 + first * HeroGrowth.Factor(Server.Tables, 1));
-        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * grown)
-            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + hero.GetInt64(KeptPower)
-            + Gear(hero) + TalentActions.PowerOf(hero);
-
-        double Rise(int quality, int star) => row.GetDouble($"{HeroGrowth.Columns[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
-    }
+    /// <summary>What a hero has grown, and all that he wears and has learned.</summary>
+    void SetPower(JsonTree hero) => hero["fsword"] = hero["sword"] =
+        HeroGrowth.Power(Server.Tables, hero.GetString("id"), hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("star"))
+        + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + hero.GetInt64(KeptPower)
+        + Gear(hero) + TalentActions.PowerOf(hero);
 
     /// <summary>Reckons a hero's power anew, and tells his lord's client, which doesn't know what changed it.</summary>
     internal void RenewPower(Player player, JsonTree hero)

@@ -65,16 +65,22 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>Tells a lord how his army fared against a lair.</summary>
+    /// <summary>Tells all who fought against a lair how it went, and what each of them gets.</summary>
     /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
-    /// <returns>The report.</returns>
-    internal JsonTree TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
+    /// <param name="share">What the lord of the first army gets.</param>
+    /// <returns>The report of each lord.</returns>
+    internal List<(Player Lord, JsonTree Report)> TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
     {
-        var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, share, lair.Info.Id);
-        mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
         Group<Overview>().MarkBattle((k, lair.X, lair.Y), isWar: false);
-        Group<MailActions>().Send(army.Lord, mail);
-        return mail;
+        return [Tell(army.Lord, share), .. army.Helpers.Select(helper => Tell(helper.Lord, helper.Loot))];
+
+        (Player, JsonTree) Tell(Player lord, JsonTree goods)
+        {
+            var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, goods, lair.Info.Id);
+            mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
+            Group<MailActions>().Send(lord, mail);
+            return (lord, mail);
+        }
     }
 
     /// <summary>Tells all who fought against those who live at a wonder how it went.</summary>

@@ -42,26 +42,20 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
             .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
         var pack = new Host(row.GetSubJsonTree("soldiers")!, _ => rage);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
-        var reports = new List<(Player Lord, JsonTree Report)>();
+        // Whom no hospital can take has run away in time.
         foreach (var (army, host) in armies.Zip(hosts))
+            foreach (var (id, kind) in Group<HospitalActions>().Sort(Server.Players.Take(army.Owner), army.Soldiers, host.Fallen).Rows)
+                host.Fallen[id] = kind.GetInt64("hurt");
+        var side = Group<AttackActions>().SideOf(armies, hosts);
+        foreach (var army in isWon ? armies : [])
         {
-            var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
-            foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen).Rows)
-                wounded[id] = kind.GetInt64("hurt");
-            var losses = Marches.Lose(lord, army, wounded);
-            foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
-                army.Goods[item] = count;
-            if (isWon)
-            {
-                Group<MilitaryRanks>().Win(lord, army.Heroes);
-                Report(lord, Deed.LairLevel, $"{lair.Lv}");
-                Report(lord, Deed.LairKind, row.GetString("lair_type"));
-            }
-            reports.Add((lord, Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation)
-            {
-                Pages = army.Pages, Boons = army.Boons,
-            }, isWon, march.K, lair, pack, army.Goods)));
+            var lord = Server.Players.Take(army.Owner);
+            army.Goods.Merge(row.GetSubJsonTree("reward")!);
+            Group<MilitaryRanks>().Win(lord, army.Heroes);
+            Report(lord, Deed.LairLevel, $"{lair.Lv}");
+            Report(lord, Deed.LairKind, row.GetString("lair_type"));
         }
+        var reports = Group<ArmyReports>().TellLair(side, isWon, march.K, lair, pack, march.Goods);
         // An ally who has won beside a player is proud of it.
         if (isWon && reports.Exists(static one => one.Lord.HasAccount)
             && reports.Find(static one => !one.Lord.HasAccount) is ({ } ally, { } report))

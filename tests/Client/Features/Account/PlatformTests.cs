@@ -109,8 +109,8 @@ public sealed class PlatformTests : GameTest, IHost
         (ResourceManager.serverConfig["pay_page"], ResourceManager.serverConfig["facebookClientToken"]) = (Server.Url, "key-of-the-game");
         GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_payAdapter!.StartPay(JsonTree.Create("recharge_id", "2701",
             "world", 2)));
-        Assert.Matches(
-            $@"^FacebookFragment.Pay {Server.Url}proxy.php\?method=ShopAction.orderGoods&access_token=key-of-the-game&pid=2701&v=\d+ 2701t2w\d+$", m_calls[^1]);
+        Assert.Matches($@"^FacebookFragment.Pay {Server.Url}proxy.php\?method=ShopAction.orderGoods"
+            + @"&access_token=key-of-the-game&pid=2701&v=\d+ 2701t2w\d+$", m_calls[^1]);
 
         IHost.Tell("FacebookPayCallback", answer);
         StepUntil(() => successes + failures > 0, "The game doesn't hear of it.");

@@ -255,7 +255,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Settle();
         var row = ConfigManager.GetConfig("union_build", building)!;
         var places = World.territoryDic.Where(static land => land.Value.gid == Own)
-            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3)).Where(fits).ToList();
+            .Select(static land => MapCells.Place(land.Key))
+            .SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3)).Where(fits).ToList();
         // What stands there shows when the map has come.
         var (x, y) = places.First(cell => IsFree(cell) && Shown(cell) && IsFree(cell));
         Tap("btn_build");

@@ -100,6 +100,9 @@ public sealed class HeroPagesTests : GameTest
         Assert.True(Screens.IsUIActive("HeroQualityBreachUI"));
         Tap("AutoBreachBtn");
         StepUntil(static () => Screens.IsUIActive("HeroQualityUpgradeUI"), "The hero doesn't reach his next quality.");
+        // However many steps it took, they are told at once.
+        Step(3);
+        Assert.False(Screens.IsUIActive("FlowTipUI"));
         Tap("OK");
         Assert.Equal((2, 1), (Truth.GetInt("heroView.had.H1.quality"), Heroes.GetHeroStar("H1")));
         AssertInStep();
@@ -149,8 +152,10 @@ public sealed class HeroPagesTests : GameTest
         Assert.Equal((20, 1), (Truth.GetInt("heroView.had.H1.lv"), Log.Count(static line => line.Contains("HeroAction.UpLv"))));
 
         // What he learns there is shown before the player pays, and that it makes him stronger.
-        Assert.True(XUtil.NumStringToInt(Text("curPower")) < XUtil.NumStringToInt(Text("nextPower")));
+        var next = XUtil.NumStringToInt(Text("nextPower"));
+        Assert.True(XUtil.NumStringToInt(Text("curPower")) < next);
         Tap("enter");
+        Assert.Equal(next, Truth.GetInt("heroView.had.H1.sword"));
         Assert.Equal((21, 3), (Truth.GetInt("heroView.had.H1.lv"), Heroes.GetHeroByID("H1")!.GetInt("skills.H1_3")));
         AssertInStep();
     }

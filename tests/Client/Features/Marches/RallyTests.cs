@@ -64,6 +64,9 @@ public sealed class RallyTests : GameTest
         UIReadBattleEmail.Show(Report().GetString("id"), 6);
         Settle();
         Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
+        // All who were there read of each other.
+        Assert.Equal(helpers, Do(cb => Actor.GetZemEmailController().ReadMail(6, Report().GetString("id"), cb))!
+            .GetSubJsonTreeList("content_arr.1.soldier_info").Count);
         Screens.CloseUI("ReadBattleEmailUI");
         // Lairs only wound. Later on strangers may besiege an ally, and there lords lose soldiers for good.
         Assert.Equal(sums, Soldiers());

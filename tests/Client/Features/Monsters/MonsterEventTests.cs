@@ -97,6 +97,6 @@ public sealed class MonsterEventTests : GameTest
     }
 
     /// <summary>The letters that the player has got about an event.</summary>
-    IEnumerable<string> Letters(string about) => Mails().Values.OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key").Replace("_title", ""))
-        .Where(key => key.StartsWith(about)).Order();
+    IEnumerable<string> Letters(string about) => Mails().Values.OfType<JsonTree>()
+        .Select(static mail => mail.GetString("preview1.key").Replace("_title", "")).Where(key => key.StartsWith(about)).Order();
 }

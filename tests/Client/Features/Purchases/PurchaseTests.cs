@@ -38,7 +38,8 @@ public sealed class PurchaseTests : GameTest
     {
         const string Hero = "H12", State = "first_pay_gift";
         if (isHere)
-            Given(static state => state.SetSubJsonTree("heroView.had." + Hero, JsonTree.Create("id", Hero, "lv", 1, "star", 1, "quality", 2)));
+            Given(static state => state.SetSubJsonTree("heroView.had." + Hero,
+                JsonTree.Create("id", Hero, "lv", 1, "star", 1, "quality", 2)));
         GoHome();
         Assert.Equal(-1, Player.GetInt(State, -1));
         Server.Console.Run("pack " + Diamonds);

@@ -98,6 +98,15 @@ public sealed class RankingRowTests : GameTest
             Screens.CloseUI(name);
             Step(1);
         }
+
+        // What an event has sent takes the place of a ranking that is still on its way.
+        Lag = 60;
+        UIRank.Show("Local", "1");
+        Step(0.5f);
+        UIRank.ShowAncientBigEventRank("1", "type_personal", ranking!);
+        Lag = 0;
+        Settle();
+        Assert.True(Reads("Aldwin"));
     }
 
     [Fact]

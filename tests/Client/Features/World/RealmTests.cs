@@ -161,7 +161,8 @@ public sealed class RealmTests() : GameTest(byDay: true)
         var buttons = new[] { "leftBottomList2", "rightBottomList2" }.SelectMany(static list =>
             Screens.GetUI("UIMainUI")!.GetWidget<XList>(list)).Select(static button => button.gameObject).ToList();
         Assert.True(buttons.Count > 2);
-        Assert.Empty(buttons.Select(static button => (button, Reach(button).Under)).Where(static one => one.Under?.IsInside(one.button) != true)
+        Assert.Empty(buttons.Select(static button => (button, Reach(button).Under))
+            .Where(static one => one.Under?.IsInside(one.button) != true)
             .Select(static one => $"{one.Under?.Name} lies over {one.button.Name}"));
         AssertInStep();
     }

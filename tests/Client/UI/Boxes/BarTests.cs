@@ -108,9 +108,11 @@ public sealed class BarTests : BoxTest
     [Fact]
     public void Numbers_and_dates_step_to_their_targets()
     {
-        var screen =
-            Show(
-                """<column><label name="number" add="XNumIncrease"/><label name="part" add="XFloatIncrease"/><label name="date" add="XDate"/></column>""");
+        var screen = Show("""
+            <column>
+              <label name="number" add="XNumIncrease"/><label name="part" add="XFloatIncrease"/><label name="date" add="XDate"/>
+            </column>
+            """);
         var ends = new List<string>();
         var number = screen.GetWidget<XNumIncrease>("number");
         number.isReduce = true;

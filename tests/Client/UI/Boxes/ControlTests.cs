@@ -46,7 +46,8 @@ public sealed class ControlTests : BoxTest
     public void One_list_of_a_group_is_open_at_a_time()
     {
         var screen = Show("""
-            <drop_list name="a" top="0" defaultIndex="2"/><drop_list name="b" top="200"/><drop_list name="other" top="400" dropListGroup="2"/>
+            <drop_list name="a" top="0" defaultIndex="2"/><drop_list name="b" top="200"/>
+            <drop_list name="other" top="400" dropListGroup="2"/>
             """);
         var calls = new List<string>();
         screen.GetWidget<XDropList>("a").SetInfo(["w", "x", "y", "z"],

@@ -36,8 +36,8 @@ public sealed class TableSpriteTests
     [InlineData("picture")]
     [InlineData("item_picture")]
     public void The_kit_has_what_the_tables_of_pictures_name(string table) => Assert.Equal([],
-        TableText.Read(table, TableFiles.Read(ContentFolder.Locate("tables"), table)!).Where(static row => !SpriteBook.Has((string)row.Value!))
-            .Select(static row => $"{row.Key}: {row.Value}"));
+        TableText.Read(table, TableFiles.Read(ContentFolder.Locate("tables"), table)!)
+            .Where(static row => !SpriteBook.Has((string)row.Value!)).Select(static row => $"{row.Key}: {row.Value}"));
 
     [Fact]
     public void Each_word_in_a_name_has_a_button_and_a_pin() => Assert.Equal([],

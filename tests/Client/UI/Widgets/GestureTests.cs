@@ -10,7 +10,9 @@ public sealed class GestureTests : ScreenTest
         Layouts.Add("TouchUI", """
             <screen name="TouchUI" class="XUI">
               <templates><box name="page" size="400 100"/></templates>
-              <scroll name="view" size="400 100" ScrollView.Movement="Horizontal"><XList name="pages" m_element="@page" m_align="Left" x_padding="20" add="UICenterXListOnScrollView"/></scroll>
+              <scroll name="view" size="400 100" ScrollView.Movement="Horizontal">
+                <XList name="pages" m_element="@page" m_align="Left" x_padding="20" add="UICenterXListOnScrollView"/>
+              </scroll>
               <box name="hold" size="80 40" y="-200" add="Collider XRepeatButton"/>
               <box name="a" size="80 80" x="-100" y="200" add="Collider XDragItem" group="TeamDrag"/>
               <box name="b" size="80 80" x="100" y="200" add="Collider XDragItem" group="TeamDrag"/>

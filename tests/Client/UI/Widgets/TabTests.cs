@@ -12,7 +12,8 @@ public sealed class TabTests : ScreenTest
         Layouts.Add("TabsUI", """
             <screen name="TabsUI" class="XUI">
               <tabs name="tabs" width="600">
-                <tab name="tab1" text="word_ok"/><tab name="tab2" text="word_ok"/><tab name="tab3" text="word_ok"/><tab name="tab4" text="word_ok"/>
+                <tab name="tab1" text="word_ok"/><tab name="tab2" text="word_ok"/>
+                <tab name="tab3" text="word_ok"/><tab name="tab4" text="word_ok"/>
               </tabs>
             </screen>
             """);
@@ -79,7 +80,9 @@ public sealed class TabTests : ScreenTest
             <screen name="StripUI" class="XUI">
               <templates><box name="tab" size="100 40"><box name="Select"/></box></templates>
               <box name="frame">
-                <scroll name="strip" size="500 40" ScrollView.Movement="Horizontal" add="UICenterXListExtend"><XList name="tabs" m_element="@tab" m_align="Left" x_padding="10"/></scroll>
+                <scroll name="strip" size="500 40" ScrollView.Movement="Horizontal" add="UICenterXListExtend">
+                  <XList name="tabs" m_element="@tab" m_align="Left" x_padding="10"/>
+                </scroll>
                 <box name="preBtn" size="40 40" x="-290"/><box name="nextBtn" size="40 40" x="290"/>
               </box>
             </screen>

@@ -132,22 +132,13 @@ public sealed class UIMiningArea : XUI
             UICloudLoading.Show(true, static _ => UIWorldMap.Show());
             CloseUI();
         }
-        else if (WatchTower.NeedAlert(out var isAttack, true) && isAttack && !Buffs.IsPeaceState() && !HasShield())
+        else if (WatchTower.NeedAlert(out var isAttack, true) && isAttack
+            && !Buffs.IsPeaceState() && Buffs.GetCityShieldBuffEndTime() <= Now)
             UIMgr.instance.ShowMessage("allianzeBattleEnemyContact");
         else if (Alliance.unionBattleView?.ContainsKey("pre_pos") == true)
             UIMgr.instance.ShowMessage("wold_diggings_jinru3");
         else if (WorldMap.CheckIsHome())
             UIMgr.instance.ShowOKCancelMessageBox("wold_diggings_hudun", JoinBattle);
-    }
-
-    /// <summary>Whether one of the city's shields holds.</summary>
-    static bool HasShield()
-    {
-        var buffs = Player.GetTree("mainCityBuff.buff_info");
-        return ConfigManager.GetTable("tolvar_increase").Values.OfType<JsonTree>()
-            .SelectMany(static row => row.Values.OfType<JsonTree>()).SelectMany(static group => group.Values.OfType<JsonTree>())
-            .Where(static entry => entry.GetString("pic_key") == "SHIELD").Select(entry => buffs.GetSubJsonTree(entry.GetString("item")))
-            .Any(static buff => buff?.GetInt("startTime") < Now && Now < buff.GetInt("endTime"));
     }
 
     void JoinBattle() => WorldMap.MoveToMineWar(m_data.GetInt("matching_kid"), _ => Game.Calendar.MineWarActionGetInfo(_ =>

@@ -107,6 +107,8 @@ public sealed class UIHeroQualityBreach : UIOverHero
     IEnumerator ShowSteps(int quality, int points, JsonTree reply)
     {
         var steps = reply.GetInt("add_times");
+        // One notice for all: they rise one after another, and the last would come long after the steps.
+        UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", steps));
         for (var i = 0; i < steps; i++)
         {
             var isShown = steps == 1;
@@ -114,7 +116,6 @@ public sealed class UIHeroQualityBreach : UIOverHero
             GlobalManager.main_actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1,
                 "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames, "cb", (StdCallbackFunc)(() => isShown = true)));
             UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Sound);
-            UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", 1));
             ShowProgress(quality, points);
             for (var end = Time.Now + LongestWait; !isShown && Time.Now < end;)
                 yield return null;

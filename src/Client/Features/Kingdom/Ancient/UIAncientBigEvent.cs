@@ -88,10 +88,11 @@ public sealed class UIAncientBigEvent : XUI
         WorldMap.RequestRewardBigEvent(id, WhileOpen(_ => Refresh()), () => button.IsEnabled = true);
     }
 
-    static int ValueOf(JsonTree row, JsonTree news, int state) => state == Closed ? 0 : row.GetInt("type") switch
+    static int ValueOf(JsonTree row, JsonTree news, int state)
     {
-        WorldController.LevelCounts => news.GetInt("lv"),
-        WorldController.LowestCounts => news.GetInt("num") <= row.GetInt("target_num") ? 1 : 0,
-        _ => news.GetInt("num"),
-    };
+        if (state == Closed)
+            return 0;
+        var count = WorldController.CountOf(row, news);
+        return !GreatEvents.AsksForPlace(row) ? count : GreatEvents.IsReached(row, count) ? 1 : 0;
+    }
 }

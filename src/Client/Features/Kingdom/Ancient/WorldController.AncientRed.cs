@@ -6,9 +6,6 @@ public sealed partial class WorldController
     /// <summary>An event whose reward the server has not handed out yet.</summary>
     const int Waiting = 5;
 
-    /// <summary>Goals of events that are reached otherwise than by a high number: by a low one, or by a level.</summary>
-    internal const int LowestCounts = 6, LevelCounts = 8;
-
     const int AfterTheEnd = 2;
 
     public void UpdateAncientRed()
@@ -66,12 +63,9 @@ public sealed partial class WorldController
             GlobalManager.LogError("error ancient_task cfg is null " + id);
             return false;
         }
-        var (target, count) = (row.GetInt("target_num"), news.GetInt("num"));
-        return row.GetInt("type") switch
-        {
-            LowestCounts => count <= target,
-            LevelCounts => news.GetInt("lv") >= target,
-            _ => count >= target,
-        };
+        return GreatEvents.IsReached(row, CountOf(row, news));
     }
+
+    /// <summary>The place, the level or the number that the player has come to in a great event.</summary>
+    internal static int CountOf(JsonTree row, JsonTree news) => news.GetInt(GreatEvents.AsksForLevel(row) ? "lv" : "num");
 }

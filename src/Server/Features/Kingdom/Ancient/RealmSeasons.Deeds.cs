@@ -5,9 +5,6 @@ public sealed partial class RealmSeasons
 {
     const string TakenTasks = "taken", TakenEvents = "taken_events";
 
-    /// <summary>How a great event's goal is meant: a number that must not be passed, a level, or else a count to reach.</summary>
-    const int LowestCounts = 6, LevelCounts = 8;
-
     /// <summary>How far a great event is, its "fn".</summary>
     const int Done = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
 
@@ -139,7 +136,7 @@ public sealed partial class RealmSeasons
     long CountOf(Player player, Round season, string id, JsonTree row)
     {
         // A place among all lords, and the last one for who has won no honour.
-        if (row.GetInt("type") == LowestCounts)
+        if (GreatEvents.AsksForPlace(row))
             return Rank(OfLords, FeatOf(Honor, season)).Find(lord => lord.GetString("uid") == player.Key)?.GetInt("rank") ?? Lords.Count();
         var feat = FeatOf(id, row, season);
         return SideOf(row) switch
@@ -158,7 +155,6 @@ public sealed partial class RealmSeasons
             return Running;
         if (book.GetInt($"{TakenEvents}.{id}") == 1)
             return Done;
-        var (count, target) = (CountOf(player, season, id, row), row.GetInt64("target_num"));
-        return (row.GetInt("type") == LowestCounts ? count <= target : count >= target) ? Waiting : Missed;
+        return GreatEvents.IsReached(row, CountOf(player, season, id, row)) ? Waiting : Missed;
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         Part(book, Deeds).AddInt64($"{(int)deed}", count);
         foreach (var (id, row) in Rows("ancient_task"))
             if (row.GetInt("deed") == (int)deed && IsOn(row))
-                Part(book, Events)[id] = row.GetInt("type") == LevelCounts && long.TryParse(what, out var level)
+                Part(book, Events)[id] = GreatEvents.AsksForLevel(row) && long.TryParse(what, out var level)
                     ? Math.Max(level, book.GetInt64($"{Events}.{id}")) : book.GetInt64($"{Events}.{id}") + count;
         player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
     }
