@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Crownmere.Tests;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Crownmere.Tests;
 /// <see cref="ScreenFaults"/> sees, on an exception and on everything that it asks for in vain.
 /// </summary>
 [Collection("World")]
-public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.Game>
+public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.Game>
 {
     public static TheoryData<string> Screens
     {
@@ -69,7 +71,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     }
 
     /// <summary>One world for all visits. Each is paid by a new player, so that none depends on those before.</summary>
-    public sealed class Game : TapTest
+    public sealed partial class Game : TapTest
     {
         const int MostTaps = 200;
 
@@ -83,6 +85,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
 
         /// <summary>These say what a tap has led to.</summary>
         static readonly string[] s_messages = ["AutoHiddenMessageUI", "MessageBox"];
+
+        /// <summary>What was seen on each screen, with the sample that showed it.</summary>
+        readonly Dictionary<string, string> m_faces = [];
 
         List<string> m_found = [];
 
@@ -112,7 +117,15 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             var translated = InOtherLanguages(sample);
             Show(sample);
             if (Screens.GetUI(name) is { } screen)
+            {
                 m_found.AddRange(ScreenFaults.Of(screen));
+                // A sample that chooses another tab too early shows the first one.
+                var face = FaceOf(screen);
+                var other = m_faces.GetValueOrDefault(face, sample);
+                if (other != sample && screen.GetComponentInChildren<UIToggleEx>() is not null)
+                    m_found.Add($"looks like {other}");
+                m_faces[face] = sample;
+            }
             else
                 m_found.Add("It doesn't open.");
             Collect("");
@@ -163,6 +176,18 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                     .Select(static line => $"no longer so, though the sample declares it: {line}"),
             ];
         }
+
+        /// <summary>All that a screen says and shows, but for clocks.</summary>
+        static string FaceOf(GameObject screen) =>
+            screen.Name + string.Concat(screen.GetComponentsInChildren<Widget>().Select(static widget => widget switch
+            {
+                Label label => Countdown().Replace(label.Text, ""),
+                Sprite sprite => sprite.SpriteName,
+                _ => "",
+            }));
+
+        [GeneratedRegex(@"[\d:]+:\d\d")]
+        private static partial Regex Countdown();
 
         /// <summary>Other languages only have other words, so a look is enough and nothing is tapped.</summary>
         List<(string Language, string Fault)> InOtherLanguages(string sample)

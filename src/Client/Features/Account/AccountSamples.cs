@@ -23,14 +23,14 @@ sealed class AccountSamples : ISamples
             ResourceManager.serverConfig["show_marlo_bind_account"] = true;
             UIMarloLogin.Show();
             // The screen reads it when it opens.
-            GlobalManager.instance.CallLater(.5f, static () => ResourceManager.serverConfig["show_marlo_bind_account"] = false);
+            Samples.Then("LoginUI", static _ => ResourceManager.serverConfig["show_marlo_bind_account"] = false);
         },
         ["MarloChangePasswordUI"] = UIMarloChangePassword.Show,
         ["PlatformLoginUI with guests"] = static () =>
         {
             ResourceManager.serverConfig["show_guest_login"] = true;
             UIPlatformLogin.Show(GlobalManager.currentState!);
-            ResourceManager.serverConfig["show_guest_login"] = false;
+            Samples.Then("PlatformLoginUI", static _ => ResourceManager.serverConfig["show_guest_login"] = false);
         },
         ["RegisterUI"] = UIMarloRegister.Show,
         ["MarloBindActorUI"] = UIMarloBindActor.Show,

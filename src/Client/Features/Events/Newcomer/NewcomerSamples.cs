@@ -9,7 +9,7 @@ sealed class NewcomerSamples : ISamples
         ["SevenDayTaskUI bargains"] = static () =>
         {
             Show(1, 4);
-            UIMgr.instance.GetUI("SevenDayTaskUI")?.GetComponent<UISevenDayTask>()?.xWidget<UIToggleEx>("kinds").SetTab("3", true);
+            Samples.Choose(UISevenDayTask.Screen, "kinds", "3");
         },
         ["SevenDayTaskUI last days"] = static () => Show(2, 8),
     };
