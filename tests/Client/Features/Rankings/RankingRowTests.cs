@@ -18,7 +18,7 @@ public sealed class RankingRowTests : GameTest
         }
         // What a tab doesn't have gives way to its first.
         Show("World", "26", 1, []);
-        Assert.Equal(Localization.Get("lord_information_39"), Text("title"));
+        Assert.Equal(WindowTitle.Of(Localization.Get("lord_information_39")), Text("title"));
         Assert.Equal(Localization.Get("word_fightingF"), Text("SubTitle3"));
     }
 
