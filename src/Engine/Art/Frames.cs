@@ -30,6 +30,8 @@ public static class Frames
     public static void Scene(SKCanvas canvas, SKRect box, Action draw)
     {
         using var frame = Brush.Round(box, 10);
+        // Where wall and floor meet within a pixel, neither fills it, and the page would shine through.
+        canvas.Fill(frame, Palette.Ink);
         canvas.Inside(frame, draw);
         canvas.Line(frame, Palette.Brass, 2.5f);
     }

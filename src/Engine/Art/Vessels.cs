@@ -4,6 +4,7 @@ namespace Crownmere.Engine;
 public enum Vessel
 {
     None, Sack, Chest, Flask, Scroll, Tome, Coin, Crystal, Shard, Hourglass, Orb, Boot, Bucket, Hide, Ore, Horn, Spool, Drop, OpenChest,
+    Comb,
 }
 
 /// <summary>The vector data of the vessels: 64 x 64 units, drawn in order, each part embossed.</summary>
@@ -99,6 +100,11 @@ public static class Vessels
             new("M18 12 L46 12 L46 52 L18 52 Z"),
             new("M17 22 L47 18 L47 23 L17 27 Z M17 34 L47 30 L47 35 L17 39 Z M17 46 L47 42 L47 47 L17 51 Z"),
             new("M11 5 L53 5 L53 14 L11 14 Z M11 50 L53 50 L53 59 L11 59 Z", Finish.Wood),
+        ],
+        [Vessel.Comb] =
+        [
+            new("M6 24 Q32 -6 58 24 L58 58 L51 58 L51 32 L46 32 L46 56 L40 56 L40 32 L35 32 L35 56 L29 56 L29 32 L24 32 L24 56 L18 56 "
+                + "L18 32 L13 32 L13 58 L6 58 Z"),
         ],
         [Vessel.Drop] =
         [

@@ -14,11 +14,12 @@ public static class FigureBust
 
     /// <summary>The picture has a clear background.</summary>
     /// <param name="reach">How much shows below the face: 1 to the shoulders, 2 to the knees.</param>
-    public static SKBitmap Paint(FigureRow row, int width, int height, float reach = 1)
+    /// <param name="air">How much shows above the head besides: room for horns, hats and spears.</param>
+    public static SKBitmap Paint(FigureRow row, int width, int height, float reach = 1, float air = 0)
     {
         var figure = new SceneFigure(row) { Heading = row.Body is Body.Beast or Body.Dragon ? 38 : 22 };
         var canvas = new BustCanvas(width, height);
-        Draw(figure, CameraFor(figure, reach), canvas);
+        Draw(figure, CameraFor(figure, reach, air), canvas);
         var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         MemoryMarshal.AsBytes(canvas.Pixels).CopyTo(bitmap.GetPixelSpan());
         return bitmap;
@@ -45,7 +46,7 @@ public static class FigureBust
     }
 
     /// <summary>Head and shoulders fill the picture.</summary>
-    static SceneCamera CameraFor(SceneFigure figure, float reach)
+    static SceneCamera CameraFor(SceneFigure figure, float reach, float air)
     {
         // How much shows, and where the middle of the picture lies from the bone: above it and before it.
         var (bone, high, above, before) = figure.Row.Body switch
@@ -56,8 +57,8 @@ public static class FigureBust
             Body.Object => (Bone.Chest, 2.2f, 0.2f, 0),
             _ => (Bone.Head, 0.9f, 0.21f, 0),
         };
-        var at = figure.PointOn(bone, new(0, above - (reach - 1) * high / 2, before));
-        var away = high * reach * figure.Size / 2 / MathF.Tan(Lens * MathF.PI / 360);
+        var at = figure.PointOn(bone, new(0, above + (air - (reach - 1) * high) / 2, before));
+        var away = (high * reach + air) * figure.Size / 2 / MathF.Tan(Lens * MathF.PI / 360);
         return new(at + new Vector3(0, 0.1f, 1) * away, at, Lens);
     }
 

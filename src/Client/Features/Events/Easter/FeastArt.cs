@@ -36,7 +36,7 @@ sealed class FeastArt : IRecipes
                 SKRect.Create(x + (dx - size / 2) * scale, y + (dy - size / 2) * scale, size * scale, size * scale), finish);
         for (var i = 0; i < 18; i++)
         {
-            var (from, to) = ((i - 9) * 11 * scale, (i % 5 - 2) * 16 * scale);
+            var (from, to) = ((i - 9) * 8 * scale, (i % 5 - 2) * 10 * scale);
             canvas.Line(x + from, y + (52 - MathF.Abs(i - 9) * 2) * scale, x + from + to, y + (62 - MathF.Abs(i - 9) * 3) * scale,
                 i % 2 == 0 ? Palette.Wood.Tone(0.3f) : Palette.Brass, 5 * scale);
         }

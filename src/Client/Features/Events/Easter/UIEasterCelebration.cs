@@ -106,7 +106,6 @@ public sealed class UIEasterCelebration : XUI
         xLabel("LevelLbl").SetText("");
         ShowBar(this, score % EggsOfCall, EggsOfCall);
         xButton("SummonBtn").SetTextKey(place is null ? "word_summon" : "word_goTo");
-        xWidget<Sprite>("beast").Color = place is null ? Palette.Ink.Fade(0.75f) : SkiaSharp.SKColors.White;
     }
 
     /// <summary>Goes to the beast, or calls it.</summary>

@@ -11,6 +11,9 @@ sealed class MineralArt : IRecipes
     [
         ("ORE_CART1", Palette.Tile.Tone(0.2f), Palette.Rock), ("ORE_CART2", Palette.Iron.Tone(0.2f), Palette.Sky),
         ("ORE_CART3", Palette.Amber, Palette.Crimson), ("mine_cart_none", Palette.Sand, SKColor.Empty),
+        ("icon_kuangchejiasulibao1", Palette.Wood, Palette.Rock), ("icon_kuangchejiasulibao2", Palette.Leaf, Palette.Tile),
+        ("icon_kuangchejiasulibao3", Palette.Sky, Palette.Snow), ("icon_kuangchejiasulibao4", Palette.Violet, Palette.Amber),
+        ("icon_kuangchejiasulibao5", Palette.Crimson, Palette.Sky),
     ];
 
     public void Add(SpriteBook.Writer book)

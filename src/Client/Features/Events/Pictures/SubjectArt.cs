@@ -105,22 +105,23 @@ static partial class SubjectArt
     /// <summary>Head and shoulders.</summary>
     public static Action<SKCanvas> Bust(string name, float size, float x, float foot, bool isTurned = false)
     {
-        var painted = Painted(FigureTable.Find(name)!, 1);
+        var painted = Painted(FigureTable.Find(name)!, 1, 0);
         return canvas => Draw(canvas, painted.Value, SKRect.Create(painted.Value.Width, painted.Value.Height), size, x, foot, isTurned);
     }
 
     static Action<SKCanvas> Whole(FigureRow row, float height, float x, float foot, bool isTurned)
     {
-        var painted = Painted(row, row.Body == Body.Object ? 1.4f : 3.2f);
+        const float Air = 0.4f;
+        var painted = Painted(row, row.Body == Body.Object ? 1.4f : 3.2f, Air);
         var seen = new Lazy<SKRect>(() => Seen(painted.Value));
         return canvas => Draw(canvas, painted.Value, seen.Value, height, x, foot, isTurned);
     }
 
     /// <summary>It is painted once for all sizes: that takes a moment.</summary>
-    static Lazy<SKImage> Painted(FigureRow row, float reach) => new(() =>
+    static Lazy<SKImage> Painted(FigureRow row, float reach, float air) => new(() =>
     {
         const int Detail = 560;
-        using var bitmap = FigureBust.Paint(row, Detail, Detail, reach);
+        using var bitmap = FigureBust.Paint(row, Detail, Detail, reach, air);
         return SKImage.FromBitmap(bitmap);
     });
 

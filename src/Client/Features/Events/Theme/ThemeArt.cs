@@ -25,7 +25,7 @@ sealed class ThemeArt : IRecipes
         for (var i = 0; i <= Leaves; i++)
         {
             var (x, y) = At(i);
-            var (nextX, nextY) = At(i + 1);
+            var (nextX, nextY) = At(Math.Min(i + 1, Leaves));
             canvas.Line(x, y, nextX, nextY, Palette.Forest.Tone(-.4f), 4);
             canvas.Oval(x, y + 4, 5, 9, Palette.Leaf.Tone(i % 2 == 0 ? -.25f : .05f));
             canvas.Oval(x + 5, y - 3, 8, 4, Palette.Forest.Tone(i % 2 == 0 ? .1f : -.1f));

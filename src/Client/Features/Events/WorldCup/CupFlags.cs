@@ -8,7 +8,7 @@ namespace Crownmere;
 sealed class CupFlags : IRecipes
 {
     /// <summary>What lies on the stripes of a flag.</summary>
-    enum Charge { Disc, Dot, Star, Leaf, Moon, Diamond, Cross, Plus, Nordic, NordicLine, Saltire, Wedge, Canton, Band, Bar }
+    enum Charge { Disc, Dot, Star, Leaf, Moon, Diamond, Cross, Plus, Nordic, NordicLine, Saltire, Wedge, Canton, Band, Bar, Quarters }
 
     static readonly SKColor s_navy = Sky.Tone(-.45f), s_wine = Crimson.Tone(-.35f);
 
@@ -33,7 +33,7 @@ sealed class CupFlags : IRecipes
         ("MX", '|', [Leaf, Snow, Crimson], [(Charge.Dot, Umber)]), ("MA", '-', [Crimson], [(Charge.Star, Forest)]),
         ("NZ", '-', [s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]),
         ("NO", '-', [Crimson], [(Charge.Nordic, Snow), (Charge.NordicLine, s_navy)]),
-        ("PA", '-', [Snow, s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]),
+        ("PA", '-', [Snow], [(Charge.Quarters, Crimson)]),
         ("PY", '-', [Crimson, Snow, s_navy], [(Charge.Dot, Leaf)]),
         ("PT", '|', [Forest, Forest, Crimson, Crimson, Crimson], [(Charge.Dot, Amber)]), ("QA", '|', [Snow, s_wine, s_wine], []),
         ("SA", '-', [Forest], [(Charge.Bar, Snow)]), ("SCT", '-', [Sky], [(Charge.Saltire, Snow)]),
@@ -84,6 +84,15 @@ sealed class CupFlags : IRecipes
                 break;
             case Charge.Band: canvas.Line(box.Left, box.Bottom, box.Right, box.Top, color, h * .24f); break;
             case Charge.Bar: canvas.Line(x - w * .22f, y, x + w * .22f, y, color, h * .12f); break;
+            case Charge.Quarters:
+                foreach (var (side, field) in (ReadOnlySpan<(int, SKColor)>)[(1, color), (-1, s_navy)])
+                {
+                    using var quarter = Brush.Rect(Brush.Box(side > 0 ? x : box.Left, side > 0 ? box.Top : y, w / 2, h / 2));
+                    canvas.Fill(quarter, field);
+                    Icons.Glyph(canvas, K.Star,
+                        Brush.Box(x + side * w / 4 - h * .17f, y + side * h / 4 - h * .17f, h * .34f, h * .34f), field);
+                }
+                break;
             case Charge.Wedge:
                 using (var path = Brush.Poly(new(box.Left, box.Top), new(box.Left + w * .42f, y), new(box.Left, box.Bottom)))
                     canvas.Fill(path, color);

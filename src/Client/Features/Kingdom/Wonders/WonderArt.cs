@@ -23,7 +23,7 @@ sealed class WonderArt : IRecipes
         new("land_building_oldhall", Heather, Rock, Stones(-52, 1.5f), Stones(8, 1.9f), Stones(22, 1.2f)),
         new("land_building_forge", Tile, Umber, Peaks(Umber, (-72, 38), (46, 30)),
             Line(Crimson, 5, "M-60 58 Q-40 50 -28 60 Q-10 68 24 58"), Trace(Glow, 3, "M-60 58 Q-40 50 -28 60 Q-10 68 24 58")),
-        new("land_building_magetower", Sky, Meadow, Tint(Water, "M-200 54 L-60 54 Q-30 40 40 52 L200 52 L200 70 L-200 70 Z"),
+        new("land_building_magetower", Sky, Meadow, Tint(Water, "M-200 55 Q-100 52 -21 54 Q60 56 200 54 L200 70 L-200 70 Z"),
             Trace(Snow.Fade(0.7f), 1.4f, "M-52 58 Q-46 55 -40 58 Q-34 61 -28 58 M2 60 Q8 57 14 60 Q20 63 26 60 M-46 65 Q-40 62 -34 65")),
         new("land_building_elventower", Leaf, Forest, Grove(Forest, 1.5f)),
         new("land_building_portalgate", Ink, Violet.Tone(-0.3f), Shine(Violet.Tone(0.4f), -23, 26, 46), Stars()),

@@ -33,6 +33,7 @@ sealed class StreetArt : IRecipes
         foreach (var (id, kind, rise) in s_houses)
         {
             book.Add("street_" + id, new(400, 330 + rise, margin: 70, (canvas, box) => House(canvas, box, id, kind, rise)));
+            book.AddLater("street_yard_" + id, () => SpriteBook.Find("view_" + kind.ToString().ToLowerInvariant())!);
             // What is high stands further off, so that its roof is whole.
             book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f - rise / 160)));
         }

@@ -12,7 +12,7 @@ public sealed class UISearchLoverBuildPanel : XUI
         base.OnShow(e);
         var house = e.ps.GetString("id");
         xLabel("title").SetTextKey("girl_" + house);
-        xWidget<Sprite>("house").SetSpriteName("street_" + house);
+        xWidget<Sprite>("house").SetSpriteName("street_yard_" + house);
         var people = ConfigManager.GetTable("girls").Keys.Where(id => LoverController.GetRow(id).GetString("building") == house).Index();
         xWidget<XList>("list").Fill(people, static (cell, person) => ShowPerson(cell, person.Item, person.Index));
     }

@@ -47,11 +47,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
         if (m_selected != "")
             xWidget<ScrollView>("Panel").SetGameObjectOnView(gameObject.FindDeep(m_selected), true);
         ShowWork();
-        // What is being built, else what the player looked at last, else the best that he can build.
-        var set = City.GetTrapdata?.GetSubJsonTree("traps_list")?.GetKeysArray().FirstOrDefault()
-            ?? (m_selected != "" ? m_selected : unlocked.LastOrDefault("T1"));
-        for (var i = 1; i <= KindsInTier; i++)
-            xWidget<Sprite>($"trap{i}").SetSpriteName("Rect" + set);
     }
 
     protected override void SpeedUp()
@@ -95,8 +90,11 @@ public sealed class UITrapWorkShop1 : TrapScreen
         var work = City.GetTrapdata;
         xSubObject("tips").SetActive(work is null);
         xSubObject("TimeUpgradeProgress").SetActive(work is not null);
+        xSubObject("set").SetActive(work is not null);
         if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var id, ..])
             return;
+        for (var i = 1; i <= KindsInTier; i++)
+            xWidget<Sprite>($"trap{i}").SetSpriteName("Rect" + id);
         xWidget<Sprite>("workIcon").SetSpriteName("Rect" + id);
         xLabel("workName").SetText($"{Localization.Get("arms_name_" + id)}: {XUtil.ToFormatString(work.GetInt("traps_list." + id), 1)}");
         ShowWork("timeProgress", "xcountDown", work.GetInt("end_time"), WorkTime.OfTraps(work).Total);

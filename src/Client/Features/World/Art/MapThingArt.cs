@@ -75,13 +75,9 @@ sealed class MapThingArt : IRecipes
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
             .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw));
         book.Add("BS11_stand_01", perch with { Margin = 88 });
-        // Rebels who wait around their banners.
-        foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
-            book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 32)
-                .Flag(-22, -24, 0, 42, Palette.Crimson).Flag(26, -18, 0, 38, Palette.Crimson)
-                .Prop(-20, 2, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))
-                .Prop(2, 12, 0, static canvas => Creatures.Soldier(canvas, Palette.Ink))
-                .Prop(22, 0, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))));
+        var rebel = SubjectArt.Standing(FigureTable.Find("raider")!, 50);
+        book.Add("mapdarkest_icon_rebels", Standing(230, 170, 2, kit => kit.Flag(-30, -10, 0, 43, Palette.Crimson)
+            .Shade(4, 4, 12).Prop(4, 4, 0, rebel)));
     }
 
     /// <summary>A figure whose skin has another colour.</summary>
