@@ -27,6 +27,10 @@ public static partial class XUtil
     /// <summary>A share as every screen writes it, as short as it can be: "10%", "12.5%".</summary>
     public static string ToPercent(double share) => (share * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
 
+    /// <summary>How much cheaper something is, as every price tag writes it: 0.8 of the full price is "-20%".</summary>
+    /// <param name="paid">What is still to pay of the full price.</param>
+    public static string ToDiscount(double paid) => $"-{Math.Round((1 - paid) * 100)}%";
+
     /// <summary>How likely something is, as lists of chances write it below each other: "2.50%".</summary>
     public static string ToOdds(double chance) => (chance * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%";
 

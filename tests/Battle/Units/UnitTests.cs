@@ -33,6 +33,13 @@ public sealed class UnitTests : FightTest
 
         Assert.Equal(["H2", null, "H5"], wait.GetResults().Select(static unit => unit.xo?.GetPropController().GetString("id")));
         Assert.Equal((1f, 3), (wait.progress, wait.finished));
+
+        // A model that has loaded when its scene is gone becomes nobody: half a unit would break whoever waits for it.
+        var late = ObjectBuilder.CreateXObjectsAsync(Battle.m_aPlayer, [JsonTree.Create("id", "H2")]);
+        ResourceManager.ScheduleWaitForRequest(late);
+        GlobalManager.sceneRoot.DestroyNow();
+        RunUntil(() => late.isLoadOver);
+        Assert.Null(Assert.Single(late.GetResults()).xo);
     }
 
     [Theory]

@@ -27,6 +27,7 @@ public sealed class TextTests
     [Theory]
     [InlineData("金币不足，无法升级城堡。请先收集更多的木材和石料，然后再试一次！", "，。！")]
     [InlineData("Das Heer geht 50 % weiter und hat 15 % mehr", "%")]
+    [InlineData("Ale for you: 8 Hl in all", "H")]
     public void Texts_wrap_but_no_line_begins_with_a_stop(string text, string stops)
     {
         for (var width = 40; width < 200; width += 7)

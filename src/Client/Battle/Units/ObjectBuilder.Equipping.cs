@@ -24,8 +24,14 @@ public sealed partial class ObjectBuilder
     /// <summary>Makes a fighter of a model and enters it in the running battle.</summary>
     public static void InitXObject(GameObject master, GameObject? xo, JsonTree ps, Vector3 pos, Quaternion orient)
     {
-        if (!xo.IsAlive() || !GlobalManager.sceneRoot.IsAlive())
+        if (!xo.IsAlive())
             return;
+        if (!GlobalManager.sceneRoot.IsAlive())
+        {
+            // The player has left the place while the model loaded.
+            xo.DestroyNow();
+            return;
+        }
         try
         {
             PutIntoScene(xo, ps);

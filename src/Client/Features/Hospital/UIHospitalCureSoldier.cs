@@ -138,7 +138,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (resRate >= 1)
             return;
         var hint = xWidget<XCountdown>("HintInfo");
-        hint.before_string = Localization.Get("heldenNeed", $"-{MathF.Round((1 - resRate) * 100)}%") + " ";
+        hint.before_string = Localization.Get("heldenNeed", XUtil.ToDiscount(resRate)) + " ";
         hint.StartCountdown((int)(end - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class UIImmigration : XUI
         xLabel("need").SetText(Localization.Get("mail_function_363", HasEnough ? $"{m_needed}" : $"{Tints.Worse}{m_needed}[-]"));
         xSubObject("discount").SetActive(discount < 1);
         xLabel("discount")
-            .SetText($"{Localization.Get("word_function_migrant2")} -{XUtil.ToPercent(1 - discount)}");
+            .SetText($"{Localization.Get("word_function_migrant2")} {XUtil.ToDiscount(discount)}");
         Check("res", IsRich, "Maincity_318", "Maincity_319");
         m_isFree = !(Check("march", WorldMap.marchQueueList.Count > 0, "Maincity_320", "Maincity_321")
             | Check("union", Alliance.isJoinUnion, "impossible_immigrate_joined", "not_join_clan")

@@ -48,7 +48,7 @@ public sealed class UIKingdomList : XUI
         var discount = kingdom.GetFloat("discount", 1);
         row.GetElement("Discount").SetActive(!protection.ActiveSelf && m_isCheap && discount < 1);
         row.GetWidget<Label>("Discount").SetText(
-            $"{Localization.Get("word_function_migrant2")} -{XUtil.ToPercent(1 - discount)}");
+            $"{Localization.Get("word_function_migrant2")} {XUtil.ToDiscount(discount)}");
         row.GetElement("GoToBtn").SetListener(_ => m_cb?.Invoke(kid));
     }
 

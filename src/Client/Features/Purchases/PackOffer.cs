@@ -154,7 +154,7 @@ public sealed class PackOffer : XUIBehaviour
         badge.SetActive(saved > 0);
         Elements.Find<Label>(badge, "Label").SetText(TellsWorth
             ? Localization.Get("pack_worth", $"{Math.Ceiling(100 / (1 - saved) - 0.01)}%")
-            : Localization.Get("pack_off", $"{saved * 100:0}%"));
+            : XUtil.ToDiscount(1 - saved));
     }
 
     int LeftOf(int limit) => Left ?? (limit == 0 ? int.MaxValue : limit - Bought(Pack));

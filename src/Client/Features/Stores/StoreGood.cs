@@ -6,11 +6,18 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>Prices are rounded, so that the full one comes out a little too high.</summary>
     const double RoundingError = 0.001;
 
+    /// <summary>Prices that must be smaller than this to fit beside each other can't be read.</summary>
+    const float LeastScale = 0.85f;
+
     const int Gap = 3;
 
     float m_discount = 1;
 
-    /// <summary>The price before the discount, crossed out, so that nobody takes the badge for what is saved.</summary>
+    /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
+    public static Color PriceColor(bool isAffordable) =>
+        isAffordable ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.82f);
+
+    /// <summary>The price before the discount, crossed out.</summary>
     /// <param name="price">What it costs now.</param>
     /// <param name="discount">What that is of the full price.</param>
     public static string FullPrice(long price, float discount) =>
@@ -29,7 +36,7 @@ public sealed class StoreGood : XUIBehaviour
         gameObject.GetWidget<Label>("ownNum").SetText(note);
         m_discount = discount;
         gameObject.GetElement("discount").SetActive(discount < 1);
-        gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
+        gameObject.GetWidget<Label>("discount/value").SetText(XUtil.ToDiscount(discount));
         gameObject.GetElement("point").SetActive(false);
         Close("");
     }
@@ -46,16 +53,12 @@ public sealed class StoreGood : XUIBehaviour
         Open(true);
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
-        label.Color = isAffordable ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.5f);
+        label.Color = PriceColor(isAffordable);
         var full = gameObject.GetWidget<Label>("can_buy_lbl/full");
         full.gameObject.SetActive(m_discount < 1);
         full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");
         gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
-        var prices = gameObject.GetElement("can_buy_lbl");
-        prices.LayRow(gap: Gap);
-        // Two long prices are written a little smaller.
-        var wanted = UIGridEx.ShownChildren(prices).Sum(static part => part.GetComponent<Widget>()!.Width + Gap) - Gap;
-        prices.LocalScale = new(Math.Min(1, prices.GetComponent<Widget>()!.Width / (float)wanted));
+        FitPrices(gameObject.GetElement("can_buy_lbl"), full.gameObject);
         var button = gameObject.GetWidget<Button>("buy_btn");
         button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
         button.SetListener(_ => buy());
@@ -96,6 +99,18 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>The name in the colour of its quality. Plain things stay black, since theirs can't be read on paper.</summary>
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
         ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
+
+    /// <summary>Two long prices are written a little smaller. Where that doesn't do, the badge says enough of the full one.</summary>
+    static void FitPrices(GameObject prices, GameObject full)
+    {
+        var room = prices.GetComponent<Widget>()!.Width;
+        if (Wanted() * LeastScale > room)
+            full.SetActive(false);
+        prices.LayRow(gap: Gap);
+        prices.LocalScale = new(Math.Min(1, room / (float)Wanted()));
+
+        int Wanted() => UIGridEx.ShownChildren(prices).Sum(static part => part.GetComponent<Widget>()!.Width + Gap) - Gap;
+    }
 
     /// <summary>It can't be had any more, and stays there in grey.</summary>
     void PutAway(string why)

@@ -79,7 +79,7 @@ public sealed class SceneFigure(FigureRow row)
     public Vector3 PointOn(Bone bone, Vector3 offset = default) =>
         Vector3.Transform(Vector3.Transform(m_skeleton[bone] + offset, Skin[(int)bone]), World);
 
-    /// <summary>Widens a box on the screen so that it holds all of the figure at this moment, as far as its <see cref="Reach"/> is known.</summary>
+    /// <summary>Widens a box on the screen to hold all of the figure at this moment, as far as its <see cref="Reach"/> is known.</summary>
     /// <param name="seen">Takes points of the scene to the screen.</param>
     /// <param name="first">The box's lowest corner.</param>
     /// <param name="last">The opposite one.</param>

@@ -106,7 +106,7 @@ public sealed class ItemBoxTests : BoxTest
         Assert.Equal(("", true, 0), (Shown(box.gameObject, "Text/Lbl"), box.icon!.Grey, skill.GetInt("level", 0)));
 
         box.SetSuitPart("RW1", 3, 1);
-        Assert.Equal(Tints.Worse + "1[-]/3", Shown(box.gameObject, "Text/Lbl"));
+        Assert.Equal(Tints.WorseOnDark + "1[-]/3", Shown(box.gameObject, "Text/Lbl"));
         box.SetSuitPart("RW1", 3, 3);
         Assert.Equal("3/3", Shown(box.gameObject, "Text/Lbl"));
     }

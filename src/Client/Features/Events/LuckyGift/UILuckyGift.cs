@@ -92,7 +92,7 @@ public sealed class UILuckyGift : XUI
         Refresh();
         var discount = m_shopData.GetInt("store.discount");
         var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;
-        xLabel("Discount").SetText(discount != 0 ? $"-{(10 - discount) * 10}%" : hasGoods ? "-0%" : "");
+        xLabel("Discount").SetText(discount != 0 || hasGoods ? XUtil.ToDiscount(discount == 0 ? 1 : discount / 10f) : "");
         xSubObject("NoDiscount").SetActive(discount == 0 && !hasGoods);
     }
 

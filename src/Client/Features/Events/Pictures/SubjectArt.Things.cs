@@ -77,6 +77,16 @@ static partial class SubjectArt
         Trace(Palette.Umber, 1.3f, "M10 19 Q20 16 28 20 M10 25 Q20 22 28 26 M10 31 Q20 28 28 32 M10 37 Q18 34 24 36 "
             + "M36 20 Q44 16 54 19 M36 26 Q44 22 54 25 M36 32 Q44 28 54 31"));
 
+    public static Action<SKCanvas> Hourglass(F frame) => All(
+        Shape(new(Palette.Snow, Palette.Snow.Tone(-0.25f)),
+            "M14 7 L50 7 Q50 24 36 32 Q50 40 50 57 L14 57 Q14 40 28 32 Q14 24 14 7 Z"),
+        Shape(F.Gold, "M26 26 L38 26 L32 32 Z M32 38 Q47 44 47 56 L17 56 Q17 44 32 38 Z"), Trace(Palette.Amber, 1.2f, "M32 31 L32 42"),
+        Block(frame, 7, 0, 50, 8, 2), Block(frame, 7, 55, 50, 8, 2));
+
+    /// <summary>Spread to the left of what it carries.</summary>
+    public static Action<SKCanvas> Wing() =>
+        Shape(F.Cream, "M24 46 Q-4 48 -18 20 L-4 25 L-12 9 L3 18 L0 3 Q14 14 24 24 Z");
+
     public static Action<SKCanvas> Flame(float x, float foot, float size) => All(
         Shine(Palette.Glow.Fade(0.8f), x, foot - size * 0.5f, size),
         At(x, foot - size / 2, size / Size, 0,

@@ -34,7 +34,7 @@ public sealed class UIBuyRepeatGiftPack : PackWindow
         xSubObject("buyMoney").SetPossible(!Row.IsEmpty() && m_left > 0);
         xLabel("buyMoney/Label").SetText(Price);
         var saved = PayController.GetPaymentDiscount(Pack);
-        xLabel("lbl_off").SetText(saved > 0 ? Localization.Get("pack_off", $"{saved * 100:0}%") : "");
+        xLabel("lbl_off").SetText(saved > 0 ? XUtil.ToDiscount(1 - saved) : "");
     }
 
     void Buy()

@@ -98,7 +98,7 @@ public sealed class PackPage : XUIBehaviour
             return;
         }
         List<string> goods = [.. row.GetSubJsonTree("item")?.GetKeys() ?? [], "D"];
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 2; i++)
         {
             xSubObject($"goods{i}").SetActive(i < goods.Count);
             if (i < goods.Count)

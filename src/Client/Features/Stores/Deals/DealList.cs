@@ -45,7 +45,7 @@ public sealed class DealList : XUIBehaviour
         cell.GetElement("AlreadyBuy").SetActive(isSold);
         cell.GetElement("discount").SetActive(!isSold);
         var discount = deal.GetFloat($"count{option}");
-        cell.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
+        cell.GetWidget<Label>("discount/value").SetText(XUtil.ToDiscount(discount));
         var button = cell.GetElement("BuyBtn");
         var missing = price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing));
         button.SetActive(!isSold);
@@ -62,7 +62,7 @@ public sealed class DealList : XUIBehaviour
             line.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(thing));
             var number = line.GetWidget<Label>("Num");
             number.SetText(XUtil.ToFormatString(price.GetInt64(thing), 1));
-            number.Color = Cost.Owned(thing) >= price.GetInt64(thing) ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.5f);
+            number.Color = StoreGood.PriceColor(Cost.Owned(thing) >= price.GetInt64(thing));
             line.LayRow(gap: 3);
         }
         button.GetElement("prices").GetComponent<UIGridEx>()!.Reposition();

@@ -49,7 +49,7 @@ public abstract partial class ItemBox
         SetIcon(SuitPartCfg.GetString("iconName"));
         SetBgSpriteByQuality(SuitPartCfg.GetInt("quality"));
         if (showCount)
-            SetLblText(own < need ? $"{Tints.Worse}{Amount(own)}[-]/{Amount(need)}" : $"{Amount(own)}/{Amount(need)}");
+            SetLblText(own < need ? $"{Tints.WorseOnDark}{Amount(own)}[-]/{Amount(need)}" : $"{Amount(own)}/{Amount(need)}");
         OnTap(showTip, () => UITip.ShowZemSuitPartTip(SuitPartCfg));
     }
 

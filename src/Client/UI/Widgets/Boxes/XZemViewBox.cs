@@ -233,6 +233,6 @@ public class XZemViewBox : ItemBox
         if (share is 0 or 1 || gameObject.Find("DiscountSp") is not { } badge)
             return;
         badge.SetActive(true);
-        Elements.Find<Label>(badge, "DiscountLab").SetText(XUtil.ToPercent(share));
+        Elements.Find<Label>(badge, "DiscountLab").SetText(XUtil.ToDiscount(share));
     }
 }
