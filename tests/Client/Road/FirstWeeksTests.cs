@@ -34,6 +34,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>From this castle on he has so long to look forward to the next one, on the first evening too.</summary>
     const int SlowCastle = 9, Anticipation = 20 * Span.Minute;
 
+    /// <summary>When he has nothing to do he looks again after so long, so he sees a new castle that much later.</summary>
+    const int Look = 2 * Span.Minute;
+
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
 
@@ -91,8 +94,8 @@ public sealed partial class FirstWeeksTests : GameTest
         var midnight = Server.Clock.DayOf(m_start) + Span.Day;
         var times = m_castles.Where(castle => castle.Key >= SlowCastle && castle.Value < midnight)
             .Select(static castle => castle.Value).ToList();
-        Assert.True(times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First >= Anticipation),
-            "Castles come all at once.\n" + Diary());
+        Assert.True(times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First + Look >= Anticipation),
+            $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
@@ -126,7 +129,7 @@ public sealed partial class FirstWeeksTests : GameTest
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
-        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Span.Minute))
+        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(Look))
         {
             var known = m_diary.Count;
             GrowHeroes();
