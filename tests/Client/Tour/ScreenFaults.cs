@@ -22,6 +22,9 @@ static partial class ScreenFaults
     /// <summary>So far from a window nothing of its frame takes a finger.</summary>
     const float Edge = 30;
 
+    /// <summary>A red dot reaches so far beyond its tile.</summary>
+    const float Dot = 6;
+
     /// <summary>Nobody minds what these say.</summary>
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
 
@@ -29,7 +32,8 @@ static partial class ScreenFaults
         EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
-    public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen));
+    public static IEnumerable<string> InSight(GameObject screen) =>
+        Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen)).Concat(CutEnds(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
     public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen));
@@ -187,6 +191,12 @@ static partial class ScreenFaults
         if (Math.Min(min.X, min.Y) < -Shadow || max.X > Desktop.Size.X + Shadow || max.Y > Desktop.Size.Y + Shadow)
             yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
     }
+
+    /// <summary>Where only a few pixels are out of sight, the window is a little too low, and no bar tells of them.</summary>
+    static IEnumerable<string> CutEnds(GameObject screen) => screen.GetComponentsInChildren<ScrollView>()
+        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true, NeedsBar: false }
+            && view.Bounds.Size.Y > view.Panel.Height + Dot)
+        .Select(static view => $"the end of {view.gameObject.Name} is cut off");
 
     /// <summary>Where a rectangle of an object's own space lies on the screen: its upper left and lower right corner.</summary>
     static (Vector2 Min, Vector2 Max) OnScreen(GameObject at, float x, float y, float otherX, float otherY)
