@@ -11,7 +11,7 @@ sealed class AccountSamples : ISamples
         ["ActorCreateUI"] = UIActorCreate.ShowUI,
         ["EmailLoginErrorUI"] = static () => UIEmailLoginError.ShowUI("word_FriendlyNotice", "otherEqi", null),
         ["SelectLoginPlatformUI"] = static () => UISelectLoginPlatform.Show(static _ => { },
-            [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "Mail", "type", "MAIL")]),
+            [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "account_mail", "type", "MAIL")]),
         ["SwitchMailLoginUI"] = static () => UISwitchMailLogin.Show(true),
         ["SwitchMailLoginUI at the gate"] = static () => UISwitchMailLogin.Show(false),
         ["BindMailSetPassWordUI"] = static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First),
@@ -85,5 +85,10 @@ sealed class AccountSamples : ISamples
     }
 
     // It stays only while something arrives.
-    public Dictionary<string, string[]> Meant => new() { ["UpdateResource"] = ["It doesn't open."] };
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["UpdateResource"] = ["It doesn't open."],
+        // The number of the account.
+        ["DeleteAccountPromptUI"] = ["bare number Message"],
+    };
 }

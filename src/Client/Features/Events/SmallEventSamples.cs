@@ -99,7 +99,7 @@ sealed class SmallEventSamples : ISamples
             "uidk", "GU_2_" + (501 + i),
         "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3],
             "gName", i % 4 == 3 ? "" : s_alliances[i % 3],
-        "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "1"))];
+        "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "de"))];
 
     static void ShowTrial(string tab) => UIMgr.instance.ShowUI("PersonalActivityRankUI",
         JsonTree.Create("section", 1, "type", UIPersonalActivityRank.Trial, "tab_name", tab, "my_rank", 14,
