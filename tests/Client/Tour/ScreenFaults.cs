@@ -46,9 +46,12 @@ static partial class ScreenFaults
     /// was put into another, and signs and numbers that aren't set as everywhere else.
     /// </summary>
     public static IEnumerable<string> Slips(GameObject screen) => s_logs.Contains(screen.Name) ? []
-        : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible)
+        : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible && !IsTyped(label))
             .Select(static label => (Name: label.gameObject.Name, label.Text, Fault: SlipIn(Markup.Strip(label.Text))))
             .Where(static slip => slip.Fault != "").Select(static slip => $"{slip.Fault} {slip.Name}: {slip.Text}");
+
+    /// <summary>What somebody types stays as he types it.</summary>
+    static bool IsTyped(Label label) => label.gameObject.Parent?.GetComponent<Sprite>() is { SpriteName: "input" };
 
     public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter"
         : BareNumber().IsMatch(text) ? "bare number" : NoBlank().IsMatch(text) ? "no blank" : "";

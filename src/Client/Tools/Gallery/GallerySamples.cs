@@ -7,7 +7,6 @@ sealed class GallerySamples : ISamples
 
     public Dictionary<string, string[]> Meant => new()
     {
-        ["GalleryBoxesUI"] = ["bare number num"],
         ["GalleryPartsUI"] = ["empty list letters"],
         ["GalleryMenusUI"] = ["dead button bag", "dead button post", "dead button map"],
         ["GalleryControlsUI"] = ["dead button "],
