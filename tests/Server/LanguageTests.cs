@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests.Server;
 
 /// <summary>Lords whom the server plays speak the player's language.</summary>
@@ -40,6 +42,20 @@ public sealed class LanguageTests : ServerTest
             while (!texts.Contains(await Hear()))
                 continue;
         }
+    }
+
+    /// <remarks>A lord late in the game has named pages from the first day on.</remarks>
+    [Fact]
+    public async Task Names_that_the_server_gave_follow_the_language()
+    {
+        await LogIn();
+        Server.InTurn(() => Server.Actions.Group<LordTalentActions>().MakeVeteran(Server.Players.Take(Player)));
+        await Do("LordAction.geniusPageRename", "page_id", 2, "name", "Sunday");
+        Assert.Equal("City, Sunday, ", await Pages());
+        await LogIn(language: "de");
+        Assert.Equal("Stadt, Sunday, ", await Pages());
+
+        async Task<string> Pages() => string.Join(", ", (await Do("LordAction.geniusView")).GetStringList("genius_name_list"));
     }
 
     List<string> Said(string occasion) => [.. Server.Tables["talk"].GetStringList(occasion + ".lines_de")

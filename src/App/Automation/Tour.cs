@@ -33,6 +33,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
             foreach (var frame in Until(() => UIMgr.instance.IsUIActive(screen))) yield return frame;
             if (UIMgr.instance.IsUIActive(screen))
             {
+                foreach (var frame in Until(() => Samples.AreReady)) yield return frame;
                 // Of the seconds one frame may take most, when it loads what the screen needs.
                 for (var (end, frames) = (Time.RealNow + OpeningSeconds, 0); Time.RealNow < end || frames < OpeningFrames; frames++)
                     yield return true;

@@ -54,6 +54,7 @@ sealed class SceneDrawer : ISpecialDrawer
             Rlgl.EnableFramebuffer(frame);
             Rlgl.Viewport(0, 0, view.WindowWidth, view.Height);
             Rlgl.EnableScissorTest();
+            Rlgl.Scissor(clip.Left, view.Height - clip.Bottom, clip.Width, clip.Height);
         }
         // Whole pixels, or the picture would be blurred.
         float left = view.Left + MathF.Round(scene.Box.Left * view.Scale), top = MathF.Round(scene.Box.Top * view.Scale);

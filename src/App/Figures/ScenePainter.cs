@@ -40,6 +40,7 @@ sealed class ScenePainter
             Rlgl.EnableVertexArray(m_noArray);
             complete &= hasGround = m_ground.Prepare(scene.Theme);
         }
+        target.Limit(PartOf(scene, target));
         Begin(target, light.Sky);
         Rlgl.EnableDepthTest();
         // Nothing shines through these.
@@ -63,6 +64,7 @@ sealed class ScenePainter
         scene.ListEffects(m_quads);
         m_effects.Draw(m_quads.All, seen);
         Rlgl.DisableDepthTest();
+        Rlgl.DisableScissorTest();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         return complete;
@@ -99,6 +101,15 @@ sealed class ScenePainter
     {
         m_models.DropUnused();
         m_ground.DropUnused();
+    }
+
+    /// <summary>The pixels in which anything of a scene can show, from below.</summary>
+    static SKRectI PartOf(SceneView scene, SmoothTarget target)
+    {
+        var (box, place) = (scene.Box, scene.Place);
+        var (across, down) = (target.Width / box.Width, target.Height / box.Height);
+        return SKRectI.Ceiling(new((place.Left - box.Left) * across, (box.Bottom - place.Bottom) * down,
+            (place.Right - box.Left) * across, (box.Bottom - place.Top) * down), outwards: true);
     }
 
     static void Begin(SmoothTarget target, SKColor sky)

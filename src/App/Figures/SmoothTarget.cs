@@ -29,11 +29,15 @@ sealed unsafe class SmoothTarget : IDisposable
     readonly RenderTexture2D m_shown;
     readonly uint m_frame, m_color;
 
+    /// <summary>Where something shows, and where something is painted now: there, and where something showed before.</summary>
+    SKRectI m_shows, m_part;
+
     /// <param name="isFast">Smooth edges may be left out where they would cost the motion.</param>
     public SmoothTarget(int width, int height, bool isFast)
     {
         m_samples = isFast && IsSoftware ? 0 : Samples;
         (Width, Height) = (width, height);
+        m_shows = SKRectI.Create(width, height);
         m_shown = Textures.LoadDeepTarget(width, height);
         // Depths can be copied only between equal formats.
         SetStorage(m_shown.Depth.Id, 0, Depth);
@@ -51,11 +55,22 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>What <see cref="Finish"/> has copied last.</summary>
     public Texture2D Texture => m_shown.Texture;
 
+    /// <summary>The next picture is clear outside this part, so that nothing else need be painted. It counts from below.</summary>
+    public void Limit(SKRectI part)
+    {
+        m_part = SKRectI.Union(m_shows, part);
+        m_part.Intersect(SKRectI.Create(Width, Height));
+        m_shows = part;
+    }
+
     /// <summary>All that is drawn from now on lands here.</summary>
     public void Begin()
     {
         Rlgl.EnableFramebuffer(m_samples == 0 ? m_shown.Id : m_frame);
         Rlgl.Viewport(0, 0, Width, Height);
+        if (m_part.Width == Width && m_part.Height == Height) return;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(m_part.Left, m_part.Top, m_part.Width, m_part.Height);
     }
 
     /// <summary>
@@ -67,7 +82,8 @@ sealed unsafe class SmoothTarget : IDisposable
         if (m_samples == 0) return;
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
-        CopyFrame(0, 0, Width, Height, 0, 0, Width, Height, ColorBit | DepthBit, Nearest);
+        var (left, low, right, high) = (m_part.Left, m_part.Top, m_part.Right, m_part.Bottom);
+        CopyFrame(left, low, right, high, left, low, right, high, ColorBit | DepthBit, Nearest);
         Rlgl.EnableFramebuffer(m_shown.Id);
     }
 

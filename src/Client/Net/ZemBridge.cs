@@ -27,6 +27,9 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <summary>The request that was sent last, while it runs: its action is "url", its failures so far "retry_count".</summary>
     public JsonTree? curReq { get; private set; }
 
+    /// <summary>All that was asked has been answered.</summary>
+    public bool IsIdle => curReq is null && m_requestQueue.Count == 0 && m_retryRequstStack.Count == 0;
+
     static bool LogsTraffic => ResourceManager.serverConfig.GetBool("debug");
 
     protected override void Awake() => instance = this;

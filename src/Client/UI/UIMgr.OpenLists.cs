@@ -7,7 +7,7 @@ public sealed partial class UIMgr
     internal static readonly HashSet<string> s_uncounted =
     [
         "UIMainUI", "MainCityUI", "WorldMapUI", "TaskRewardUI", "AutoHiddenMessageUI", "null", "SceneLoadingUI", "NetworkLoadingUI",
-        "CloudLoadingUI", "ScreenMaskUI", "HorseRaceLampUI", "DebugInfoUI",
+        "CloudLoadingUI", "ScreenMaskUI", "HorseRaceLampUI", "AttackAlertUI", "DebugInfoUI",
     ];
 
     static readonly HashSet<string> s_loading = ["SceneLoadingUI", "NetworkLoadingUI", "CloudLoadingUI"];

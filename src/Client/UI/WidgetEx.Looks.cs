@@ -8,8 +8,10 @@ public static partial class WidgetEx
     /// <summary>Shows the text of a text key; an empty key leaves the label as it is.</summary>
     public static void SetTextKey(this Label? label, string? key)
     {
-        if (!string.IsNullOrEmpty(key))
-            label.SetText(Localization.Get(key));
+        if (string.IsNullOrEmpty(key) || !label.IsAlive())
+            return;
+        var text = Localization.Get(key);
+        label.Text = label.gameObject.GetComponent<WindowTitle>() is null ? text : WindowTitle.Of(text);
     }
 
     /// <summary>The same for the first label on a button.</summary>

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Fits windows and rows to what they hold.</summary>
 public static class WindowEx
 {
+    /// <summary>A window grows so far beyond its drawn height rather than cut off the end of what it holds.</summary>
+    const int Spare = 24;
+
     /// <summary>
     /// Makes a window as high as the content of one of its scroll views wants, but not higher than it was drawn. What lies between
     /// the two says in the layout how it stretches.
@@ -35,7 +38,8 @@ public static class WindowEx
         window.UpdateAnchors();
         var (_, bottom, _, top) = part.Sides;
         var least = window.GetComponentInChildren<UIToggleEx>() is null ? 0 : drawn.Reached;
-        frame.Height = drawn.Reached = Math.Clamp(most + content - (int)(top - bottom), least, most);
+        var wanted = most + content - (int)(top - bottom);
+        frame.Height = drawn.Reached = Math.Max(least, wanted <= most + Spare ? wanted : most);
         window.UpdateAnchors();
     }
 

@@ -9,6 +9,9 @@ public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SK
     /// <summary>Room around the box for shadows and outlines.</summary>
     public float Margin { get; init; } = 3;
 
+    /// <summary>The margin grows and shrinks with the box, for what reaches beyond it.</summary>
+    public bool ScalesMargin { get; init; }
+
     /// <summary>
     /// When above 0, only this much at the left end has a shape of its own and the middle may be stretched sideways:
     /// a wide plate then needs only a narrow baked picture.
@@ -44,7 +47,7 @@ public sealed record SpritePicture(string Name, float Width, float Height) : Pic
 
     public override SKSize Size => new(Width, Height);
 
-    public override float Margin => Recipe.Margin;
+    public override float Margin => Recipe is { ScalesMargin: true } recipe ? recipe.Margin * Height / recipe.Height : Recipe.Margin;
 
     /// <summary>The one that showed last under this name, if its size fits: who walks shows the same few again and again.</summary>
     public static SpritePicture Of(string name, float width, float height) =>

@@ -40,8 +40,8 @@ static partial class ChildFigures
                 isGirl ? Outfit.Gown : Outfit.Leather, Height: 1.25f, Bulk: 0.85f, HeadSize: 1.3f),
             "adult" => new(name, Body.Fighter, paint, Face.Calm, grown, Hat.None, isGirl ? Outfit.Gown : Outfit.Leather,
                 Back: Back.Cape, Bulk: isGirl ? 0.8f : 0.95f, HeadSize: 1.08f),
-            _ => new(name, Body.Fighter, paint with { Metal = title.Metal }, Face.Calm, grown, title.Hat, Outfit.Plate, Arm.Sword,
-                title.Left, Back.Cape, Bulk: isGirl ? 0.85f : 1),
+            _ => new(name, Body.Fighter, paint with { Metal = title.Metal }, Face.Calm, grown, title.Hat,
+                isGirl ? Outfit.Gown : Outfit.Plate, Arm.Sword, title.Left, Back.Cape, Bulk: isGirl ? 0.85f : 1),
         };
     }
 

@@ -10,6 +10,9 @@ public sealed partial class Panel
 {
     const float BarAlpha = .7f;
 
+    /// <summary>Room for a bar beside what the panel shows.</summary>
+    const float BarMargin = 8;
+
     static readonly SpritePicture s_bar = new("white", 8, 8);
     static readonly List<Panel> s_panels = [];
     static readonly QuadMaker s_maker = new();
@@ -104,6 +107,9 @@ public sealed partial class Panel
     void DrawBar(DrawList list, SKRect clip, (float Left, float Bottom, float Right, float Top) bar)
     {
         if (Bakery.Current?.Find(s_bar, urgent: true) is not { } white) return;
+        clip.Inflate(BarMargin, 0);
+        // Beside a panel that reaches to the edge of the screen is no room.
+        var inside = Math.Min(0, Desktop.Size.X - Desktop.ToWindow(gameObject.ToWorld(new(bar.Right + 1, 0, 0))).X);
         var (u, v) = ((white.Left + white.Right) / 2, (white.Top + white.Bottom) / 2);
         Add(1, Palette.Ink);
         Add(0, Palette.BrassLight);
@@ -113,6 +119,7 @@ public sealed partial class Panel
             var a = Desktop.ToWindow(gameObject.ToWorld(new(bar.Left - more, bar.Top + more, 0)));
             var b = Desktop.ToWindow(gameObject.ToWorld(new(bar.Right + more, bar.Bottom - more, 0)));
             var paint = color.Pack(FinalAlpha * BarAlpha);
+            (a.X, b.X) = (a.X + inside, b.X + inside);
             list.Add([new(a.X, a.Y, u, v, paint), new(b.X, a.Y, u, v, paint), new(b.X, b.Y, u, v, paint), new(a.X, b.Y, u, v, paint)],
                 white.Page, Blend.Normal, clip, 0);
         }

@@ -16,8 +16,8 @@ public class ScrollView : Component, ITouched
 
     const float BarWidth = 5, BarGap = 1, ShortestBar = 30;
 
-    /// <summary>Less than this share out of sight is a margin, not more to see.</summary>
-    const float LeastHidden = 0.06f;
+    /// <summary>Fewer design units out of sight are a margin, not more to see.</summary>
+    const float LeastHidden = 12;
 
     /// <summary>Share of the speed that is left after one design frame.</summary>
     const float Friction = 0.91f;
@@ -53,6 +53,16 @@ public class ScrollView : Component, ITouched
 
     /// <summary>Part of the content is out of sight.</summary>
     public bool CanScroll => IsActive && !Bounds.IsEmpty && !Fits();
+
+    /// <summary>So much of the content is out of sight, above or below, that a bar should tell of it.</summary>
+    public bool NeedsBar
+    {
+        get
+        {
+            var (_, bottom, _, top) = Inner();
+            return CanMoveVertically && CanScroll && Bounds.Size.Y >= top - bottom + LeastHidden;
+        }
+    }
 
     /// <summary>The content was pulled beyond its end.</summary>
     public bool IsPulledOut => Allowed(Overshoot()).LengthSquared() > 0.1f;
@@ -225,16 +235,15 @@ public class ScrollView : Component, ITouched
 
     public void OnWheel(float delta) => Scroll(delta);
 
-    /// <summary>The bar's place in the panel's space; none while everything is in sight.</summary>
+    /// <summary>The bar's place in the panel's space, in the margin beside the view; none while everything is in sight.</summary>
     internal (float Left, float Bottom, float Right, float Top)? Bar()
     {
-        if (HasOwnBar || Movement != ScrollMovement.Vertical || WheelFactor == 0 || !CanScroll) return null;
+        if (HasOwnBar || Movement != ScrollMovement.Vertical || WheelFactor == 0 || !NeedsBar) return null;
         var (_, bottom, right, top) = Inner();
         var (height, all) = (top - bottom, Bounds.Size.Y);
-        if (all < height * (1 + LeastHidden)) return null;
         var length = Math.Max(height * height / all, Math.Min(ShortestBar, height));
         var end = top - (height - length) * Math.Clamp((Bounds.Max.Y - top) / (all - height), 0, 1);
-        return (right - BarGap - BarWidth, end - length, right - BarGap, end);
+        return (right + BarGap, end - length, right + BarGap + BarWidth, end);
     }
 
     void Measure()

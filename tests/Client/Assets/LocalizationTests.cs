@@ -51,9 +51,9 @@ public sealed class LocalizationTests : ResourceTest
     {
         LocalizationMgr.language = "English";
         var date = new DateTime(2026, 3, 9, 17, 5, 0);
-        Assert.Equal(("1,234,567", "1.2M", "2026-03-09", "2026-03-09 17:05", "3.9"), Write());
+        Assert.Equal(("1,234,567", "1.2M", "2026/03/09", "2026/03/09 17:05", "03/09"), Write());
         LocalizationMgr.language = "German";
-        Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.2026 17:05", "9.3."), Write());
+        Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.2026 17:05", "09.03."), Write());
         Assert.Equal(1234567, XUtil.NumStringToInt(XUtil.ToFormatString(1234567, 1)));
 
         // What is stored and sent reads the same everywhere.
@@ -63,7 +63,7 @@ public sealed class LocalizationTests : ResourceTest
 
         (string, string, string, string, string) Write() => (
             XUtil.ToFormatString(1234567, 1), LocalizationMgr.FormatNumberByResource2(1234567), $"{date:d}",
-            LanguageCulture.Write(date, "yy-MM-dd HH:mm"), LanguageCulture.Write(date, "M.d"));
+            LanguageCulture.Write(date, "yy-MM-dd HH:mm"), LanguageCulture.WriteDay(date));
     }
 
     [Fact]

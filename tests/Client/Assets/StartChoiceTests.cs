@@ -25,7 +25,7 @@ public sealed class StartChoiceTests : ScreenTest
         var steps = ResourceManager.instance.StartRoutine(ResourceManager.SelectRegion());
         Step(0.3f);
         var screen = Screens.GetUI(UIRegionSelect.Name)!;
-        Assert.Equal((" 1999 ms", "fast", "---", "slow"),
+        Assert.Equal((" 1,999 ms", "fast", "---", "slow"),
             (Text(screen, "0/ping_val"), Text(screen, "0/ping_grade"), Text(screen, "1/ping_val"), Text(screen, "1/ping_grade")));
         Tap(screen, "select");
         Assert.False(steps.Done);

@@ -34,6 +34,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>From this castle on he has so long to look forward to the next one, on the first evening too.</summary>
     const int SlowCastle = 9, Anticipation = 20 * Span.Minute;
 
+    /// <summary>When he has nothing to do he looks again after so long, so he sees a new castle that much later.</summary>
+    const int Look = 2 * Span.Minute;
+
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
 
@@ -93,7 +96,8 @@ public sealed partial class FirstWeeksTests : GameTest
             .Select(static castle => castle.Value).ToList();
         // What a lucky lord finds may halve one of the waits.
         Assert.True(times.Count < 2 || times[^1] - times[0] >= (times.Count - 1.5) * Anticipation,
-            "Castles come all at once.\n" + Diary());
+            $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}
+" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
@@ -127,7 +131,7 @@ public sealed partial class FirstWeeksTests : GameTest
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
-        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Span.Minute))
+        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(Look))
         {
             var known = m_diary.Count;
             GrowHeroes();

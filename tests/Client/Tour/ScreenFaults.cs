@@ -19,31 +19,42 @@ static partial class ScreenFaults
     /// <summary>A frame's shadow may reach beyond the edge.</summary>
     const float Shadow = 12;
 
+    /// <summary>Words that stand out less from their ground are lost on it.</summary>
+    const float Faint = 2;
+
     /// <summary>So far from a window nothing of its frame takes a finger.</summary>
     const float Edge = 30;
+
+    /// <summary>A red dot reaches so far beyond its tile.</summary>
+    const float Dot = 6;
 
     /// <summary>Nobody minds what these say.</summary>
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
 
     public static IEnumerable<string> Of(GameObject screen) =>
-        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(InSight(screen));
+        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(LostWords(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
-    public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen));
+    public static IEnumerable<string> InSight(GameObject screen) =>
+        Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen)).Concat(CutEnds(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
     public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen));
 
     /// <summary>
-    /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, and those like "level level 3", where a
-    /// sentence was put into another.
+    /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, those like "level level 3", where a sentence
+    /// was put into another, and signs and numbers that aren't set as everywhere else.
     /// </summary>
     public static IEnumerable<string> Slips(GameObject screen) => s_logs.Contains(screen.Name) ? []
-        : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible)
+        : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible && !IsTyped(label))
             .Select(static label => (Name: label.gameObject.Name, label.Text, Fault: SlipIn(Markup.Strip(label.Text))))
             .Where(static slip => slip.Fault != "").Select(static slip => $"{slip.Fault} {slip.Name}: {slip.Text}");
 
-    public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter" : "";
+    /// <summary>What somebody types stays as he types it.</summary>
+    static bool IsTyped(Label label) => label.gameObject.Parent?.GetComponent<Sprite>() is { SpriteName: "input" };
+
+    public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter"
+        : BareNumber().IsMatch(text) ? "bare number" : NoBlank().IsMatch(text) ? "no blank" : "";
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
@@ -81,6 +92,31 @@ static partial class ScreenFaults
             yield return "taps beside the window pass";
     }
 
+    /// <summary>Dark words on a dark plate, and light ones on a page.</summary>
+    static IEnumerable<string> LostWords(GameObject screen)
+    {
+        var frames = screen.GetComponentsInChildren<Sprite>().Where(static sprite => sprite is { IsVisible: true, Panel: not null })
+            .Select(static sprite => (Sprite: sprite, Place: Place(sprite), Face: Colours.FaceOf(sprite)))
+            .Where(static frame => frame.Face is not { Alpha: < 255 })
+            .OrderByDescending(static frame => frame.Sprite.Panel!.Depth).ThenByDescending(static frame => frame.Sprite.Depth).ToList();
+        foreach (var label in screen.GetComponentsInChildren<Label>())
+        {
+            if (label.Text == "" || !label.IsVisible || label.Panel is not { } panel
+                || label.Style.Outline > 0 || label.Effect != TextEffect.None)
+                continue;
+            var (min, max) = WordsOf(label);
+            var middle = (min + max) / 2;
+            var place = Desktop.ToWorld(middle);
+            if (!panel.IsVisible(place))
+                continue;
+            var ground = frames.Find(frame => (frame.Sprite.Panel!.Depth, frame.Sprite.Depth).CompareTo((panel.Depth, label.Depth)) < 0
+                && frame.Place.Min.X <= min.X + 1 && max.X <= frame.Place.Max.X + 1
+                && frame.Place.Min.Y < middle.Y && middle.Y < frame.Place.Max.Y && frame.Sprite.Panel.IsVisible(place));
+            if (ground.Face is { } face && Palette.Contrast(Colours.InkOf(label), face) < Faint)
+                yield return $"{label.gameObject.Name} is lost on {ground.Sprite.SpriteName}: {label.Text}";
+        }
+    }
+
     static IEnumerable<string> Texts(GameObject screen)
     {
         var seen = new List<(Label Label, Panel Panel, XMapItem? Place, Vector2 Min, Vector2 Max)>();
@@ -97,8 +133,7 @@ static partial class ScreenFaults
             if (label.gameObject.GetComponentInParent<XMoveHero>() is not null
                 || label.gameObject.GetComponentInParent<XArmyLine>() is not null)
                 continue;
-            var (x, y) = label.Corner();
-            var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
+            var (min, max) = WordsOf(label);
             var isOnScreen = Math.Min(max.X, max.Y) > 0 && min.X < Desktop.Size.X && min.Y < Desktop.Size.Y;
             if (!isOnScreen || !panel.IsVisible(Desktop.ToWorld((min + max) / 2)))
                 continue;
@@ -173,6 +208,13 @@ static partial class ScreenFaults
         return min.X < point.X && point.X < max.X && min.Y < point.Y && point.Y < max.Y;
     }
 
+    /// <summary>Where the words themselves stand, which may have more room.</summary>
+    static (Vector2 Min, Vector2 Max) WordsOf(Label label)
+    {
+        var (x, y) = label.Corner();
+        return OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
+    }
+
     static (Vector2 Min, Vector2 Max) Place(Widget widget)
     {
         var (left, bottom, right, top) = widget.Sides;
@@ -188,6 +230,12 @@ static partial class ScreenFaults
             yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
     }
 
+    /// <summary>Where only a few pixels are out of sight, the window is a little too low, and no bar tells of them.</summary>
+    static IEnumerable<string> CutEnds(GameObject screen) => screen.GetComponentsInChildren<ScrollView>()
+        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true, NeedsBar: false }
+            && view.Bounds.Size.Y > view.Panel.Height + Dot)
+        .Select(static view => $"the end of {view.gameObject.Name} is cut off");
+
     /// <summary>Where a rectangle of an object's own space lies on the screen: its upper left and lower right corner.</summary>
     static (Vector2 Min, Vector2 Max) OnScreen(GameObject at, float x, float y, float otherX, float otherY)
     {
@@ -198,6 +246,13 @@ static partial class ScreenFaults
     /// <summary>A place of a text that nobody has filled in.</summary>
     [GeneratedRegex(@"\{\d[:}]")]
     private static partial Regex OpenPlace();
+
+    /// <remarks>Dates, places and names have numbers of their own.</remarks>
+    [GeneratedRegex(@"(?<![\w.,:/'#-]|(Lord|Fürst) )\d{4,}(?![\w:/-]|[.,]\d)")]
+    private static partial Regex BareNumber();
+
+    [GeneratedRegex(@"[^\W\d_]{2}:[\w+]|[^\W_]\([\w+]")]
+    private static partial Regex NoBlank();
 
     /// <remarks>Germans say "das Kind, das das Spiel kennt", and neighbours knock twice.</remarks>
     [GeneratedRegex(@"(?<![\w'-])(?!(der|die|das|sie|knock|ha|ho)\b)([^\W\d_]{2,}) +\2(?![\w'-])", RegexOptions.IgnoreCase)]

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Crownmere.Tests;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Crownmere.Tests;
 /// <see cref="ScreenFaults"/> sees, on an exception and on everything that it asks for in vain.
 /// </summary>
 [Collection("World")]
-public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.Game>
+public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.Game>
 {
     public static TheoryData<string> Screens
     {
@@ -35,6 +37,10 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days, 1 ms"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="Needs Lord's level level 3." y="30"/><label name="b" text="Das, das das kann"/>""", "stutter a")]
+    [InlineData("""<label name="a" text="1000 of 2,000 in K:1001"/>""", "bare number a")]
+    [InlineData("""<label name="a" text="Left today:2" y="30"/><label name="b" text="At 10:00 in K:1"/>""", "no blank a")]
+    [InlineData("""<box sprite="cover"/><label name="a" style="heading" text="Ink"/>""", "a is lost on cover")]
+    [InlineData("""<box sprite="page"/><label name="a" style="heading" text="Ink"/>""", "")]
     [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<label name="a" text="One"/><label name="b" text="Two" x="28"/>""", "no gap between b and a")]
@@ -48,6 +54,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<box sprite="hero_land"/><XModelPreviewer name="figure" height="150" top="0"/>""", "figure in the air")]
     [InlineData("""<box name="room" sprite="lover_room"/><XModelPreviewer name="figure" height="200" top="0" backdrop="#room"/>""", "")]
     [InlineData("""<box sprite="street_sky"/><XModelPreviewer name="figure"/>""", "street_sky has no ground for figure")]
+    [InlineData("""<scroll name="low" size="100 40"><box size="90 48"/></scroll>""", "the end of low is cut off")]
     [InlineData("""<XList name="none"/>""", "empty list none")]
     [InlineData("""<XList name="rows" m_element="@row"/>""", "no element \"absent")]
     [InlineData("""<label text="noSuchText"/>""", "no text \"noSuchText\"")]
@@ -65,7 +72,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     }
 
     /// <summary>One world for all visits. Each is paid by a new player, so that none depends on those before.</summary>
-    public sealed class Game : TapTest
+    public sealed partial class Game : TapTest
     {
         const int MostTaps = 200;
 
@@ -79,6 +86,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
 
         /// <summary>These say what a tap has led to.</summary>
         static readonly string[] s_messages = ["AutoHiddenMessageUI", "MessageBox"];
+
+        /// <summary>What was seen on each screen, with the sample that showed it.</summary>
+        readonly Dictionary<string, string> m_faces = [];
 
         List<string> m_found = [];
 
@@ -108,7 +118,15 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             var translated = InOtherLanguages(sample);
             Show(sample);
             if (Screens.GetUI(name) is { } screen)
+            {
                 m_found.AddRange(ScreenFaults.Of(screen));
+                // A sample that chooses another tab too early shows the first one.
+                var face = FaceOf(screen);
+                var other = m_faces.GetValueOrDefault(face, sample);
+                if (other != sample && screen.GetComponentInChildren<UIToggleEx>() is not null)
+                    m_found.Add($"looks like {other}");
+                m_faces[face] = sample;
+            }
             else
                 m_found.Add("It doesn't open.");
             Collect("");
@@ -159,6 +177,18 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                     .Select(static line => $"no longer so, though the sample declares it: {line}"),
             ];
         }
+
+        /// <summary>All that a screen says and shows, but for clocks.</summary>
+        static string FaceOf(GameObject screen) =>
+            screen.Name + string.Concat(screen.GetComponentsInChildren<Widget>().Select(static widget => widget switch
+            {
+                Label label => Countdown().Replace(label.Text, ""),
+                Sprite sprite => sprite.SpriteName,
+                _ => "",
+            }));
+
+        [GeneratedRegex(@"[\d:]+:\d\d")]
+        private static partial Regex Countdown();
 
         /// <summary>Other languages only have other words, so a look is enough and nothing is tapped.</summary>
         List<(string Language, string Fault)> InOtherLanguages(string sample)

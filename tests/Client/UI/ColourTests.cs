@@ -22,10 +22,10 @@ public sealed partial class ColourTests
     public void Every_colour_can_be_read_on_its_ground(string style, bool isOnPage)
     {
         var look = TextStyles.Find(style);
-        var asTag = s_tags.Select(tag => (tag, Ink(look, tag)));
+        var asTag = s_tags.Select(tag => (tag, Colours.Ink(look, tag)));
         // A whole label in the colour, as names of heroes are.
-        var asLabel = s_tags.Select(tag => ("label " + tag, Ink(look with { Color = SKColor.Parse(tag[1..^1]) }, "")));
-        Assert.All(asTag.Concat(asLabel).Append(("plain", Ink(look, ""))), word =>
+        var asLabel = s_tags.Select(tag => ("label " + tag, Colours.Ink(look with { Color = SKColor.Parse(tag[1..^1]) }, "")));
+        Assert.All(asTag.Concat(asLabel).Append(("plain", Colours.Ink(look, ""))), word =>
             Assert.All(isOnPage ? s_pages : s_plates, ground =>
                 Assert.True(Palette.Contrast(word.Item2, ground) >= Palette.Readable,
                     $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
@@ -37,7 +37,7 @@ public sealed partial class ColourTests
     [InlineData("heading Sand", false)]
     public void Words_without_an_outline_know_their_ground(string style, bool isOnPage) =>
         Assert.All(isOnPage ? s_pages : s_plates, ground =>
-            Assert.True(Palette.Contrast(Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
+            Assert.True(Palette.Contrast(Colours.Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
 
     /// <summary>What a colour means has a name, so that every page means the same by it.</summary>
     [Fact]
@@ -98,17 +98,6 @@ public sealed partial class ColourTests
     }
 
     static SKColor[] Ends(params Skin[] skins) => [.. skins.SelectMany(static skin => new[] { skin.Top, skin.Bottom })];
-
-    /// <summary>The colour that most of a letter has.</summary>
-    static SKColor Ink(TextSettings style, string tag)
-    {
-        using var bitmap = new SKBitmap(90, 130);
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        TextBlock.Shape(style with { Text = tag + "H", Size = 100, Outline = Math.Min(style.Outline, 0.5f) }).Paint(canvas);
-        return bitmap.Pixels.Where(static pixel => pixel.Alpha == 255).GroupBy(static pixel => pixel)
-            .MaxBy(static same => same.Count())!.Key;
-    }
 
     /// <summary>The colour in the upper part of a frame, where nothing lies on it.</summary>
     static SKColor Face(string sprite)

@@ -3,11 +3,12 @@ namespace Crownmere.Tests;
 /// <summary>What the part "window" does by itself.</summary>
 public sealed class WindowTests : ScreenTest
 {
-    const int Drawn = 700;
+    const int Drawn = 720;
 
     [Theory]
     [InlineData(3, 290)]
     [InlineData(6, 470)]
+    [InlineData(10, Drawn + 20)]
     [InlineData(40, Drawn)]
     [InlineData(3, Drawn, """fit="no" """)]
     public void A_window_is_as_high_as_its_list_wants(int rows, int height, string how = "")

@@ -26,6 +26,19 @@ public sealed class SceneTests
         Assert.True(scene.ToScreen(camera.Target + Vector3.UnitY).Y < middle.Y, "up is not up");
     }
 
+    [Theory, MemberData(nameof(Cameras))]
+    public void A_larger_picture_shows_the_same_at_the_same_place(SceneCamera camera)
+    {
+        SKRect larger = new(0, 20, 640, 1110), largest = new(-20, 20, 660, 1300);
+        var widened = camera.Widen(Box, larger);
+        foreach (var point in (Vector3[])[new(2.5f, 0, -3.1f), new(-1, 2, 4), default])
+        {
+            var place = camera.ToScreen(point, Box);
+            Assert.InRange(Vector3.Distance(place, widened.ToScreen(point, larger)), 0, 0.1f);
+            Assert.InRange(Vector3.Distance(place, widened.Widen(larger, largest).ToScreen(point, largest)), 0, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_ray_hits_the_ball_around_a_unit()
     {

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>Fills the places of texts. Of two forms, as in "{0:one day|# days}", it takes what fits the number, which is #.</summary>
+/// <summary>
+/// Fills the places of texts. Of two forms, as in "{0:one day|# days}", it takes what fits the number, which is #. Whole numbers are
+/// grouped as on every screen; "{0:D}" is for those of places on the map, which aren't.
+/// </summary>
 /// <remarks>One, and all others: English and German need no more. A language with other rules brings them here.</remarks>
 public sealed class NumberForms : IFormatProvider, ICustomFormatter
 {
@@ -15,10 +18,10 @@ public sealed class NumberForms : IFormatProvider, ICustomFormatter
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
-        if (format?.Split('|') is not [var one, var many])
-            return arg is IFormattable value ? value.ToString(format, CultureInfo.CurrentCulture) : $"{arg}";
         // Numbers often come as finished text, and in a colour.
         var number = arg is int or long ? XUtil.ToFormatString(Convert.ToInt64(arg, CultureInfo.InvariantCulture), 1) : $"{arg}";
-        return (Markup.Strip(number) == "1" ? one : many).Replace("#", number);
+        if (format?.Split('|') is [var one, var many])
+            return (Markup.Strip(number) == "1" ? one : many).Replace("#", number);
+        return format is null || arg is not IFormattable value ? number : value.ToString(format, CultureInfo.CurrentCulture);
     }
 }

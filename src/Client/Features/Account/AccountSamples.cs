@@ -11,7 +11,7 @@ sealed class AccountSamples : ISamples
         ["ActorCreateUI"] = UIActorCreate.ShowUI,
         ["EmailLoginErrorUI"] = static () => UIEmailLoginError.ShowUI("word_FriendlyNotice", "otherEqi", null),
         ["SelectLoginPlatformUI"] = static () => UISelectLoginPlatform.Show(static _ => { },
-            [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "Mail", "type", "MAIL")]),
+            [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "account_mail", "type", "MAIL")]),
         ["SwitchMailLoginUI"] = static () => UISwitchMailLogin.Show(true),
         ["SwitchMailLoginUI at the gate"] = static () => UISwitchMailLogin.Show(false),
         ["BindMailSetPassWordUI"] = static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First),
@@ -23,14 +23,14 @@ sealed class AccountSamples : ISamples
             ResourceManager.serverConfig["show_marlo_bind_account"] = true;
             UIMarloLogin.Show();
             // The screen reads it when it opens.
-            GlobalManager.instance.CallLater(.5f, static () => ResourceManager.serverConfig["show_marlo_bind_account"] = false);
+            Samples.Then("LoginUI", static _ => ResourceManager.serverConfig["show_marlo_bind_account"] = false);
         },
         ["MarloChangePasswordUI"] = UIMarloChangePassword.Show,
         ["PlatformLoginUI with guests"] = static () =>
         {
             ResourceManager.serverConfig["show_guest_login"] = true;
             UIPlatformLogin.Show(GlobalManager.currentState!);
-            ResourceManager.serverConfig["show_guest_login"] = false;
+            Samples.Then("PlatformLoginUI", static _ => ResourceManager.serverConfig["show_guest_login"] = false);
         },
         ["RegisterUI"] = UIMarloRegister.Show,
         ["MarloBindActorUI"] = UIMarloBindActor.Show,
@@ -85,5 +85,10 @@ sealed class AccountSamples : ISamples
     }
 
     // It stays only while something arrives.
-    public Dictionary<string, string[]> Meant => new() { ["UpdateResource"] = ["It doesn't open."] };
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["UpdateResource"] = ["It doesn't open."],
+        // The number of the account.
+        ["DeleteAccountPromptUI"] = ["bare number Message"],
+    };
 }

@@ -13,8 +13,7 @@ static class AllianceCard
 
     public static string Members(JsonTree alliance) => $"{alliance.GetString("member")}/{alliance.GetString("maxmember")}";
 
-    /// <summary>The name of an alliance's language in that language.</summary>
-    public static string Language(string code) => code == "" ? "" : ConfigManager.GetRow("union_language", code).GetString("name");
+    public static string Language(string code) => code == "" ? "" : Localization.Get("lang_" + code);
 
     /// <summary>The code of a language that the player has chosen by its name; "" when there is none.</summary>
     public static string LanguageCode(string name) => ConfigManager.GetTable("union_language")

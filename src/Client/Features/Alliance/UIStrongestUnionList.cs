@@ -86,7 +86,7 @@ public sealed class UIStrongestUnionList : XUI
         row.GetWidget<Label>("name").SetText(AllianceCard.Name(alliance, "S"));
         row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1));
         row.GetWidget<Label>("MemberNum").SetText(AllianceCard.Members(alliance));
-        row.GetWidget<Label>("languageName").SetTextKey("lang_" + alliance.GetString("lang"));
+        row.GetWidget<Label>("languageName").SetText(AllianceCard.Language(alliance.GetString("lang")));
         row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"));
         var country = alliance.GetString("country_code");
         row.GetElement("LanguageIcon").SetActive(country != "");

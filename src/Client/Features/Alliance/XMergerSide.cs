@@ -23,7 +23,7 @@ public sealed class XMergerSide : XUIBehaviour
         [
             (Localization.Get("combine_leader"), Markup.Escape(side.GetString("cu_name"))),
             (Localization.Get("clan_number"), $"{side.GetInt("member")}/{side.GetInt("maxmember")}"),
-            (Localization.Get("combine_appli_06"), Localization.Get("lang_" + side.GetString("flag"))),
+            (Localization.Get("combine_appli_06"), AllianceCard.Language(side.GetString("flag"))),
             (Localization.Get("combine_appli_07"), $"{points}"),
             .. wonders.Where(static wonder => Kind(wonder.Row) != WonderType.CheckPoint).SelectMany(static wonder =>
                 Effects(wonder.Held, Kind(wonder.Row)).Prepend(Localization.Get(wonder.Row!.GetString("name_key")) + ":"))

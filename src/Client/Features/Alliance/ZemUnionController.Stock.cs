@@ -11,5 +11,5 @@ public sealed partial class ZemUnionController
 
     /// <summary>What land yields in an hour, such as "+120/h".</summary>
     public static string GetYieldSpeed(float speed) =>
-        speed <= 0 ? "0/h" : $"+{LocalizationMgr.FormatNumberByResource((long)speed)}/h";
+        speed <= 0 ? "0/h" : $"+{Amount.Text((long)speed)}/h";
 }

@@ -84,6 +84,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         ShowCosts(costs, SecondsFor(curNum), DiamondsReplaceGoods);
         var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
         Show(useItems, "UseItemTrainingBtn");
+        xSubObject("UseItemTrainingBtn").SetPossible(curNum > 0);
         Show(!useItems, "SpeedTrainingBtn");
     }
 }

@@ -174,5 +174,5 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         (old == price ? "" : $"[s]{XUtil.ToFormatString(old, 1)}[/s] ") + XUtil.ToFormatString(price, 1));
 
     static string Share(long count, long limit) => Localization.Get("church_num_soul")
-        + $" {LocalizationMgr.FormatNumberByResource(count)}/{LocalizationMgr.FormatNumberByResource(limit)}";
+        + $" {Amount.Text(count)}/{Amount.Text(limit)}";
 }

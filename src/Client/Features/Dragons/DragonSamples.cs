@@ -23,7 +23,7 @@ sealed class DragonSamples : ISamples
         ["DragonImprintUI store"] = static () => WithImprints(() =>
         {
             UIMgr.instance.ShowUI("DragonImprintUI");
-            UIMgr.instance.GetUI("DragonImprintUI")?.GetWidget<UIToggleEx>("pages").SetTab("Warehouse", true);
+            Samples.Choose("DragonImprintUI", "pages", "Warehouse");
         }),
         ["DragonImprintSmeltingUI"] = static () => WithImprints(UIDragonImprintSmelting.Show),
         ["DragonImprintReinforceUI"] = static () => WithImprints(static () => UIDragonImprintReinforce.Show("SEAL1_3", 7, 1)),

@@ -135,7 +135,7 @@ public sealed class UIDragonNextLv : XUI
         var (level, gain) = (Dragon.CurLv(), FoodValue * Amount.curNum);
         var reach = GetReachLevel(level, Dragon.CurMaxLv(), gain + Dragon.CurExp());
         xLabel("AddLv").SetText(reach == level ? "" : BuildingStars.Level($"{Tints.Better}+{reach - level}[-]"));
-        xLabel("AddExp").SetText(gain < 1 ? "" : $"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
+        xLabel("AddExp").SetText(gain < 1 ? "" : $"{Tints.Better}+{LocalizationMgr.FormatNumberByResource2(gain)}[-]");
         xLabel("labItemNum").SetText(ZemItemController.GetItemName(m_useItemId) + "  "
             + Localization.Get("word_Numbers", $"{Amount.curNum}/{Amount.MaxNum}"));
         UpdateBuff(Math.Max(level + 1, reach));

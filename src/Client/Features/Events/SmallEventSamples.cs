@@ -19,19 +19,19 @@ sealed class SmallEventSamples : ISamples
         ["LuckyGiftUI tasks"] = static () =>
         {
             UIMgr.instance.ShowUI("LuckyGiftUI", Shelf());
-            Choose("LuckyGiftUI", "Toggle", "gift");
+            Samples.Choose("LuckyGiftUI", "Toggle", "gift");
         },
         ["BlastSaleUI"] = static () => UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", Clearance())),
         ["BlastSaleUI counter"] = static () =>
         {
             UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", Clearance()));
-            Choose("BlastSaleUI", "Toggle", "2");
+            Samples.Choose("BlastSaleUI", "Toggle", "2");
         },
         ["BlastSaleDescUI"] = static () => UIBlastSaleDesc.Show(20302),
         ["BlastSaleDescUI chances"] = static () =>
         {
             UIBlastSaleDesc.Show(20302);
-            Choose("BlastSaleDescUI", "Toggle", "2");
+            Samples.Choose("BlastSaleDescUI", "Toggle", "2");
         },
         ["WeekBoxRewardUI"] = static () => ShowWeek("Task"),
         ["WeekBoxRewardUI shop"] = static () => ShowWeek("Shop"),
@@ -47,7 +47,7 @@ sealed class SmallEventSamples : ISamples
         ["KingOfCharmUI prizes"] = static () =>
         {
             UIMgr.instance.ShowUI("KingOfCharmUI", Roses());
-            Choose("KingOfCharmUI", "Tabs", "Reward");
+            Samples.Choose("KingOfCharmUI", "Tabs", "Reward");
         },
         ["PresentItemsUI"] = static () => UIPresentItems.ShowUI("GU_2_509", "ROSE", 99, null),
         ["PresentToFriendUI"] = static () =>
@@ -57,10 +57,6 @@ sealed class SmallEventSamples : ISamples
             UIMgr.instance.ShowUI("PresentToFriendUI");
         },
     };
-
-    /// <summary>Chooses a tab once the screen is there.</summary>
-    static void Choose(string screen, string tabs, string tab) => UIMgr.instance.NextFrame(_ =>
-        Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(screen), tabs)?.SetTab(tab, true));
 
     static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Span.Day, "prize_time", Now + 3 * Span.Day,
         "task", JsonTree.Create("1", 2, "2", 640, "3", 3, "4", 7, "5", 5, "6", 3, "7", 2, "8", 0, "9", 3, "10", 3),
@@ -103,7 +99,7 @@ sealed class SmallEventSamples : ISamples
             "uidk", "GU_2_" + (501 + i),
         "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3],
             "gName", i % 4 == 3 ? "" : s_alliances[i % 3],
-        "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "1"))];
+        "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "de"))];
 
     static void ShowTrial(string tab) => UIMgr.instance.ShowUI("PersonalActivityRankUI",
         JsonTree.Create("section", 1, "type", UIPersonalActivityRank.Trial, "tab_name", tab, "my_rank", 14,

@@ -30,7 +30,7 @@ sealed class HeroSamples : ISamples
         ["HeroQualityBreachMiniUI"] = static () => OverMini(Young("H2"), static () => UIHeroQualityBreach.ShowMiniUI("H2")),
         ["HeroQualityUpgradeMiniUI"] = static () => UIHeroQualityUpgrade.ShowMiniUI(Young("H2"), 400),
         ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
-        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", [.. Heroes.GetHeroByID("H1")!.GetSubJsonTree("skills")!.GetKeys().Take(2)
+        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show(Eager("H1"), [.. Heroes.GetHeroByID("H1")!.GetSubJsonTree("skills")!.GetKeys().Take(2)
             .Select(static id => JsonTree.Create("id", id, "lv", Heroes.GetHeroByID("H1")!.GetInt("skills." + id) + 1))], null),
     };
 

@@ -17,7 +17,7 @@ sealed class LoverRooms : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("lover_room", Place(Room));
-        book.Add("lover_room_dresses", Place(Room, Beside(116, Wardrobe()), Beside(546, Mirror())));
+        book.Add("lover_room_dresses", Place(Room, Beside(116, Wardrobe()), Beside(506, Mirror())));
         book.Add("lover_room_dance", Place(Room, Beside(98, Candles()), Beside(542, Candles())));
         book.Add("lover_room_evening", Place(Room, Beside(540, Supper())));
         book.Add("lover_garden", Place(Garden));

@@ -85,7 +85,7 @@ public sealed partial class UIReadSystemEmail
         row.GetWidget<Label>("name").SetText(Markup.Escape($"[{alliance.GetString("g_s_name")}]{alliance.GetString("g_name")}"));
         row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(alliance.GetInt64("sword"), 1));
         row.GetWidget<Label>("MemberNum").SetText($"{alliance.GetInt("member")}/{alliance.GetInt("maxmember")}");
-        row.GetWidget<Label>("languageName").SetText(Localization.Get("lang_" + alliance.GetString("lang")));
+        row.GetWidget<Label>("languageName").SetText(AllianceCard.Language(alliance.GetString("lang")));
         row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"), "icon_Flag@Blood");
         var country = alliance.GetString("country_code");
         row.GetElement("LanguageIcon").SetActive(country != "");

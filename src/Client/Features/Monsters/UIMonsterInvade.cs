@@ -60,7 +60,7 @@ public sealed class UIMonsterInvade : XUI
             xWidget<Sprite>("Sign").SetSpriteName(sign);
         xSubObject("Boss").SetActive(isThere);
         xWidget<Sprite>("Boss").Color = fn == Waiting ? s_asleep : Color.White;
-        xLabel("TimeLeft").SetText($"{state.GetString("boss_hp")}%");
+        xLabel("TimeLeft").SetText(XUtil.ToPercent(state.GetDouble("boss_hp") / 100));
         xWidget<Slider>("ProgressBar").Value = state.GetFloat("boss_hp") / 100;
         foreach (var part in (string[])["TimeLeft", "ProgressBar", "KillBtn"])
             xSubObject(part).SetActive(fn == Raging);

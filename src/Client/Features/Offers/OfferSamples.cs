@@ -15,7 +15,7 @@ sealed class OfferSamples : ISamples
         ["FlashSaleUI revenge"] = static () => UIFlashSale.Show("652", Lasts(20)),
         ["FlashSaleUI recovery"] = static () => UIFlashSale.Show("661", Lasts(20)),
         ["KingdomSaleUI"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create("data", JsonTree.Create("pay_id", "2702"),
-            "et", Now + 50 * Span.Hour, "titleName", Localization.Get("word_KINGDOMSALE"))),
+            "et", Now + 50 * Span.Hour)),
         ["KingdomSaleUI privileges"] = static () => UIMgr.instance.ShowUI("KingdomSaleUI", JsonTree.Create(
             "type", UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE, "data", JsonTree.Create("list", ((string[])["753", "752", "751"])
                 .Select(static pack => JsonTree.Create("pay_id", pack, "s_t", Now - Span.Hour, "e_t", Now + 30 * Span.Hour)).ToList()))),

@@ -2,18 +2,18 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The hall of fame, and the ribbons behind rows of the first places.</summary>
+/// <summary>The hall of fame, medals, and the ribbons behind rows of the first places.</summary>
 sealed class RankingArt : IRecipes
 {
+    const float Side = 64;
+
     static readonly SKColor[] s_ribbons = [Palette.Amber, Palette.Iron, Palette.Tile, Palette.Grape];
 
     public void Add(SpriteBook.Writer book)
     {
-        for (var i = 1; i <= 3; i++)
-        {
-            var medal = PlaceMark.SpriteOf(i);
-            book.AddLater($"Rank_No{i}", () => SpriteBook.Find(medal)!);
-        }
+        foreach (var (i, metal) in s_ribbons[..3].Index())
+            foreach (var name in (ReadOnlySpan<string>)[PlaceMark.SpriteOf(i + 1), $"Rank_No{i + 1}"])
+                book.Add(name, Side, Side, (canvas, box) => Medal(canvas, box, metal, i + 1));
         book.AddPattern(@"lishizuigao_[\w-]+", static _ => new(380, 62, static (canvas, box) => canvas.Write(
             new(Localization.Get("word_arena_best"), Voice.Serif, 34 * box.Height / 62, Palette.Vellum) { Outline = 5 * box.Height / 62 },
             box)));
@@ -23,6 +23,27 @@ sealed class RankingArt : IRecipes
         foreach (var (i, color) in s_ribbons[..3].Index())
             book.Add($"row_{i + 1}", new SpriteRecipe(540, 110, margin: 10, (canvas, box) => Frames.Plate(canvas, box,
                 new(color.Tone(.65f), color.Tone(.3f), color.Tone(-.3f), 3, 8))).Stretching(14));
+    }
+
+    /// <summary>A coin on a ribbon, with its place. It stands out from a row of its own metal too.</summary>
+    static void Medal(SKCanvas canvas, SKRect box, SKColor metal, int place)
+    {
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(box.Width / Side, box.Height / Side);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            using var band = Brush.Poly(new(32 + side * 22, 3), new(32 + side * 8, 3), new(32 - side * 6, 30), new(32 + side * 8, 34));
+            canvas.Fill(band, Palette.Crimson.Tone(.1f), Palette.Crimson.Tone(-.3f));
+            canvas.Line(band, Palette.Ink, 2.5f);
+        }
+        using var coin = Brush.Ellipse(32, 41, 20, 20);
+        using var rim = Brush.Ellipse(32, 41, 15.5f, 15.5f);
+        canvas.Fill(coin, metal.Tone(.5f), metal.Tone(-.15f));
+        canvas.Line(coin, Palette.Ink, 3);
+        canvas.Line(rim, metal.Tone(-.35f), 1.5f);
+        canvas.Write(new($"{place}", Voice.Serif, 25, Palette.Ink), Brush.Box(12, 21, 40, 40));
+        canvas.Restore();
     }
 
     /// <summary>Three steps for the best in a hall of pillars and banners.</summary>

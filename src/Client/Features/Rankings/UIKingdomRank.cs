@@ -56,7 +56,7 @@ public sealed class UIKingdomRank : XUI
         row.GetElement("Own").SetActive(kingdom.GetInt("kid") == Lord.k);
         row.GetWidget<Sprite>("Crest").SetSpriteName("crest_" + kingdom.GetString("kid"));
         row.GetWidget<Label>("Info1").SetText($"K{kingdom.GetString("kid")}"
-            + (IsOfPower && kingdom.GetInt("type") == Empire ? $"({Localization.Get("justEmpire")})" : ""));
+            + (IsOfPower && kingdom.GetInt("type") == Empire ? $" ({Localization.Get("justEmpire")})" : ""));
         row.GetWidget<Label>("Info2").SetText(XUtil.ToFormatString(kingdom.GetInt64(m_ranking.Value), 1));
     }
 }

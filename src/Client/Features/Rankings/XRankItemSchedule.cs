@@ -17,7 +17,7 @@ public sealed class XRankItemSchedule : XRankItemBaseClass
     {
         base.SetItem(info);
         gameObject.GetWidget<Label>("lblKingdom").SetText($"K{info.GetString("k")}"
-            + (info.GetInt("KingdomType") == Empire ? $"({Localization.Get("justEmpire")})" : ""));
+            + (info.GetInt("KingdomType") == Empire ? $" ({Localization.Get("justEmpire")})" : ""));
         gameObject.GetWidget<Label>("lblWinTimer").SetText(Localization.Get("ancient_battleground_Schedule4", info.GetInt("wins")));
         gameObject.GetWidget<Label>("lblScore").SetText(
             XUtil.ToFormatString(info.GetInt("last_point"), 1) + "+" + XUtil.ToFormatString(info.GetInt("point"), 1));

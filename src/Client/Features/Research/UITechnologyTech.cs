@@ -52,7 +52,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
 
     public override void UpdateTitle() => UpdateTitle(m_titleName);
 
-    public void UpdateTitle(string titleName) => xLabel("title").SetText(Localization.Get(titleName));
+    public void UpdateTitle(string titleName) => xLabel("title").SetTextKey(titleName);
 
     public void TechList(GameObject info, JsonTree data)
     {

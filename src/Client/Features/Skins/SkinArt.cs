@@ -36,7 +36,7 @@ sealed class SkinArt : IRecipes
             var number = i + 1;
             var build = s_castles[i];
             var drift = s_drifts[i];
-            book.Add($"CastleSkin_{number}", MapThingArt.Standing(288, 162, .78f, build) with { Margin = 74 });
+            book.Add($"CastleSkin_{number}", MapThingArt.Standing(288, 162, .78f, build) with { Margin = 82 });
             AddIcons(book, "CSKIN", "CSIT", number, () => Small($"CastleSkin_{number}"));
             for (var frame = 0; frame < Frames; frame++)
             {

@@ -21,12 +21,7 @@ sealed class SkinSamples : ISamples
         ["MarchSkinBuffDetailUI"] = static () =>
         {
             UIMarchSkinBuffDetail.Show();
-            if (UIMgr.instance.GetUI("MarchSkinBuffDetailUI")?.GetComponent<UIMarchSkinBuffDetail>() is not { } screen)
-                return;
-            if (screen.IsInitOver())
-                Unfold(screen);
-            else
-                screen.SetStartCallback(() => Unfold(screen));
+            Samples.Then("MarchSkinBuffDetailUI", static screen => Unfold(screen.GetComponent<UIMarchSkinBuffDetail>()!));
         },
         ["MarchSkinFilterUI"] = static () =>
         {

@@ -54,7 +54,7 @@ public sealed partial class TaskObj(string id, JsonTree row, int taskType = TASK
     public string buildingIdu { get; set; } = "";
 
     public string formatDesc => Localization.Get("task_desc_" + id,
-        LocalizationMgr.FormatNumberByResource(type == TASK_SUB_TYPE.PASS_FB ? MainlineController.GetSortByBarrierId(target) : targetNum));
+        Amount.Text(type == TASK_SUB_TYPE.PASS_FB ? MainlineController.GetSortByBarrierId(target) : targetNum));
 
     public string formatSchedule
     {
@@ -67,5 +67,5 @@ public sealed partial class TaskObj(string id, JsonTree row, int taskType = TASK
 
     /// <summary>How much is done, in brackets behind what is to do. Where there is only one thing to do, it says nothing.</summary>
     public static string Schedule(long current, long aim) =>
-        aim > 1 ? $" ({LocalizationMgr.FormatNumberByResource(current)}/{LocalizationMgr.FormatNumberByResource(aim)})" : "";
+        aim > 1 ? $" ({Amount.Text(current)}/{Amount.Text(aim)})" : "";
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <summary>
@@ -28,6 +30,9 @@ public static class Samples
 
     static string s_awaited = "";
 
+    /// <summary>What the open sample still has to do.</summary>
+    static readonly List<Action<GameObject>> s_plans = [];
+
     /// <summary>All screens, those with several faces several times.</summary>
     public static IEnumerable<string> Names => s_all.Value.Keys.Concat(Layouts.Screens.Except(s_all.Value.Keys.Select(ScreenOf)));
 
@@ -44,6 +49,9 @@ public static class Samples
         }
     }
 
+    /// <summary>True when a sample shows all that it wants to, and the server has answered.</summary>
+    public static bool AreReady => s_plans.Count == 0 && GlobalManager.requestMgr.IsIdle;
+
     /// <summary>What a sample declares as no fault.</summary>
     public static string[] MeantBy(string name) => [.. s_books.Value.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
 
@@ -55,12 +63,41 @@ public static class Samples
     /// <summary>Opens a screen with its sample, or with its first one when only the screen is named.</summary>
     public static GameObject? Open(string name)
     {
+        s_plans.Clear();
         if ((s_all.Value.GetValueOrDefault(name) ?? s_all.Value.FirstOrDefault(sample => ScreenOf(sample.Key) == name).Value) is { } open)
             open();
         else
             UIMgr.instance.ShowUI(name);
         return UIMgr.instance.GetUI(ScreenOf(name));
     }
+
+    /// <summary>
+    /// Does something on a sample's screen as soon as that shows what it was opened with and the server has answered; what was done before
+    /// would be undone. Several plans are carried out in their order.
+    /// </summary>
+    public static void Then(string screen, Action<GameObject> act)
+    {
+        s_plans.Add(act);
+        UIMgr.instance.StartRoutine(Wait());
+
+        IEnumerator Wait()
+        {
+            yield return null;
+            while (s_plans.Contains(act) && !(s_plans[0] == act && GlobalManager.requestMgr.IsIdle
+                && UIMgr.instance.GetUI(screen)?.GetComponent<XUI>()?.IsInitOver() == true))
+                yield return null;
+            // Another sample may have been opened meanwhile.
+            if (s_plans.Remove(act))
+                act(UIMgr.instance.GetUI(screen)!);
+        }
+    }
+
+    /// <summary>Chooses a tab in the same way.</summary>
+    /// <param name="screen">The sample's screen.</param>
+    /// <param name="tabs">The row of tabs.</param>
+    /// <param name="tab">The tab.</param>
+    public static void Choose(string screen, string tabs, string tab) =>
+        Then(screen, shown => shown.GetWidget<UIToggleEx>(tabs).SetTab(tab, true));
 
     /// <summary>The same as soon as the player is at home.</summary>
     public static void OpenAtHome(string name)

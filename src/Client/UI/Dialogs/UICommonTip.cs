@@ -55,7 +55,7 @@ public sealed class UICommonTip : XUI
         xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
         xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)
-            xLabel("content").Text += $"\n(ERROR CODE:{code})";
+            xLabel("content").Text += $"\n(ERROR CODE: {code})";
         ShowTime();
         StartSmartUpdate();
     }

@@ -24,7 +24,7 @@ public abstract class UIMessageBoxBase : XUI
         xLabel("Message").SetText(message.Length > LongestMessage ? message[..LongestMessage] : message);
         var title = m_ps.GetString("tip");
         xSubObject("TitleBG").SetActive(title != "");
-        xLabel("tip").SetText(Localization.Get(title));
+        xLabel("tip").SetTextKey(title);
 
         var custom = m_ps.GetStringList("btnTexts");
         var texts = Mode switch

@@ -62,7 +62,7 @@ public partial class XLayout
 
     /// <summary>Resources are shortened: 1.2M.</summary>
     public void AddRes(string res_type, int count) => AddAmount(Resource,
-        (res_type is "diamond" or "stamina" ? "Icon_" : "res_") + res_type, " X " + LocalizationMgr.FormatNumber(count));
+        (res_type is "diamond" or "stamina" ? "Icon_" : "res_") + res_type, " X " + Amount.Text(count));
 
     /// <summary>A price in diamonds, red when the player has fewer; says whether there are enough.</summary>
     public bool AddDiamondNeed(int count, string style)

@@ -63,7 +63,7 @@ public partial class XLayout
             var isPlain = key is "diamond" or "stamina";
             element.GetComponentInChildren<Sprite>().SetSpriteName((isPlain ? "Icon_" : "res_") + key);
             element.GetComponentInChildren<Label>().SetText(
-                " X " + (isPlain ? $"{cfg.GetInt(key)}" : LocalizationMgr.FormatNumberByResource(cfg.GetInt(key))));
+                " X " + (isPlain ? $"{cfg.GetInt(key)}" : Amount.Text(cfg.GetInt(key))));
         });
         Layout();
     }

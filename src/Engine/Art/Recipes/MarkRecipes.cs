@@ -48,10 +48,12 @@ sealed class MarkRecipes : IRecipes
         });
         book.Add("rays", new(160, 160, margin: 0, (canvas, box) =>
         {
+            // They turn, so they stay round in any box.
+            var reach = Math.Min(box.Width, box.Height) / 2;
             using var soft = new SKPaint();
             canvas.SaveLayer(soft);
-            Portraits.Rays(canvas, box.MidX, box.MidY, box.Width / 2, Palette.Glow);
-            using var fade = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2,
+            Portraits.Rays(canvas, box.MidX, box.MidY, reach, Palette.Glow);
+            using var fade = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), reach,
                 [SKColors.White, SKColors.Transparent], SKShaderTileMode.Clamp);
             using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
             canvas.DrawRect(box, mask);

@@ -35,6 +35,19 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
     /// <summary>Moves what is seen up in the picture, at any distance alike.</summary>
     Matrix4x4 Lift => Matrix4x4.Identity with { M42 = 2 * Raise };
 
+    /// <summary>
+    /// The camera for a larger picture around this one's, in which the same shows at the same place. Both have one middle aside.
+    /// </summary>
+    public SceneCamera Widen(SKRect box, SKRect larger)
+    {
+        var more = larger.Height / box.Height;
+        return this with
+        {
+            Lens = Flat ? Lens * more : MathF.Atan(MathF.Tan(Lens * MathF.PI / 360) * more) * 360 / MathF.PI,
+            Raise = (Raise * box.Height + larger.MidY - box.MidY) / larger.Height,
+        };
+    }
+
     /// <summary>Where a point shows when the picture fills this box. Z is the distance from the camera, below 0 behind it.</summary>
     public Vector3 ToScreen(Vector3 point, SKRect box)
     {

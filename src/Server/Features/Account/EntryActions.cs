@@ -62,6 +62,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         Group<Languages>().Hear(request);
         var player = Server.Players.Enter(Find(request));
         Group<Languages>().Note(player);
+        Group<LordTalentActions>().RenewNames(player);
+        Group<OutfitActions>().RenewNames(player);
         Group<Alliances>().Renew(player);
         var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
         return JsonTree.Create(

@@ -5,6 +5,9 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
 {
     const string Plain = "en", OfGame = "lang", OfChat = "chat_l";
 
+    /// <summary>The texts that lords have from the server as names of their pages and outfits.</summary>
+    static readonly string[] s_given = ["page_city", "page_war"];
+
     readonly Dictionary<string, JsonTree> m_texts = [];
 
     /// <summary>That of the game which has knocked last. Its player may only just begin.</summary>
@@ -35,6 +38,10 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>A text that the server itself writes, such as those on pages in a browser, with its places filled in.</summary>
     internal string Say(string language, string key, params object?[] values) =>
         string.Format(Texts(language).GetString(key, Texts(Plain).GetString(key)), values);
+
+    /// <summary>A name that the server has given, in the player's present language; one that he has chosen stays as it is.</summary>
+    internal string Renew(Player player, string name) => s_given.FirstOrDefault(key =>
+        GameLanguages.All.Any(language => Say(language.Code, key) == name)) is { } given ? Say(Of(player), given) : name;
 
     /// <summary>The language in which a lord talks with those of other kingdoms. Each lord of the server has one of the players'.</summary>
     internal string InChat(Player lord)

@@ -5,6 +5,7 @@ namespace Crownmere.Server;
 public sealed class OutfitActions(GameServer server) : ActionGroup(server)
 {
     const string Outfits = "lord.preset", Worn = "lord.equip_on", Stored = "lord.equip_bag", Used = "lord.quickEquipId";
+    const string Names = "lord.equip_name";
     const int LongestName = 16;
 
     public JsonTree? saveQuickEquip(Player player, JsonTree request)
@@ -36,14 +37,21 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     public JsonTree? equipRename(Player player, JsonTree request)
     {
         var name = request.Text("name", LongestName);
-        player.State.SetString($"lord.equip_name.{Outfit(player, request)}", name);
+        player.State.SetString($"{Names}.{Outfit(player, request)}", name);
         return JsonTree.Create("name", name);
+    }
+
+    /// <summary>The player may have changed his language.</summary>
+    internal void RenewNames(Player player)
+    {
+        foreach (var id in player.State.GetSubJsonTree(Names)?.GetKeysArray() ?? [])
+            player.State.SetString($"{Names}.{id}", Group<Languages>().Renew(player, player.State.GetString($"{Names}.{id}")));
     }
 
     /// <summary>An outfit as reports name it; null for who wears none that he has saved.</summary>
     /// <param name="id">0 for the one that the lord wears.</param>
     internal static JsonTree? PageOf(Player player, int id) => (id > 0 ? id : player.State.GetInt(Used)) is > 0 and var worn
-        ? JsonTree.Create("id", $"{worn}", "n", player.State.GetString($"lord.equip_name.{worn}")) : null;
+        ? JsonTree.Create("id", $"{worn}", "n", player.State.GetString($"{Names}.{worn}")) : null;
 
     /// <summary>How many there may be depends on the castle.</summary>
     int Outfit(Player player, JsonTree request) =>

@@ -133,6 +133,14 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
             "name", Own(player, page).GetString("name"), Levels, player.State.GetSubJsonTree(Levels));
     }
 
+    /// <summary>The player may have changed his language.</summary>
+    internal void RenewNames(Player player)
+    {
+        foreach (var page in player.Notes.GetSubJsonTreeList(Pages))
+            page["name"] = Group<Languages>().Renew(player, page.GetString("name"));
+        Renew(player);
+    }
+
     /// <summary>Adds what another page would give, less what the present one does.</summary>
     internal void AddChange(Player player, int page, JsonTree buffs)
     {

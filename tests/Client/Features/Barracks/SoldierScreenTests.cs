@@ -56,8 +56,13 @@ public sealed class SoldierScreenTests : GameTest
         Tap(Screens.GetUI("TrainingSoldierUI")!, "S1");
         Tap(Screens.GetUI("TrainingSoldierUI")!, "upgrade_btn");
         Step(0.3f);
-        Elements.Find<XNumSelectProcessBar>(Screens.GetUI("SoldierUpgradeUI")!, "NumSelectBar")!.SetNum(20);
-        Press(Screens.GetUI("SoldierUpgradeUI")!, "SpeedTrainingBtn");
+        var screen = Screens.GetUI("SoldierUpgradeUI")!;
+        var amount = Elements.Find<XNumSelectProcessBar>(screen, "NumSelectBar")!;
+        amount.SetNum(0);
+        Assert.True(screen.FindDeep("SpeedTrainingBtn")!.GetComponent<Widget>()!.Grey);
+        amount.SetNum(20);
+        Assert.False(screen.FindDeep("SpeedTrainingBtn")!.GetComponent<Widget>()!.Grey);
+        Press(screen, "SpeedTrainingBtn");
         Press(Screens.GetUI("BuyItemMessageBox")!, "btn");
         Assert.Equal((0, 20), (City.GetSoldierCurNum("S1"), City.GetSoldierCurNum("S6")));
         Assert.False(Screens.IsUIActive("SoldierUpgradeUI"));

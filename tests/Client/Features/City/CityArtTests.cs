@@ -20,7 +20,8 @@ public sealed class CityArtTests
     {
         var names = Enumerable.Range(0, 42).SelectMany(static kind =>
             Enumerable.Range(1, 5).Select(look => $"B{kind}_{look}").Append($"B{kind}"));
-        var cut = names.Append("scaffold_castle").AsParallel().Where(IsCut).Order().ToArray();
+        var onTheMap = SpriteBook.Names("").Where(static name => SpriteBook.Find(name)!.ScalesMargin);
+        var cut = names.Append("scaffold_castle").Concat(onTheMap).AsParallel().Where(IsCut).Order().ToArray();
         Assert.Empty(cut);
     }
 

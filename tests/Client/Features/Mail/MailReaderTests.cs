@@ -10,7 +10,7 @@ public sealed class MailReaderTests : GameTest
     [InlineData(0, "mail_arena", new[] { "12" }, "You have come in at place 12.")]
     [InlineData(0, "mail_arena", new string[0], "You have come in at place")]
     [InlineData(0, "Written by {somebody}", new string[0], "Written by {somebody}")]
-    [InlineData(224, "mail_arena", new[] { Sent }, "place 2027-01-15 ")]
+    [InlineData(224, "mail_arena", new[] { Sent }, "place 2027/01/15 ")]
     [InlineData(224, "mail_festival", new[] { Sent, "soon", "x", "y" }, "opens on 1800000000 and closes on soon.")]
     [InlineData(200, "mail_meeting", new[] { "The mill", "3725" }, "The mill gathers her friends at 01:02:05.")]
     [InlineData(200, "mail_meeting", new[] { "The mill", "soon" }, "The mill gathers her friends at .")]

@@ -83,9 +83,9 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         Assert.False(Features.CheckFeatureIsUnlock("FLASH_SALE"));
 
         Tap("ROYAL_PRIVILEGE");
-        var first = Text("label_title");
+        var first = Text("packName");
         Tap("LeftBtn");
-        Assert.NotEqual(first, Text("label_title"));
+        Assert.NotEqual(first, Text("packName"));
         Tap("RightBtn");
         Wait(ZemShopController.PURCHASE_CD_TIME);
         Pay();

@@ -75,9 +75,9 @@ public sealed class TipTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(10, 3, true, "At level 3: 130% more damage | At level 4: 140% more damage | (Hero level:20)")]
+    [InlineData(10, 3, true, "At level 3: 130% more damage | At level 4: 140% more damage | (Hero level: 20)")]
     [InlineData(10, 3, false, "At level 3: 130% more damage")]
-    [InlineData(4, 3, true, "At level 3: 130% more damage | (Hero level:15)")]
+    [InlineData(4, 3, true, "At level 3: 130% more damage | (Hero level: 15)")]
     public void A_skill_tells_what_it_does_now_and_next(int heroLevel, int level, bool showNext, string expected)
     {
         Table("hero", """{"H1": {"type": "hero", "sk1": "K", "grow_up": {}}}""");

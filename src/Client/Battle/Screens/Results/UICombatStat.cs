@@ -99,7 +99,7 @@ public sealed class UICombatStat : XUI
         for (var i = 0; i < s_columns.Length; i++)
         {
             var (count, label, bar) = s_columns[i];
-            row.GetWidget<Label>(label).SetText(LocalizationMgr.FormatNumberByResource(hero.GetInt(count)));
+            row.GetWidget<Label>(label).SetText(Amount.Text(hero.GetInt(count)));
             row.GetWidget<XSmoothSlideBar>(bar).SetTargetValue(GetPercent(hero.GetInt(count), m_most[i]));
         }
     }

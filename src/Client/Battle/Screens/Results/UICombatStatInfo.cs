@@ -3,8 +3,8 @@ namespace Crownmere;
 /// <summary>The combat values of every unit of a battle, and what each comes to against an equal.</summary>
 public sealed class UICombatStatInfo : XUI
 {
-    /// <summary>Room for who won, above the units.</summary>
-    const int HeadHeight = 76;
+    /// <summary>Room for who won, above the units, and for the shadow of the last one.</summary>
+    const int HeadHeight = 76, Foot = 16;
 
     /// <summary>Above and below a unit's values.</summary>
     const int Frame = 104;
@@ -40,8 +40,9 @@ public sealed class UICombatStatInfo : XUI
         UpdataHead();
         UpdatePenal(xWidget<XList>("aPlayer"), m_ps.GetSubJsonTree("a"));
         UpdatePenal(xWidget<XList>("bPlayer"), m_ps.GetSubJsonTree("b"));
+        Level(xWidget<XList>("aPlayer"), xWidget<XList>("bPlayer"));
         topFrame!.FitTo(xWidget<ScrollView>("view"),
-            HeadHeight + Math.Max(xWidget<Widget>("aPlayer").Height, xWidget<Widget>("bPlayer").Height));
+            HeadHeight + Foot + Math.Max(xWidget<Widget>("aPlayer").Height, xWidget<Widget>("bPlayer").Height));
     }
 
     /// <summary>A copy of the unit's row.</summary>
@@ -78,7 +79,15 @@ public sealed class UICombatStatInfo : XUI
             UpdateProp(row, values, level);
             row.GetComponent<Widget>()!.Height = Frame + row.GetWidget<XList>("prop").HeightOfLines();
         });
-        list.Layout(false);
+    }
+
+    /// <summary>Units that face each other stand side by side, however many values either has.</summary>
+    static void Level(XList own, XList other)
+    {
+        foreach (var (one, opposite) in own.Zip(other))
+            one.Height = opposite.Height = Math.Max(one.Height, opposite.Height);
+        own.Layout(false);
+        other.Layout(false);
     }
 
     static void UpdateProp(GameObject xItem, JsonTree n_cp, int hero_lv)

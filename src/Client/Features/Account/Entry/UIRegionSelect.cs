@@ -64,7 +64,7 @@ public sealed class UIRegionSelect : XUI
             _ => ("s_ping_slow", Palette.Crimson, 3),
         };
         row.GetWidget<Label>("name").SetTextKey(region.GetString("name"));
-        row.GetWidget<Label>("ping_val").SetText(ping < 0 ? "---" : $" {ping} ms");
+        row.GetWidget<Label>("ping_val").SetText(ping < 0 ? "---" : $" {ping:N0} ms");
         row.GetWidget<Label>("ping_grade").SetTextKey(word);
         row.GetWidget<Label>("ping_grade").Color = color.Tone(-0.3f);
         row.GetWidget<Sprite>("icon_latency").SpriteName = $"icon_latency_{icon}";

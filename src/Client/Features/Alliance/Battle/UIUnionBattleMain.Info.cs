@@ -37,18 +37,19 @@ public sealed partial class UIUnionBattleMain
         CountTo(block.GetWidget<XCountdown>("Time"), View.GetInt("times.day_et"));
         block.GetWidget<Label>("Theme").SetTextKey($"union_battle_{Day}D");
         var share = BattleSide.ShareOf(own.GetInt64("score"), other.GetInt64("score"));
-        UpdateBattleInfoUnion(block.GetElement("UnionA"), own, share);
-        UpdateBattleInfoUnion(block.GetElement("UnionB"), other, 1 - share);
+        UpdateBattleInfoUnion(block.GetElement("UnionA"), own, share, Pivot.Left);
+        UpdateBattleInfoUnion(block.GetElement("UnionB"), other, 1 - share, Pivot.Right);
         block.GetWidget<Slider>("VsProcess").Value = share;
         UpdateBattleInfoTotalInfo();
     }
 
-    static void UpdateBattleInfoUnion(GameObject block, JsonTree alliance, float share)
+    static void UpdateBattleInfoUnion(GameObject block, JsonTree alliance, float share, Pivot side)
     {
         BattleSide.ShowNames(block, alliance);
         BattleSide.ShowLord(block, alliance, alliance.GetInt64("score") != 0);
         block.GetWidget<Label>("ProcessPercent").SetText($"{(int)MathF.Round(share * 100)}%");
         block.GetWidget<Label>("Score").SetInt(alliance.GetInt64("score"));
+        block.GetElement("points").LayRow(side);
         block.GetWidget<Label>("LordName").SetText(Markup.Escape(alliance.GetString("name")));
     }
 

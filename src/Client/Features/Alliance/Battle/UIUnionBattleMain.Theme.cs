@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What today asks for: the player's points, the boxes that they open, page by page, and the tasks that bring them.</remarks>
@@ -186,8 +184,8 @@ public sealed partial class UIUnionBattleMain
         {
             var bonus = BattleRules.BonusOf(one.Item, Technologies, City.TechLv);
             row.GetWidget<Label>("Desc").SetTextKey(one.Item.GetString("key"));
-            row.GetWidget<Label>("AddScore").SetText(string.Create(CultureInfo.CurrentCulture,
-                $"{(bonus > 0 ? More : Plain)}+{(1 + bonus) * one.Item.GetDouble("score"):F2}[-]"));
+            row.GetWidget<Label>("AddScore").SetText(
+                $"{(bonus > 0 ? More : Plain)}+{(1 + bonus) * one.Item.GetDouble("score"):#,0.##}[-]");
             row.GetElement("Bg").SetActive(one.Index % 2 == 0);
         });
 

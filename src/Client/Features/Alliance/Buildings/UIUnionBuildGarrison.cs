@@ -45,7 +45,7 @@ public sealed class UIUnionBuildGarrison : XUI
         var armies = new SiteArmies(info);
         xSubObject("page").SetActive(true);
         xLabel("RallyLimitValue").SetText(armies.Soldiers);
-        const int Frame = 104;
+        const int Frame = 96;
         topFrame!.FitTo(xWidget<Widget>("page"), Frame + Math.Max(3, armies.All.Count) * SiteArmies.RowHeight);
         armies.Show(xWidget<XList>("list"), RefreshData);
         xWidget<EmptyState>("nobody").Show(armies.Leader is null);

@@ -45,7 +45,8 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     {
         var tile = MapMgr.instance.GetTileIdByBuildType((int)m_type, Kind?.GetInt("p_type") ?? 0, 1);
         var picture = xWidget<Sprite>("picture");
-        picture.SetSpriteName(canDelete ? "icon_FlagRemove@Blood" : tile.ToString());
+        picture.SetSpriteName(canDelete ? "icon_FlagRemove@Blood"
+            : m_type == MAP_TP.GUILD_FLAG && Site is null ? Kind!.GetString("icon") : tile.ToString());
         xSubObject("banner").SetActive(m_type == MAP_TP.GUILD_FLAG && Site is not null);
         xWidget<Sprite>("banner").SetSpriteName(Alliance.gImg);
         picture.SetGrey(IsLocked || Site is not null && SiteView.IsCutOff(Site) && m_type != MAP_TP.GUILD_BASE);

@@ -76,5 +76,5 @@ public sealed class UIUnionWarehouse : XUI
         }
     }
 
-    static string Text(long amount) => LocalizationMgr.FormatNumberByResource(amount);
+    static string Text(long amount) => Amount.Text(amount);
 }

@@ -78,7 +78,7 @@ public sealed class UIImpeach : XUI
         head.SetListener(_ => UIViewLordInfo.Show(uidk));
         at.GetWidget<Label>("NickName").SetText(Markup.Escape(m_data.GetString(who + "NickName")));
         at.GetWidget<Label>("Name").SetText(Markup.Escape(m_data.GetString(who + "Name")));
-        at.GetWidget<Label>("CombatPower").SetText(LocalizationMgr.FormatNumber(m_data.GetInt64(who + "Sword")));
+        at.GetWidget<Label>("CombatPower").SetInt(m_data.GetInt64(who + "Sword"));
         at.GetWidget<Label>("LastLoginTime").SetText(XUtil.GetOnlineDesc(isOnline, m_data.GetInt(who + "LastLogin"), true));
         at.GetElement("LastLoginTimeTitle").SetActive(!isOnline);
         at.GetElement("names").LayRow(Pivot.Left);

@@ -5,8 +5,6 @@ public sealed class UIStrongestUnionPowerRank : XUI
 {
     const string ByPower = "1";
 
-    static readonly string[] s_medals = ["icon_Medal@Gold", "icon_Medal@Steel", "icon_Medal@Leather"];
-
     public UIStrongestUnionPowerRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="id">The ranking, a row of "union_rank_score".</param>
@@ -52,12 +50,8 @@ public sealed class UIStrongestUnionPowerRank : XUI
     {
         var uidk = member.GetString("uidk");
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
-        var hasMedal = place >= 1 && place <= s_medals.Length;
         row.Name = uidk;
-        row.GetElement("rankSp").SetActive(hasMedal);
-        if (hasMedal)
-            row.GetWidget<Sprite>("rankSp").SetSpriteName(s_medals[place - 1]);
-        row.GetWidget<Label>("no").SetText(hasMedal ? "" : Localization.Get("place_no", place));
+        PlaceMark.Show(row, "rankSp", "no", place, place is >= 1 and <= 3, Localization.Get("place_no", place));
         row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
         row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(score, 1));
         head.SetHead(member);

@@ -8,8 +8,6 @@ public sealed class UIStrongestUnionTechRank : XUI
 
     const string InAll = "3";
 
-    static readonly string[] s_medals = ["icon_Medal@Gold", "icon_Medal@Steel", "icon_Medal@Leather"];
-
     JsonTree m_rankData = new();
 
     public UIStrongestUnionTechRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -93,12 +91,8 @@ public sealed class UIStrongestUnionTechRank : XUI
         var place = member.GetInt("rank");
         var title = member.GetInt("title_id");
         var hasLeft = member.GetInt("exited") == 1;
-        var hasMedal = place >= 1 && place <= s_medals.Length;
         var name = member.ContainsKey("npc_id") ? Localization.Get("Arena_NPC_6") : Markup.Escape(member.GetString("name"));
-        row.GetElement("RankNoIcon").SetActive(hasMedal);
-        if (hasMedal)
-            row.GetWidget<Sprite>("RankNoIcon").SetSpriteName(s_medals[place - 1]);
-        row.GetWidget<Label>("RankNoLabel").SetText(hasMedal ? "" : $"{place}");
+        PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place);
         row.GetElement("icon_title").SetActive(title != 0);
         if (title != 0)
             row.GetWidget<Sprite>("icon_title").SetSpriteName($"union_title_{title}");

@@ -116,7 +116,7 @@ public sealed partial class UISelectTeam
 
     void ShowPower()
     {
-        xLabel("my_total_combat_power").SetText(LocalizationMgr.FormatNumber(HeroController.GetTeamCombatPower(GetTeamHeros())));
+        xLabel("my_total_combat_power").SetInt(HeroController.GetTeamCombatPower(GetTeamHeros()));
         xLabel("mine/bg/Value").SetText($"{Current.team.Count}/{cxt.teamCountLimit}");
     }
 
@@ -128,8 +128,8 @@ public sealed partial class UISelectTeam
         var boss = enemies?.team is [var only] && only.hero.GetString("monster_type") == "boss" ? only.hero : null;
         Field.ShowSide(false, boss is null && enemies is not null ? enemies.team : []);
         Field.ShowHero(xSubObject("enemy_boss"), false, boss, boss?.GetFloat("scale", 1) ?? 1);
-        xLabel("enemy_total_combat_power").SetText(LocalizationMgr.FormatNumber(
-            enemies?.totalSword >= 1 ? enemies.totalSword : enemies?.team.Sum(static info => info.hero.GetInt("sword")) ?? 0));
+        xLabel("enemy_total_combat_power").SetInt(
+            enemies?.totalSword >= 1 ? enemies.totalSword : enemies?.team.Sum(static info => info.hero.GetInt("sword")) ?? 0);
     }
 
     void WireOwn(GameObject cell, JsonTree? hero)

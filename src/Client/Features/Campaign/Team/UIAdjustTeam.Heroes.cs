@@ -61,8 +61,7 @@ public sealed partial class UIAdjustTeam
 
     void ShowTotals()
     {
-        xLabel("my_total_combat_power")
-            .SetText(LocalizationMgr.FormatNumber(HeroController.GetTeamCombatPower(s_team.ValuesList<JsonTree>()!)));
+        xLabel("my_total_combat_power").SetInt(HeroController.GetTeamCombatPower(s_team.ValuesList<JsonTree>()!));
         xLabel("hero_count").SetText($"{s_team.Count}/{m_teamCountLimit}");
     }
 
@@ -88,7 +87,7 @@ public sealed partial class UIAdjustTeam
         else
             Field.ShowSide(isOwn, heroes, (cell, hero) => Wire(cell, isOwn, hero));
         if (!isOwn)
-            xLabel("enemy_total_combat_power").SetText(LocalizationMgr.FormatNumber(heroes.Sum(static hero => hero.GetInt("sword"))));
+            xLabel("enemy_total_combat_power").SetInt(heroes.Sum(static hero => hero.GetInt("sword")));
     }
 
     void Wire(GameObject cell, bool isOwn, JsonTree? hero)

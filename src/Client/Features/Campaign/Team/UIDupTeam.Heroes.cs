@@ -60,7 +60,7 @@ public sealed partial class UIDupTeam
 
     void ShowTotals()
     {
-        xLabel("my_total_combat_power").SetText(LocalizationMgr.FormatNumber(GetTeamCombatPower()));
+        xLabel("my_total_combat_power").SetInt(GetTeamCombatPower());
         xLabel("mine/bg/Value").SetText($"{Members.Count}/{m_teamCountLimit}");
         // Whoever leaves a place empty may not know that he has somebody for it.
         var free = Members.Count < m_teamCountLimit
@@ -85,8 +85,8 @@ public sealed partial class UIDupTeam
         var boss = heroList is [var only] && only.hero.GetString("monster_type") == "boss" ? only.hero : null;
         Field.ShowSide(false, boss is null ? heroList : []);
         Field.ShowHero(xSubObject("enemy_boss"), false, boss, boss?.GetFloat("scale", 1) ?? 1);
-        xLabel("enemy_total_combat_power").SetText(
-            LocalizationMgr.FormatNumber(hsword >= 1 ? hsword : heroList.Sum(static info => info.hero.GetInt("sword"))));
+        xLabel("enemy_total_combat_power").SetInt(
+            hsword >= 1 ? hsword : heroList.Sum(static info => info.hero.GetInt("sword")));
     }
 
     void WireOwn(GameObject cell, JsonTree? hero)

@@ -104,9 +104,10 @@ public abstract class WorkScreen : XUI
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
+        var isChosen = seconds > 0 || costs.Exists(static cost => cost.Amount > 0);
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
-        gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
-        gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);
+        gameObject.FindDeep("TrainingBtn").SetPossible(isChosen && hasAll);
+        gameObject.FindDeep("SpeedTrainingBtn").SetPossible(isChosen && (hasAll || paysForGoods));
         SetPrice("NeedDiamond", seconds,
             paysForGoods ? costs.Select(static cost => (cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : []);
     }

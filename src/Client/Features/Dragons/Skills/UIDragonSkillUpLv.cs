@@ -60,7 +60,7 @@ public sealed class UIDragonSkillUpLv : XUI
         var gained = exp - Levels.GetInt($"{level}.1.exp");
         var need = DragonController.SkillLvMaxExp(SkillId, level);
         xWidget<Slider>("exp").Value = need == 0 ? 1 : Math.Clamp((float)gained / need, 0, 1);
-        xLabel("exp/Label").SetText($"{LocalizationMgr.FormatNumberByResource(gained)}/{LocalizationMgr.FormatNumberByResource(need)}");
+        xLabel("exp/Label").SetText($"{LocalizationMgr.FormatNumberByResource2(gained)}/{LocalizationMgr.FormatNumberByResource2(need)}");
         xWidget<XList>("itemList").Fill(Bag.GetItemsByType(enItemType.DragonSkillExp), ShowItem);
     }
 
@@ -103,7 +103,7 @@ public sealed class UIDragonSkillUpLv : XUI
         var reach = level;
         while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain)
             reach++;
-        xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
+        xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource2(gain)}[-]");
         xLabel("labAddLv").SetText(BuildingStars.Level(Change.Judge($"+{reach - level}", reach - level)));
         xLabel("itemName").SetText($"{ZemItemController.GetItemName(m_selectItemId)}  {Amount.curNum}/{Amount.MaxNum}");
         UpdateBuff(reach);

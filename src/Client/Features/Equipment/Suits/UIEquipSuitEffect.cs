@@ -56,7 +56,7 @@ public sealed class UIEquipSuitEffect : XUI
         var (isWhole, quality) = (line.Owned == suit_num, $"{line.Quality}");
         var grade = Localization.Get("allSetValue2", EquipController.GetEquipQualityName(line.Quality, true, true));
         row.GetWidget<Label>("Name").SetTextKey(ConfigManager.GetConfig("lord_eq", line.Kind)?.GetString("key"));
-        row.GetWidget<Label>("Num").SetText($"{grade}({line.Owned}/{suit_num})");
+        row.GetWidget<Label>("Num").SetText($"{grade} ({line.Owned}/{suit_num})");
         for (var site = 1; site <= suit_num; site++)
         {
             var place = row.GetElement($"Equips/{site}");

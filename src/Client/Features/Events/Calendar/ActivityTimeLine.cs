@@ -23,7 +23,7 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
             // A single day has room for its date and a clock, and for no words.
             var isDay = length == 1;
             bar.GetWidget<Label>("TitleLabel").SetText(
-                (isDay ? "" : LanguageCulture.Write(start, "M.d") + " - ") + LanguageCulture.Write(last, "M.d"));
+                (isDay ? "" : $"{LanguageCulture.WriteDay(start)} - ") + LanguageCulture.WriteDay(last));
             if (isDay && left > 0)
                 state = "";
             Place(space, length);

@@ -96,7 +96,7 @@ public sealed partial class UIActivityDate : XUI
             cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? Chosen : Other);
             cell.SetListener(_ => ShowToday(false));
             cell.GetWidget<Label>("top").SetText(XDateEx.GetWeekSortDay(day));
-            cell.GetWidget<Label>("buttom").SetText(LanguageCulture.Write(day, "M.d")); // sic
+            cell.GetWidget<Label>("buttom").SetText(LanguageCulture.WriteDay(day)); // sic
         });
     }
 

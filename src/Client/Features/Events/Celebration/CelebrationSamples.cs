@@ -15,12 +15,17 @@ sealed class CelebrationSamples : ISamples
         {
             Show("");
             UIIntegralStore.Show(Player.GetSubJsonTree(ZemActivityController.PointStore)!);
+            Mark("IntegralStore");
         },
         ["BuyIntegralItemsUI"] = static () => UIBuyIntegralItems.ShowUI("1", "5", 2600, 2, 5),
     };
 
     /// <summary>Nothing can be touched while the wheel turns.</summary>
     public Dictionary<string, string[]> Meant => new() { ["CelebrationUI wheel"] = ["FullScreenBlock lies over"] };
+
+    /// <summary>Marks the tab of what a sample has laid over the hub, as a click on it does.</summary>
+    internal static void Mark(string tab) => UIMgr.instance.NextFrame(_ =>
+        UIMgr.instance.GetUI(UICelebration.Screen)?.GetWidget<HubTabs>("ToggleInfo").Mark(tab));
 
     static void Show(string tab)
     {

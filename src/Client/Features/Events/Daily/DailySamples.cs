@@ -12,8 +12,7 @@ sealed class DailySamples : ISamples
         ["DailyActivityUI store"] = static () =>
         {
             Show("2");
-            UIMgr.instance.CallLater(0.5f, static () =>
-                UIMgr.instance.GetUI("DailyActivityUI")?.GetComponent<UIDailyActivity>()?.ShowStoreView("2",
+            Samples.Then("DailyActivityUI", static screen => screen.GetComponent<UIDailyActivity>()!.ShowStoreView("2",
                 JsonTree.Create("hadBuyNum", JsonTree.Create("buy_num", JsonTree.Create("0", 2, "3", 1)), "list", Goods())));
         },
     };

@@ -9,7 +9,7 @@ sealed class FeastSamples : ISamples
         ["EasterCelebrationUI beast"] = static () =>
         {
             UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View());
-            UIMgr.instance.GetUI(UIEasterCelebration.Screen)!.GetWidget<UIToggleEx>("Toggle").SetTab("Summon", true);
+            Samples.Choose(UIEasterCelebration.Screen, "Toggle", "Summon");
         },
         ["EasterCelebrationMessageBox"] = static () => UIEasterCelebrationMessageBox.Show(View(), null),
         ["EasterCelebrationAwardUI"] = static () => UIEasterCelebrationAward.Show(View(), null),

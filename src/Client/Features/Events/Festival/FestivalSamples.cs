@@ -33,8 +33,7 @@ sealed class FestivalSamples : ISamples
         {
             Live("SUNFIRE");
             UIFestivalCarnivalRewardDetail.Show();
-            UIMgr.instance.CallLater(0.5f, static () =>
-                UIMgr.instance.GetUI("FestivalCarnivalRewardDetailUI").GetWidget<UIToggleEx>("Toggle").SetTab("task", true));
+            Samples.Choose("FestivalCarnivalRewardDetailUI", "Toggle", "task");
         },
         ["LuckyDrawRateUI"] = UILuckyDrawRate.Show,
         ["LuckyDrawRecordUI"] = static () => UIMgr.instance.ShowUI("LuckyDrawRecordUI",
@@ -49,8 +48,7 @@ sealed class FestivalSamples : ISamples
     {
         Live(theme);
         UIMgr.instance.ShowUI(UIFestivalActivity.Screen);
-        UIMgr.instance.CallLater(0.5f, () =>
-            UIMgr.instance.GetUI(UIFestivalActivity.Screen)?.GetComponent<UIFestivalActivity>()?.SetToggle(part));
+        Samples.Then(UIFestivalActivity.Screen, screen => screen.GetComponent<UIFestivalActivity>()!.SetToggle(part));
     }
 
     /// <summary>The server of a new city has nobody to rank: such events take place only on some days.</summary>
@@ -60,8 +58,8 @@ sealed class FestivalSamples : ISamples
         var rows = s_lords.Select(static (name, i) => JsonTree.Create("rank", i + 1, "num", 8600 / (i + 1),
             "name", i == 3 ? Player.GetString("name") : name, "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}",
             "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "", "country_code", i % 4 == 1 ? "DE" : "")).ToList();
-        UIMgr.instance.CallLater(0.5f, () => UIMgr.instance.GetUI("RankWithRewardUI")?.GetComponent<UIRankWithReward>()?.UpdateUI(
-            JsonTree.Create("my_rank", 4, "rank_list", rows)));
+        Samples.Then("RankWithRewardUI", screen =>
+            screen.GetComponent<UIRankWithReward>()!.UpdateUI(JsonTree.Create("my_rank", 4, "rank_list", rows)));
     }
 
     static List<JsonTree> Wins(params string[] prizes) => [.. s_lords.Take(5)

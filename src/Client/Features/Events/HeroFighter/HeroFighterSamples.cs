@@ -30,18 +30,16 @@ sealed class HeroFighterSamples : ISamples
     {
         Live();
         UIMgr.instance.ShowUI("HeroFightUI");
-        UIMgr.instance.CallLater(0.4f, () =>
+        Samples.Then("HeroFightUI", screen =>
         {
-            if (UIMgr.instance.GetUI("HeroFightUI") is not { } screen)
-                return;
             if (page.Length > 1)
                 Touches.Click(screen.GetElement(page));
             else
                 screen.GetWidget<UIToggleEx>("Toggle").SetTab(page, true);
-            if (page == "4")
-                // A new city's server has no such event to rank.
-                Friends.GetFriendList(_ => ShowLords(screen));
         });
+        if (page == "4")
+            // A new city's server has no such event to rank.
+            Samples.Then("HeroFightUI", ShowLords);
     }
 
     static void ShowLords(GameObject screen) => screen.GetComponent<UIHeroFight>()?.UpdatePaiHangBangList(

@@ -12,7 +12,7 @@ public sealed class LuckyTurnReward : XUIBehaviour
     const float Fade = 0.3f, Flicker = 0.3f, Dim = 100 / 255f;
 
     /// <summary>Whoever goes round with the light stands at the edge of a cell, so that its prize can be seen.</summary>
-    static readonly Vector3 s_beside = new(-52, 14, 0);
+    static readonly Vector3 s_beside = new(-43, -14, 0);
 
     Routine? m_run;
 

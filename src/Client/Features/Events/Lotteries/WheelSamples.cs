@@ -11,8 +11,7 @@ sealed class WheelSamples : ISamples
         ["HeroExpeditionUI chests"] = static () =>
         {
             UIMgr.instance.ShowUI(UIHeroExpedition.Screen, JsonTree.Create("data", Expedition()));
-            UIMgr.instance.NextFrame(_ =>
-                Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(UIHeroExpedition.Screen), "Tabs")?.SetTab("box", true));
+            Samples.Choose(UIHeroExpedition.Screen, "Tabs", "box");
         },
         ["HeroExpeditionUI soon"] = static () => UIMgr.instance.ShowUI(UIHeroExpedition.Screen,
             JsonTree.Create("data", JsonTree.Create("start_time", Now + Span.Day))),

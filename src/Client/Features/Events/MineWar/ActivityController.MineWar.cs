@@ -41,9 +41,7 @@ public sealed partial class ActivityController
     public static string GetMineWarSkillDesc(string skillId)
     {
         var row = ConfigManager.GetRow("mine_war_skill", skillId);
-        var effect = row.GetString("effect");
-        if (row.GetInt("ispercent") == 1)
-            effect = XUtil.ToPercent(row.GetFloat("effect"));
+        var effect = row.GetInt("ispercent") == 1 ? XUtil.ToPercent(row.GetFloat("effect")) : $"{row.GetDouble("effect"):#,0.##}";
         return Localization.Get(row.GetString("desc"), effect, row.GetString("cool_time"), row.GetString("duration"));
     }
 

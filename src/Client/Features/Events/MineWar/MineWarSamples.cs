@@ -62,15 +62,13 @@ sealed class MineWarSamples : ISamples
     {
         string[] names = ["Isolde", "Roderick", "Maelys", Lord.name, "Tancred", "Wenna", "Godwin", "Hesper", "Anselm", "Delphine",
             "Ingram", "Odila"];
-        var lords = names.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "g_shortname", i % 3 == 0 ? "LIO" : "OAK",
+        var fighters = names.Where(name => own > 0 || name != Lord.name);
+        var lords = fighters.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "g_shortname", i % 3 == 0 ? "LIO" : "OAK",
             "head", Heroes.ownHero.GetKeys()[i % Heroes.ownHero.Count], "num", best * (20 - i) / 20, "uid", $"{i}")).ToList();
         var mine = lords[3].Clone();
         mine["rank"] = own;
         if (own == 0)
-        {
-            mine["num"] = 0;
-            lords.RemoveAt(3);
-        }
+            (mine["name"], mine["num"]) = (Lord.name, 0);
         return JsonTree.Create("list", lords, "myRankInfo", mine);
     }
 }

@@ -8,10 +8,10 @@ sealed class MineralSamples : ISamples
         ["MineralTycoonUI"] = static () =>
         {
             ShowMine();
-            UIMgr.instance.CallLater(0.2f, static () =>
+            Samples.Then("MineralTycoonUI", static screen =>
             {
                 foreach (var (find, count) in (ReadOnlySpan<(string, int)>)[("RS2", 4), ("SPDA3", 1), ("MAT_ORE1", 6), ("D_RED", 2)])
-                    UIMgr.instance.GetUI("MineralTycoonUI")?.GetComponent<UIMineralTycoon>()?.AddFind(find, count);
+                    screen.GetComponent<UIMineralTycoon>()!.AddFind(find, count);
             });
         },
         ["MineralTycoonMiningUI"] = static () => UIMineralTycoonMining.Show("2", Carts(), null),

@@ -9,7 +9,7 @@ sealed class NewcomerSamples : ISamples
         ["SevenDayTaskUI bargains"] = static () =>
         {
             Show(1, 4);
-            UIMgr.instance.GetUI("SevenDayTaskUI")?.GetComponent<UISevenDayTask>()?.xWidget<UIToggleEx>("kinds").SetTab("3", true);
+            Samples.Choose(UISevenDayTask.Screen, "kinds", "3");
         },
         ["SevenDayTaskUI last days"] = static () => Show(2, 8),
     };
@@ -25,5 +25,6 @@ sealed class NewcomerSamples : ISamples
         UISevenDayTask.Show(week, first, JsonTree.Create("flag", week, "close_time", (10 - day) * Span.Day - 4000, "score", 13,
             "box", JsonTree.Create("1", 1),
             "task_info", progress, "tast_get_info", JsonTree.Create($"{first + Math.Min(day, 7)}", JsonTree.Create("1", 1))));
+        CelebrationSamples.Mark(week == 1 ? "SevenDay" : "SevenDay2");
     }
 }

@@ -22,6 +22,7 @@ sealed class PassSamples : ISamples
     {
         UICelebration.Show("");
         UIEmpirePioneer.Show(EventPass.Pioneer.View);
+        CelebrationSamples.Mark("EmpirePioneer");
     }
 
     static void ShowCart(TransportCart cart, int card, string screen)

@@ -26,17 +26,15 @@ sealed class CupSamples : ISamples
         FestivalSamples.Show("SUNFIRE", part);
         Live();
         // A new city has no festival: its server says so, and only then the sample has its turn.
-        UIMgr.instance.CallLater(0.6f, () => WorldCup.WorldCupGuessView(_ =>
+        Samples.Then(UIFestivalActivity.Screen, screen =>
         {
             Live();
-            if (UIMgr.instance.GetUI(UIFestivalActivity.Screen) is not { } screen)
-                return;
             if (part == "WorldCupGuess")
                 screen.GetWidget<XWorldCupGuess>("WorldCupGuessView").Show();
             else if (part == "WorldCupGuessRank")
                 screen.GetWidget<XWorldCupGuessRank>("WorldCupGuessRankView")
                     .UpdateRankInfo(JsonTree.Create("my_rank", 4, "rank_list", Lords()));
-        }));
+        });
     }
 
     static void ShowMatch(string id, int staked)
@@ -47,10 +45,10 @@ sealed class CupSamples : ISamples
         match.Merge(JsonTree.Create("round", 32, "score_rs", 1.5,
             "my_bet", staked > 0 ? JsonTree.Create("side", "a", "amount", staked, "team", match["team_a"]) : new(),
             "totals", JsonTree.Create("a", 1240, "b", 860, "ratio_a", 0.59, "ratio_b", 0.41)));
-        UIMgr.instance.CallLater(0.5f, () =>
+        Samples.Then("WorldCupGuessBetUI", screen =>
         {
             Live();
-            UIMgr.instance.GetUI("WorldCupGuessBetUI")?.GetComponent<UIWorldCupGuessBet>()?.OnDetail(match);
+            screen.GetComponent<UIWorldCupGuessBet>()!.OnDetail(match);
         });
     }
 

@@ -53,9 +53,6 @@ public sealed class UIWorldCupGuessBet : XUI
 
     internal static string FormatOdds(float odds) => odds.ToString("0.##", CultureInfo.CurrentCulture);
 
-    internal static string FormatK(long count) => count < 1000 ? $"{count}"
-        : (count / 1000.0).ToString(count % 1000 == 0 ? "0" : "0.0", CultureInfo.CurrentCulture) + "k";
-
     internal static string FormatPercent(float share) => $"{(int)MathF.Round(Math.Clamp(share, 0, 1) * 100)}%";
 
     public override void OnStart()
@@ -132,7 +129,7 @@ public sealed class UIWorldCupGuessBet : XUI
         foreach (var (side, key) in (ReadOnlySpan<(string, string)>)[("A", "a"), ("B", "b")])
         {
             xLabel(side + "BetCountTitle").SetTextKey("World_Cup_predictions_16");
-            xLabel(side + "BetCount").SetText(FormatK(totals.GetInt64(key)));
+            xLabel(side + "BetCount").SetText(LocalizationMgr.FormatNumberByResource2(totals.GetInt64(key)));
             xLabel(side + "BetProcessLabel").SetText(FormatPercent(totals.GetFloat("ratio_" + key, 0.5f)));
         }
         xWidget<Slider>("BetProcessBar").Value = totals.GetFloat("ratio_a", 0.5f);

@@ -34,7 +34,7 @@ public sealed class XHeroPreviewer : XUIBehaviour
         }
     }
 
-    public void SetPower(int power) => xLabel("hero_power").SetText($"{power}");
+    public void SetPower(int power) => xLabel("hero_power").SetInt(power);
 
     void UpdateUI(bool canTurn)
     {

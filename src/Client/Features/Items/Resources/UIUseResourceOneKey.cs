@@ -30,9 +30,9 @@ public sealed class UIUseResourceOneKey : XUI
         {
             var needed = result.Need.GetInt64("need_num");
             row.GetWidget<Sprite>("icon").SetSpriteName(ZemCityController.ResNameToResIcon(result.Need.GetString("itemId")));
-            var total = LocalizationMgr.FormatNumberByResource(result.Total);
+            var total = Amount.Text(result.Total);
             var color = result.Total < needed ? Tints.Worse : Tints.Better;
-            row.GetWidget<Label>("value").SetText($"{color}{total}[-] / {LocalizationMgr.FormatNumberByResource(needed)}");
+            row.GetWidget<Label>("value").SetText($"{color}{total}[-] / {Amount.Text(needed)}");
         });
         xSubObject("ContainerTip").SetActive(results.Exists(static result => result.Total < result.Need.GetInt64("need_num")));
     }

@@ -39,11 +39,11 @@ sealed class CourtSamples : ISamples
         {
             UIWonderWarVoting.Show();
             // The server knows no holy sites at home, and says so.
-            GlobalManager.instance.CallLater(.5f, static () => WorldController.HolyRankView("100", static _ =>
+            Samples.Then("WonderWarVotingUI", static screen =>
             {
                 UIMgr.instance.CloseUI("AutoHiddenMessageUI");
-                Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI)), hasVoted: false);
-            }));
+                Vote(screen.GetComponent<UIWonderWarVoting>()!.UpdateUI, hasVoted: false);
+            });
         },
         ["MilitaryStoreUI"] = static () =>
         {
@@ -52,15 +52,12 @@ sealed class CourtSamples : ISamples
                 ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000),
             });
             UIMilitaryStore.Show();
-            GlobalManager.instance.CallLater(.5f, static () => WorldMap.MilitaryStoreView(static _ =>
-                (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640)));
+            Samples.Then("MilitaryStoreUI", static _ => (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640));
         },
         ["HolyRankUI"] = static () =>
         {
             UIHolyRank.Show("100");
-            // Answers come in the order of their requests, so this one follows the screen's own.
-            GlobalManager.instance.CallLater(.5f, static () => WorldController.HolyRankView("100", static _ =>
-                UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers())));
+            Samples.Then("HolyRankUI", static screen => screen.GetComponent<UIHolyRank>()!.UpdateRankContent(Keepers()));
         },
     };
 

@@ -85,7 +85,7 @@ public sealed class UIHolyRank : XUI
         row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, GetScoreString(info), m_data.GetInt("my_rank"), true);
     }
 
-    string GetScoreString(JsonTree info) => m_tab != Occupy ? info.GetString("num")
+    string GetScoreString(JsonTree info) => m_tab != Occupy ? XUtil.ToFormatString(info.GetInt64("num"), 1)
         : info.GetInt("rank") == 1 && info.GetInt("hold_type") == HeldForGood ? Localization.Get("alwaysOwn")
         : XCountdown.GetTimeString(XCountdown.MODE.H_M_S, info.GetInt("time"));
 }

@@ -12,7 +12,7 @@ sealed class CrossWarSamples : ISamples
         ["CrossWarInfoUI own deeds"] = static () =>
         {
             Open(-20 * Span.Hour);
-            UIMgr.instance.FindUI("CrossWarInfoUI")!.GetComponentInChildren<UIToggleEx>()!.SetTab("CrossPersonal", true);
+            Samples.Then("CrossWarInfoUI", static screen => screen.GetComponentInChildren<UIToggleEx>()!.SetTab("CrossPersonal", true));
         },
         ["CrossWarEndTipUI"] = static () => UICrossWarEndTip.Show(90),
         ["CrossWarMessageBox"] = static () => UICrossWarMessageBox.Show(0, static _ => { }),

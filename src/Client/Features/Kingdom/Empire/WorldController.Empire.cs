@@ -51,7 +51,7 @@ public sealed partial class WorldController
     {
         if (ActivityController.GetMineWarFreeMigrateCD() > 0 && Bag.GetItemCount(itemId) < 1
             && Lord.diamond < ZemItemController.GetItemPrice(itemId))
-            UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_2")}({Localization.Get("word_D")}x{Lord.diamond})");
+            UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_2")} ({Localization.Get("word_D")} x{Lord.diamond:N0})");
         else
             SendMove(ZemMsgNo.REQ_MINE_WAR_MOVE, JsonTree.Create("x", x, "y", y, "itemId", itemId), null);
     }

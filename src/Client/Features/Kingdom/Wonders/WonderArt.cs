@@ -12,13 +12,16 @@ sealed class WonderArt : IRecipes
 
     const float ToMiddle = 87;
 
+    /// <summary>All that lies in front of its shore.</summary>
+    const string River = "M-200 58 L-150 59 Q-110 55 -70 57 Q-20 60 30 57 Q80 54 120 58 L200 58 L200 70 L-200 70 Z";
+
     /// <summary>What grows or lies there stands beside and behind the wonder, which is at the left.</summary>
     static readonly EventPicture[] s_lands =
     [
         new("land_building_castle", Glow, Meadow, Grove(Grass, 1), Tint(Dune, "M-30 52 L-14 52 L4 70 L-44 70 Z")),
-        new("land_building_startower", Water, Snow, Made(static kit => kit.Mountain(-90, 10, 1.1f).Mountain(20, -70, 1.3f), 0.9f, -10, 44)),
+        new("land_building_startower", Water, Snow, Peaks(Rock, (28, 30), (-70, 36), (52, 42))),
         new("land_building_oldhall", Heather, Rock, Stones(-52, 1.5f), Stones(8, 1.9f), Stones(22, 1.2f)),
-        new("land_building_forge", Tile, Umber, Made(static kit => kit.Mountain(-70, 10, 1.1f), 0.9f, -10, 42),
+        new("land_building_forge", Tile, Umber, Peaks(Umber, (-72, 38), (46, 30)),
             Line(Crimson, 5, "M-60 58 Q-40 50 -28 60 Q-10 68 24 58"), Trace(Glow, 3, "M-60 58 Q-40 50 -28 60 Q-10 68 24 58")),
         new("land_building_magetower", Sky, Meadow, Tint(Water, "M-200 54 L-60 54 Q-30 40 40 52 L200 52 L200 70 L-200 70 Z"),
             Trace(Snow.Fade(0.7f), 1.4f, "M-52 58 Q-46 55 -40 58 Q-34 61 -28 58 M2 60 Q8 57 14 60 Q20 63 26 60 M-46 65 Q-40 62 -34 65")),
@@ -26,7 +29,8 @@ sealed class WonderArt : IRecipes
         new("land_building_portalgate", Ink, Violet.Tone(-0.3f), Shine(Violet.Tone(0.4f), -23, 26, 46), Stars()),
         new("land_building_church", Glow, Grass, Grove(Leaf, 0.8f)),
         new("land_building_warhall", Parchment, Dune, Stones(-54, 1.2f), Stones(20, 1.4f)),
-        new("land_building_gate", Sky, Rock, Tint(Water, "M-200 58 L200 58 L200 70 L-200 70 Z")),
+        new("land_building_gate", Sky, Meadow, Tint(Meadow.Tone(0.15f), "M-110 60 C-80 30 -60 31 -21 31 S40 32 72 60 Z"),
+            Tint(Dune, River), At(32, 34, 1, 0, Tint(Water, River))),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -40,11 +44,26 @@ sealed class WonderArt : IRecipes
         book.Add("wonder_pole", new(70, 120, margin: 6, Pole));
     }
 
-    static Action<SKCanvas> Grove(SKColor leaves, float size) => Made(kit =>
+    static Action<SKCanvas> Grove(SKColor leaves, float size) =>
+        All([.. (((float X, float Y)[])[(-102, 54), (-78, 52), (-56, 51), (14, 51), (36, 52), (60, 54)])
+            .Select(foot => Made(kit => kit.Tree(0, 0, size, leaves), 0.9f, foot.X, foot.Y))]);
+
+    /// <summary>Mountains far away, which stand on the horizon.</summary>
+    static Action<SKCanvas> Peaks(SKColor rock, params (float X, float Height)[] peaks) => canvas =>
     {
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-86, 36), (-66, 4), (-34, -38), (4, -62), (40, -78)])
-            kit.Tree(x, y, size, leaves);
-    }, 0.9f, -12, 48);
+        const float Foot = 54;
+        foreach (var (x, height) in peaks)
+            At(x + Size / 2 * height / 100, Foot + Size / 2 * height / 100, height / 100, 0, peak =>
+            {
+                using var body = Brush.Svg("M-92 0 L-58 -44 L-44 -40 L-4 -100 L18 -70 L32 -74 L68 -22 L94 0 Z");
+                using var shade = Brush.Svg("M-4 -100 L18 -70 L32 -74 L68 -22 L94 0 L10 0 L24 -28 L2 -50 L12 -72 Z");
+                using var cap = Brush.Svg("M-60 -110 L60 -110 L60 -58 L34 -50 L22 -62 L10 -48 L-4 -62 L-16 -48 L-30 -58 L-60 -50 Z");
+                peak.Fill(body, rock.Tone(0.3f), rock.Tone(0.1f));
+                peak.Fill(shade, rock.Tone(-0.1f), rock.Tone(0));
+                peak.Inside(body, () => peak.Fill(cap, Snow));
+                peak.Inside(shade, () => peak.Fill(cap, Snow.Mix(Slate, 0.3f)));
+            })(canvas);
+    };
 
     static Action<SKCanvas> Stones(float x, float size) => Made(kit => kit.Rock(0, 0, size * 1.5f), 0.8f, x, 52);
 

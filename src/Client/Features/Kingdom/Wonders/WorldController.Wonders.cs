@@ -104,7 +104,8 @@ public sealed partial class WorldController
     static JsonTree? FindTitle(string id, params string[] tables)
     {
         var title = tables.Select(table => ConfigManager.GetConfig(table, id)).FirstOrDefault(static row => row is not null);
-        if (title is null)
+        // Bridges and some temples bring nothing to those who hold them.
+        if (title is null && GetWonderCfg(id) is null)
             GlobalManager.LogError("error GetTitleCfg " + id);
         return title;
     }

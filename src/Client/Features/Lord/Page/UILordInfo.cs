@@ -121,7 +121,7 @@ public sealed partial class UILordInfo : XUI
         xLabel("ExpValue").SetText(isFull ? "Max" : XUtil.OutOf(done, span));
         xWidget<Slider>("ProgressExpBar").Value = isFull ? 1 : (float)done / Math.Max(1, span);
         xSubObject("OverExp").SetActive(isFull && books == 0 && Lord.Over_exp > 0);
-        xLabel("OverExp").SetText("+" + LocalizationMgr.FormatNumberByResource(Lord.Over_exp));
+        xLabel("OverExp").SetText("+" + Amount.Text(Lord.Over_exp));
     }
 
     void UpdateLordStamina()

@@ -42,7 +42,7 @@ public sealed partial class UIViewLordInfo : XUI
     static void ShowFigure(XModelPreviewer stage, string path)
     {
         stage.prefixAnimName = "Win";
-        stage.PreviewModel(path, 1.3f);
+        stage.PreviewModel(path, 1);
     }
 
     void OnTab()

@@ -34,7 +34,7 @@ public sealed class UILoverCallRoom : XUI
             foreach (var call in list)
             {
                 var name = Lovers.NameOf(call.GetString("Id"));
-                UIMgr.instance.ShowMessage($"{name} {Localization.Get("item_name_HEART")}+{Lovers.HeartsOf(call)}");
+                UIMgr.instance.ShowMessage($"{name} {Localization.Get("item_name_HEART")} +{Lovers.HeartsOf(call)}");
             }
         });
     }

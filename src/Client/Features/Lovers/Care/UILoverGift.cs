@@ -39,7 +39,7 @@ public sealed class UILoverGift : XUI
         foreach (var (i, (_, name, _)) in s_counters.Index())
             if (m_counts[i] - before[i] is >= 1 and var gain)
             {
-                UIMgr.instance.ShowMessage($"{Localization.Get(name)}+{gain}");
+                UIMgr.instance.ShowMessage($"{Localization.Get(name)} +{gain:N0}");
                 return;
             }
     }

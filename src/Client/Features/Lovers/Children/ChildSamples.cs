@@ -10,8 +10,11 @@ sealed class ChildSamples : ISamples
         ["LoverChildUI grown"] = static () => Choose(5),
         ["LoverChildUI bed"] = static () => Choose(6),
         ["LoverChildMarriageUI"] = UILoverChildMarriage.Show,
-        ["LoverChildMarriageUI married"] = static () => Open(UILoverChildMarriage.Show, "LoverChildMarriageUI",
-            static screen => screen.GetWidget<UIToggleEx>("tab").SetTab("tab2", true)),
+        ["LoverChildMarriageUI married"] = static () =>
+        {
+            UILoverChildMarriage.Show();
+            Samples.Choose("LoverChildMarriageUI", "tab", "tab2");
+        },
         ["LoverChildKnightUI"] = static () => ForKnight(static id => UILoverChildKnight.Show(id, null)),
         ["LoverChildStatUI"] = UILoverChildStat.Show,
         ["LoverChildMarriageListUI"] = UILoverChildMarriageList.Show,
@@ -40,19 +43,10 @@ sealed class ChildSamples : ISamples
             show(child.GetString("OffspringId"));
     }
 
-    static void Choose(int bed) =>
-        Open(UILoverChild.Show, "LoverChildUI", screen => screen.GetWidget<UICenterXListExtend>("Scroll View").SetTab($"{bed}"));
-
-    /// <summary>Shows a screen, and does something there as soon as it has started.</summary>
-    static void Open(Action show, string name, Action<GameObject> then)
+    static void Choose(int bed)
     {
-        show();
-        if (UIMgr.instance.GetUI(name)?.GetComponent<XUI>() is not { } screen)
-            return;
-        if (screen.IsInitOver())
-            then(screen.gameObject);
-        else
-            screen.SetStartCallback(() => then(screen.gameObject));
+        UILoverChild.Show();
+        Samples.Then("LoverChildUI", screen => screen.GetWidget<UICenterXListExtend>("Scroll View").SetTab($"{bed}"));
     }
 
     static JsonTree Partner() => JsonTree.Create("OffspringId", "GU_2_520_9", "OffspringName", "Imogen", "OffspringType", "Knight_2",

@@ -97,8 +97,7 @@ public sealed partial class UIReadBattleEmail
             + (shadow > 0 ? Localization.Get("shadowHeroDesc1") : ""));
         info.GetElement("LordBuffDetailBtn").SetActive(shadow > 0);
         info.GetElement("LordBuffDetailBtn").SetTip(() =>
-            UITip.ShowTextTip(Localization.Get("shadowHeroDesc2",
-                (shadow * 100).ToString("0.00", CultureInfo.CurrentCulture))));
+            UITip.ShowTextTip(Localization.Get("shadowHeroDesc2", XUtil.ToPercent(shadow))));
     }
 
     /// <summary>"Attacker", and whether that is the player.</summary>

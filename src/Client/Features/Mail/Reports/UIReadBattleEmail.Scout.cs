@@ -78,7 +78,7 @@ public sealed partial class UIReadBattleEmail
         section.GetWidget<XList>("List").Fill(seen, (row, id) =>
         {
             var (amount, limit) = ((lair ?? goods).GetInt64(id), data.GetInt64("warehouse_limit." + id));
-            var text = LocalizationMgr.FormatNumberByResource(amount);
+            var text = Amount.Text(amount);
             row.GetWidget<Sprite>("icon").SetSpriteName(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? id);
             row.GetWidget<Label>("ResNum").SetText(limit > 0 && amount > limit ? $"{Tints.Strong}{text}[-]" : text);
         });

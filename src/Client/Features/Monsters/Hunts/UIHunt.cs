@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A cell of the world map to which hunters can be sent. That costs the lord energy.</summary>
 public abstract class UIHunt(string content, string place, string mark, string share) : UIMapCell(content, place, mark, share)
 {
+    /// <summary>How far above the middle of the land the place of a beast is, and that of a group, some of whom stand before it.</summary>
+    protected const float Alone = -36, AmongOthers = -8;
+
     /// <summary>How the hunters leave.</summary>
     protected abstract MARCH_TP March { get; }
 
@@ -51,14 +54,16 @@ public abstract class UIHunt(string content, string place, string mark, string s
 
     void OnEnergy(XEvent e) => Refresh();
 
-    /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bar.</summary>
-    protected void ShowBeast(string picture)
+    /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bars.</summary>
+    /// <param name="picture">What stands there.</param>
+    /// <param name="ground">Where its place is.</param>
+    protected void ShowBeast(string picture, float ground = Alone)
     {
-        const float Tall = 116, Ground = -36;
+        const float Tall = 116;
         var model = xWidget<Sprite>("Model");
         model.SetSpriteNameAndAdjust(picture);
         var scale = Tall / (model.Height - MapThingArt.Foot);
-        model.gameObject.LocalScale = new(scale);
-        model.gameObject.LocalPosition = new(0, Ground + (model.Height / 2f - MapThingArt.Foot) * scale, 0);
+        (model.Width, model.Height) = ((int)(model.Width * scale), (int)(model.Height * scale));
+        model.gameObject.LocalPosition = new(0, ground + model.Height / 2f - MapThingArt.Foot * scale, 0);
     }
 }

@@ -49,7 +49,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             return;
         }
         ShowName("MonsterName", monsterCfg.GetString("name_key"), isRescue ? "" : " " + BuildingStars.Level(Monster.GetInt("lv")));
-        ShowBeast(isRescue ? "rescue_1" : monsterCfg.GetString("res_path") + "_stand_01");
+        ShowBeast(isRescue ? "rescue_1" : monsterCfg.GetString("res_path") + "_stand_01",
+            isRescue || m_type == Patrol ? AmongOthers : Alone);
         xSubObject("MonsterHPProgress").SetActive(!isRescue);
         xWidget<Slider>("MonsterHPProgress").Value = Monster.GetFloat("hp") / 100;
         xLabel("MonsterHPProgress").SetText($"{Monster.GetInt("hp")}%");

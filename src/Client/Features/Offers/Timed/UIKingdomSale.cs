@@ -23,8 +23,7 @@ public sealed class UIKingdomSale : PackWindow
             return;
         }
         UIShowQueueMgr.instance!.ShowUI("KingdomSaleUI", JsonTree.Create("data", data, "type", type, "id", FirstLover,
-            "et", isSale ? TimeMgr.instance.LoginTime + data.GetInt("last_time") : data.GetInt("end_time"),
-            "titleName", Localization.Get(isSale ? "word_KINGDOMSALE" : "word_ROYAL_PRIVILEGE")));
+            "et", isSale ? TimeMgr.instance.LoginTime + data.GetInt("last_time") : data.GetInt("end_time")));
     }
 
     public override void OnStart()
@@ -43,8 +42,9 @@ public sealed class UIKingdomSale : PackWindow
             .FindAll(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t"));
         xSubObject("LeftBtn").SetActive(m_listData.Count > 1);
         xSubObject("RightBtn").SetActive(m_listData.Count > 1);
+        xLabel("label_title").SetTextKey(isSale ? "word_KINGDOMSALE" : "word_ROYAL_PRIVILEGE");
         if (isSale)
-            UpdateView(data, e.ps.GetString("titleName"), e.ps.GetInt("et"), e.ps.GetString("id", FirstLover));
+            UpdateView(data, e.ps.GetInt("et"), e.ps.GetString("id", FirstLover));
         else if (m_listData.Count > 0)
             ShowNextGift(0);
         else
@@ -56,19 +56,16 @@ public sealed class UIKingdomSale : PackWindow
     {
         m_curIndex = (index + m_listData.Count) % m_listData.Count;
         var sale = m_listData[m_curIndex];
-        UpdateView(sale, "", sale.GetInt("e_t"), sale.GetString("css") is var lover and not "" ? lover : SecondLover);
+        UpdateView(sale, sale.GetInt("e_t"), sale.GetString("css") is var lover and not "" ? lover : SecondLover);
     }
 
-    void UpdateView(JsonTree data, string title, int end, string lover)
+    void UpdateView(JsonTree data, int end, string lover)
     {
         if (!ShowPack(data.GetString("pay_id"), end - Now))
         {
             CloseUI();
             return;
         }
-        xLabel("label_title").SetText(title == "" ? Localization.Get(Row.GetString("name")) : title);
-        if (title == "")
-            xLabel("packName").SetTextKey("word_ROYAL_PRIVILEGE");
         Page.ShowLover(lover);
         xSubObject("offer").GetComponent<PackOffer>()!.Show(Pack, popUp: false);
     }

@@ -13,7 +13,8 @@ sealed class MapMarkArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("map_touched", new SpriteRecipe(254, 128, margin: 4, static (canvas, box) => Outline(canvas, box)));
-        book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Forbidden(canvas, box)));
+        book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Cover(canvas, box, Palette.Crimson.Fade(.45f))));
+        book.Add("map_free", new SpriteRecipe(254, 128, static (canvas, box) => Cover(canvas, box, Palette.Glow.Fade(.28f))));
         book.Add("map_shield", new SpriteRecipe(250, 190, margin: 4, static (canvas, box) => Dome(canvas, box)));
         foreach (var (relation, color) in new[] { ("", Palette.Amber), (MapRelations.Own, Palette.Teal), (MapRelations.Ally, Palette.Sky),
             (MapRelations.Enemy, Palette.Crimson) })
@@ -44,10 +45,10 @@ sealed class MapMarkArt : IRecipes
         canvas.Line(cell, Palette.Glow, 4.5f);
     }
 
-    static void Forbidden(SKCanvas canvas, SKRect box)
+    static void Cover(SKCanvas canvas, SKRect box, SKColor color)
     {
         using var land = Brush.Poly(new(box.MidX, box.Top), new(box.Right, box.MidY), new(box.MidX, box.Bottom), new(box.Left, box.MidY));
-        canvas.Fill(land, Palette.Crimson.Fade(.45f));
+        canvas.Fill(land, color);
     }
 
     /// <summary>The line runs along the upper left edge of a cell, a little inside it.</summary>

@@ -42,12 +42,15 @@ sealed class MapThingArt : IRecipes
             var (size, look) = s_castles[i];
             foreach (var (suffix, roof) in s_owners)
                 book.Add(Name(FirstCastle + i) + suffix,
-                    Standing(288, 162, size, kit => kit.Build(BuildingKind.Castle, roof, look)) with { Margin = 74 });
+                    Standing(288, 162, size, kit => kit.Build(BuildingKind.Castle, roof, look)) with { Margin = 88 });
         }
         book.Add(Name(Hold), Standing(200, 130, 1.1f, static kit => kit.Build(BuildingKind.Tent)));
-        book.Add(Name(Lair), Standing(230, 160, 1.35f, static kit => kit.Build(BuildingKind.DragonLair)));
+        book.Add(Name(Lair), Standing(230, 160, 1.35f, static kit => kit.Build(BuildingKind.DragonLair)) with { Margin = 60 });
         book.Add(Name(Base), Standing(230, 170, 1.35f, static kit => kit.Build(BuildingKind.WarHall)));
         book.Add(Name(Flag), Standing(130, 130, 1.1f, static kit => kit.Tower(0, 0, 0, 15, 34, Surface.Masonry)));
+        // Where no banner of an alliance flies over it.
+        book.Add("map_flag", Standing(230, 170, 1.35f, RaiseFlag));
+        book.Add("alliance_flag", Standing(112, 84, .95f, RaiseFlag, foot: 12));
         book.Add(Name(Ore), Standing(220, 140, 1.2f, static kit => Crystals(kit, Palette.Violet)));
         book.Add(Name(Spar), Standing(220, 140, 1.2f, static kit => Crystals(kit, Palette.Water)));
         for (var i = 0; i < s_fields.Length; i++)
@@ -71,10 +74,10 @@ sealed class MapThingArt : IRecipes
         var perch = Standing(230, 220, 3.2f, kit => kit
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
             .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw));
-        book.Add("BS11_stand_01", perch with { Margin = 74 });
+        book.Add("BS11_stand_01", perch with { Margin = 88 });
         // Rebels who wait around their banners.
         foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
-            book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 40)
+            book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 32)
                 .Flag(-22, -24, 0, 42, Palette.Crimson).Flag(26, -18, 0, 38, Palette.Crimson)
                 .Prop(-20, 2, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))
                 .Prop(2, 12, 0, static canvas => Creatures.Soldier(canvas, Palette.Ink))
@@ -89,14 +92,20 @@ sealed class MapThingArt : IRecipes
         return SubjectArt.Standing(figure with { Paint = paint }, height);
     }
 
-    internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) =>
-        new(width, height, margin: 36, (canvas, box) =>
+    static void RaiseFlag(Kit kit) => kit.Tower(0, 0, 0, 15, 34, Surface.Masonry).Flag(0, 0, 36, 44, Palette.Crimson);
+
+    internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build, float foot = Foot)
     {
-        var scale = box.Height / height;
-        var scene = new Landscape();
-        scene.Add(box.MidX, box.Bottom - Foot * scale, size * scale, build);
-        scene.Draw(canvas, 1.4f, scale);
-    });
+        return new(width, height, margin: 36, Paint) { ScalesMargin = true };
+
+        void Paint(SKCanvas canvas, SKRect box)
+        {
+            var scale = box.Height / height;
+            var scene = new Landscape();
+            scene.Add(box.MidX, box.Bottom - foot * scale, size * scale, build);
+            scene.Draw(canvas, 1.4f, scale);
+        }
+    }
 
     static void Crystals(Kit kit, SKColor color)
     {

@@ -55,9 +55,9 @@ public sealed partial class MiniWorld
             mark.Name = id;
             var height = s_wonders.GetValueOrDefault(row.GetEnum<WonderType>("type"), TempleHeight);
             ShowBuilding(mark, row.GetString("pic_key"), height);
-            // Others crowd around the throne, so its name stands above it.
+            // The throne's name is long, and keeps below those beside it.
             if (row.GetEnum<WonderType>("type") is not WonderType.CheckPoint and var type)
-                ShowName(mark, Localization.Get(row.GetString("name_key")), type == WonderType.Big ? height / 2 + 6 : -height / 2 - 4);
+                ShowName(mark, Localization.Get(row.GetString("name_key")), -height / 2 - (type == WonderType.Big ? 10 : 4));
             mark.SetActive(!HideWonder(id));
         }
     }

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The outline of the land that a building of the player's alliance would take. It is filled where it can't stand.</summary>
+/// <summary>The land that a building of the player's alliance would take: light where it can stand, and red where it can't.</summary>
 public sealed class XMapBuild : XUIBehaviour
 {
     public const string Moved = "UpdateUnionBuildingPos";
@@ -25,7 +25,7 @@ public sealed class XMapBuild : XUIBehaviour
     public void Info(MAP_TP type, ResType resType)
     {
         buildInfo = ConfigManager.GetConfig("union_build", ZemUnionController.GetUnionBuildingId((int)type, resType) ?? "") ?? new();
-        xWidget<Sprite>("res").SpriteName = $"{MapMgr.instance.GetTileIdByBuildType((int)type, (int)resType, 1)}";
+        ShowBuilding(type == MAP_TP.GUILD_FLAG ? "map_flag" : $"{MapMgr.instance.GetTileIdByBuildType((int)type, (int)resType, 1)}");
         var (reach, color) = (2 * buildInfo.GetInt("size") + 1, LandColor);
         // Each edge lies between two corners of the diamond.
         foreach (var (edge, right, up) in new[] { ("1", -1, 1), ("2", 1, 1), ("3", 1, -1), ("4", -1, -1) })
@@ -34,7 +34,18 @@ public sealed class XMapBuild : XUIBehaviour
             (line.Width, line.Height, line.Color) = (HalfWidth * reach, HalfHeight * reach, color);
             line.gameObject.LocalPosition = new(right * HalfWidth * reach / 2f, up * HalfHeight * reach / 2f, 0);
         }
-        (xWidget<Sprite>("bg").Width, xWidget<Sprite>("bg").Height) = (2 * HalfWidth * reach, 2 * HalfHeight * reach);
+        foreach (var land in (ReadOnlySpan<string>)["free", "bg"])
+            (xWidget<Sprite>(land).Width, xWidget<Sprite>(land).Height) = (2 * HalfWidth * reach, 2 * HalfHeight * reach);
+    }
+
+    /// <summary>The map draws back for the choice, so the building shows larger than what stands there.</summary>
+    void ShowBuilding(string picture)
+    {
+        const float Scale = 1.8f;
+        var building = xWidget<Sprite>("res");
+        building.SetSpriteNameAndAdjust(picture);
+        (building.Width, building.Height) = ((int)(building.Width * Scale), (int)(building.Height * Scale));
+        building.gameObject.LocalPosition = new(0, building.Height / 2f - MapThingArt.Foot * Scale, 0);
     }
 
     static Color LandColor => GlobalManager.IS_ANCIENT && WorldMap.GetAncientUnifiedColorId() is > 0 and var id
@@ -46,5 +57,6 @@ public sealed class XMapBuild : XUIBehaviour
         building_pos = (Vector2)e.ps["pos"]!;
         error = WorldMap.CheckBuild((int)building_pos.X, (int)building_pos.Y, buildInfo);
         xSubObject("bg").SetActive(error != BuildError.Normal);
+        xSubObject("free").SetActive(error == BuildError.Normal);
     }
 }

@@ -13,10 +13,10 @@ public sealed class UIGalleryRankings : XUI
         xWidget<XList>("plain").Fill(two, static (row, info) =>
             row.GetComponent<XRankItemBase>()!.SetItem(info, XRankItemProgress.IconType.Head, Own));
         xWidget<XList>("two").Fill(rows.GetRange(0, 2), static (row, info) =>
-            row.GetComponent<XRankItemLabelTwo>()!.SetItem(info, XRankItemProgress.IconType.Flag, Own, info.GetString("num"), "12 / 20"));
+            row.GetComponent<XRankItemLabelTwo>()!.SetItem(info, XRankItemProgress.IconType.Flag, Own, $"{info.GetInt("num"):N0}", "12 / 20"));
         xWidget<XList>("two")[1].gameObject.GetComponent<XRankItemLabelTwo>()!.SetTip(Localization.Get("rankingList_tips2"));
         xWidget<XList>("still").Fill(two, static (row, info) =>
-            row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, info.GetString("num"), Own, true));
+            row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, $"{info.GetInt("num"):N0}", Own, true));
         xWidget<XList>("still")[0].gameObject.GetComponent<XRankItem>()!
             .SetLabInfo("Order of the Oak", "Leader: Quenby", "30,466", "+12", "DE");
         xWidget<XList>("lord").Fill(two, static (row, info) => row.GetComponent<XRankBoxLord>()!.SetRank(info, info.GetInt64("num")));
@@ -27,7 +27,7 @@ public sealed class UIGalleryRankings : XUI
             panel.SetIcon(info.GetString("g_img"), XRankContentPanel.IconType.Flag, "", "", "", 0);
             panel.XPlayerName.SetName(info.GetString("gName"));
             panel.Info2.SetText(info.GetString("cu_name"));
-            panel.Info3.SetText(info.GetString("num"));
+            panel.Info3.SetText($"{info.GetInt("num"):N0}");
             panel.btn_click.SetListener(_ => RankEntry.Visit(info));
         });
         xWidget<XList>("kingdom").Fill([JsonTree.Create("rank", 1, "k", 2, "wins", 5, "last_point", 120, "point", 40)],

@@ -55,7 +55,7 @@ public sealed class UIRule : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("titleBG").SetText(Localization.Get(e.ps.GetString("title")));
+        xLabel("titleBG").SetTextKey(e.ps.GetString("title"));
         if (e.ps.GetBool("is_list"))
             UpdateText(e.ps.GetStringList("msg_list"));
         else

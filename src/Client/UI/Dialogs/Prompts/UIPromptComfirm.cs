@@ -24,7 +24,7 @@ public sealed class UIPromptComfirm : XUI // sic
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("titleBG").SetText(Localization.Get(e.ps.GetString("title")));
+        xLabel("titleBG").SetTextKey(e.ps.GetString("title"));
         xLabel("Message").SetText(Localization.Get(e.ps.GetString("message")));
         xLabel("desc").SetText(Localization.Get(e.ps.GetString("des_checkBox")));
         xWidget<Toggle>("checkbox_bg").Value = false;

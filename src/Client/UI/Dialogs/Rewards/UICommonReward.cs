@@ -28,7 +28,7 @@ public sealed class UICommonReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("title").SetText(Localization.Get(e.ps.GetString("title")));
+        xLabel("title").SetTextKey(e.ps.GetString("title"));
         var changes = e.ps["syncItem"] as List<JsonTree> ?? [];
         changes.RemoveAll(static change => change.GetInt("diff") < 1);
         RewardItems.Show(this, "List", changes.Select(static change => new ID_Count(change.GetString("itemId"), change.GetInt("diff"))));

@@ -23,7 +23,7 @@ public sealed class UIRewardBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("label_title").SetText(Localization.Get(e.ps.GetString("title")));
+        xLabel("label_title").SetTextKey(e.ps.GetString("title"));
         xLabel("Des").SetText(Localization.Get(e.ps.GetString("des")));
         var items = e.ps["itemInfo"] as List<ItemInfo> ?? [];
         RewardItems.Show(this, "itemList", items.Select(static item => new ID_Count(item.id, item.num)));

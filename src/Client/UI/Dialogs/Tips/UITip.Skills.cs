@@ -48,7 +48,7 @@ public sealed partial class UITip
         }
 
         string Needed(int level) =>
-            $"{Tints.Worse}({Localization.Get("word_HG")}:{SkillController.GetSkillLvUnLockNeedHeroLv(id, level)})[-]";
+            $"{Tints.Worse}({Localization.Get("word_HG")}: {SkillController.GetSkillLvUnLockNeedHeroLv(id, level)})[-]";
     }
 
     static void ShowNameAndText(GameObject bubble, JsonTree thing, string style)

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Shows how much of a scrolled list is in sight, and where. Dragging it moves the list; it hides when everything fits.</summary>
+/// <summary>Shows how much of a scrolled list is in sight, and where, unless everything fits. Dragging it moves the list.</summary>
 public sealed class XScrollBar : Component, ITouched
 {
     const int ShortestThumb = 36;
@@ -36,7 +36,7 @@ public sealed class XScrollBar : Component, ITouched
         var clip = view.Panel.FinalClipRegion;
         var track = GetComponent<Widget>()!;
         m_way = bounds.Size.Y - clip.W;
-        track.Alpha = m_way > 1 ? 1 : 0;
+        track.Alpha = view.NeedsBar ? 1 : 0;
         if (m_way <= 1)
             return;
         thumb.Height = Math.Max(ShortestThumb, (int)(track.Height * clip.W / bounds.Size.Y));

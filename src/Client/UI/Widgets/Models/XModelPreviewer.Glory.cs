@@ -1,4 +1,5 @@
 using Crownmere.Engine.Figures;
+using SkiaSharp;
 
 namespace Crownmere;
 
@@ -12,6 +13,9 @@ public partial class XModelPreviewer
 
     public bool Glory { get; set; }
 
+    /// <summary>How far below the widget the light goes on, where nothing hides its end.</summary>
+    public float GloryBelow { get; set; }
+
     void AddGlory()
     {
         var size = m_figure!.Size;
@@ -20,6 +24,10 @@ public partial class XModelPreviewer
         m_scene.Effects.Add(new(Recipe.Aura, default, default, Dyes.Gold, 1.2f * size, Time: 0.15f));
         m_scene.Effects.Add(new(Recipe.Confetti, default, default, Palette.Snow, size, Time: Time.Now / ConfettiSeconds % 1));
     }
+
+    /// <summary>Light that ended before the window does would end in a line.</summary>
+    SKRect RoomForGlory(SKRect box) =>
+        new(box.Left, Math.Min(box.Top, 0), box.Right, box.Bottom + GloryBelow * box.Height / Height);
 
     SceneCamera AimAtGlory(float high)
     {

@@ -17,6 +17,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     /// <summary>More room above a young dragon, whose large head goes up when it roars.</summary>
     const float AirAbove = 0.3f;
 
+    /// <summary>How far wings, weapons and raised arms reach to the sides and above the feet, as shares of the height.</summary>
+    const float ReachAside = 0.95f, ReachUp = 1.6f;
+
     /// <summary>So much ground shows behind the feet.</summary>
     const float Behind = 60;
 
@@ -76,7 +79,8 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     {
         // Not the height in the window, which grows while a page opens.
         (m_scene.Box, m_scene.Alpha, m_scene.Detail) = (box, FinalAlpha, SceneView.DetailFor(Height));
-        Aim();
+        if (m_figure is not null && box.Width > 0 && box.Height > 0)
+            Aim(box);
         return m_figure is null ? null : m_scene;
     };
 
@@ -171,10 +175,20 @@ public partial class XModelPreviewer : SpecialBox, ITouched
             figure.Heading = heading;
     }
 
-    void Aim()
+    /// <summary>The figure has its size from the widget, and its picture has room for what leaves that.</summary>
+    void Aim(SKRect box)
     {
-        if (m_figure is not null && m_scene.Box.Width > 0 && m_scene.Box.Height > 0)
-            m_scene.Camera = CameraFor(m_scene.Box);
+        var camera = CameraFor(box);
+        m_scene.Box = Glory ? RoomForGlory(box) : RoomAround(box, camera);
+        m_scene.Camera = camera.Widen(box, m_scene.Box);
+    }
+
+    SKRect RoomAround(SKRect box, SceneCamera camera)
+    {
+        var high = m_scene.Figures.Max(static figure => figure.Position.Y + figure.Row.Height * figure.Scale);
+        var top = camera.ToScreen(new(0, high * ReachUp, 0), box).Y;
+        var aside = camera.ToScreen(new(high * ReachAside, high / 2, 0), box).X - box.MidX;
+        return new(Math.Min(box.Left, box.MidX - aside), Math.Min(box.Top, top), Math.Max(box.Right, box.MidX + aside), box.Bottom);
     }
 
     /// <summary>

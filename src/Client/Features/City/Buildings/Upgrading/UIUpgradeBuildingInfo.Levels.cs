@@ -6,6 +6,8 @@ namespace Crownmere;
 /// <remarks>The present level beside the next one. Above level 30 a building grows by stars, ten steps each.</remarks>
 public abstract partial class UIUpgradeBuildingInfo
 {
+    const long Million = 1_000_000;
+
     /// <summary>Values of buildings that grow by a bonus: by how much, the bonus being a share.</summary>
     static readonly Dictionary<string, string> s_bonuses = new()
     {
@@ -86,7 +88,11 @@ public abstract partial class UIUpgradeBuildingInfo
             "soldier_soul_limit" => (long)Buffs.GetTotalBuffValue("10_temple_capacity") + Share(s_bonuses[key]),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
-        return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
+        if (bonus < 1)
+            return XUtil.ToFormatString(value, 1);
+        // Two numbers of seven digits have no room beside two others.
+        Func<long, string> write = Math.Max(value, bonus) < Million ? static n => XUtil.ToFormatString(n, 1) : static n => Amount.Text(n);
+        return $"{write(value)}{Tints.Better} +{write(bonus)}[-]";
 
         long Yield() => (long)Buffs.GetBuildEffectValueWithBuff("p_speed", value, YieldOf(m_build_id), true) - value;
 

@@ -9,7 +9,7 @@ sealed class JungleSamples : ISamples
         ["JungleAdventureUI boxes"] = static () =>
         {
             Open(3 * Span.Day);
-            UIMgr.instance.GetUI("JungleAdventureUI")!.GetComponent<UIJungleAdventure>()!.xWidget<UIToggleEx>("Toggle").SetTab("Box", true);
+            Samples.Choose("JungleAdventureUI", "Toggle", "Box");
         },
         ["JungleAdventureUI late"] = static () => Open(-Span.Day),
         ["ProbabilityUI"] = UIProbability.Show,

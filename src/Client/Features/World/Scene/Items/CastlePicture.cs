@@ -9,12 +9,13 @@ static class CastlePicture
     /// <param name="light">Shows the skin's light; it has a <see cref="SpriteAnimation"/>.</param>
     /// <param name="cell">The castle's record on the map.</param>
     /// <param name="skin">The skin and its end.</param>
-    public static void Show(Sprite castle, Sprite light, JsonTree cell, string skin)
+    /// <param name="scale">How much larger than on the map it is.</param>
+    public static void Show(Sprite castle, Sprite light, JsonTree cell, string skin, float scale = 1)
     {
         var (id, level) = ("", WorldController.GetCastleTileID(cell.GetInt("lv")));
         var isDressed = WorldController.UseSkin(skin, ref id, enItemType.CastleSkin);
         Dress(castle, light, isDressed ? id : "", level + MapRelations.OfLord(cell, out _).Picture,
-            WorldController.UseCastleFx("CSFX_" + id));
+            WorldController.UseCastleFx("CSFX_" + id), scale);
     }
 
     /// <param name="castle">Shows the castle.</param>
@@ -22,9 +23,11 @@ static class CastlePicture
     /// <param name="id">The skin; "" for none.</param>
     /// <param name="usual">The castle without any.</param>
     /// <param name="isLit">Some players want no lights.</param>
-    public static void Dress(Sprite castle, Sprite light, string id, string usual, bool isLit)
+    /// <param name="scale">How much larger than on the map it is. Its light has the same scale from its layout.</param>
+    public static void Dress(Sprite castle, Sprite light, string id, string usual, bool isLit, float scale = 1)
     {
-        castle.SetSpriteName(id != "" && XStyleMgr.CheckSpriteName("CastleSkin_" + id) ? "CastleSkin_" + id : usual, Width, Height);
+        castle.SetSpriteName(id != "" && XStyleMgr.CheckSpriteName("CastleSkin_" + id) ? "CastleSkin_" + id : usual,
+            (int)(Width * scale), (int)(Height * scale));
         var row = id != "" && isLit ? ConfigManager.GetConfig("skin_rule_data", "CSFX_" + id) : null;
         light.gameObject.SetActive(row is not null);
         if (row is null)

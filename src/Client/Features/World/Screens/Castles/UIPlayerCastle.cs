@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A city on the world map: who lives there, and what the player may do about it.</summary>
 public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
+    /// <summary>So much larger than on the map the castle is.</summary>
+    const float CastleScale = 1.36f;
+
     protected override MAP_TP Kind => MAP_TP.CITY;
 
     protected override string Subject => XPlayerName.WithTag(HasAlliance ? Owner.GetString("gSName") : "", Owner.GetString("name"));
@@ -34,7 +37,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     /// <summary>The castle as the map has it, with what has befallen it, and the colours under which its lord lives.</summary>
     void ShowCastle(JsonTree cell)
     {
-        CastlePicture.Show(xWidget<Sprite>("CastleIcon"), xWidget<Sprite>("castleFx"), cell, Owner.GetString("castleSkin"));
+        CastlePicture.Show(xWidget<Sprite>("CastleIcon"), xWidget<Sprite>("castleFx"), cell, Owner.GetString("castleSkin"), CastleScale);
         xSubObject("protect").SetActive(cell.GetInt("info.shield") > Now);
         XMapItem.Burn(xWidget<SpriteAnimation>("Fire"), XMapItem.CityFire(cell));
         xSubObject("banner").SetActive(HasAlliance);

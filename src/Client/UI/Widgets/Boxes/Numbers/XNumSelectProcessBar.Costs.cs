@@ -31,7 +31,7 @@ public sealed partial class XNumSelectProcessBar
                 continue;
             var cost = CostOf(resource);
             var isEnough = StockOf(resource) >= cost;
-            var text = LocalizationMgr.FormatNumberByResource(cost);
+            var text = LocalizationMgr.FormatNumberByResource2(cost);
             Amount(resource).SetText(isEnough ? text : $"{Tints.Worse}{text}[-]");
             MoreButton(resource)?.SetActive(!isEnough);
         }
