@@ -96,8 +96,7 @@ public sealed partial class FirstWeeksTests : GameTest
             .Select(static castle => castle.Value).ToList();
         // What a lucky lord finds may halve one of the waits.
         Assert.True(times.Count < 2 || times[^1] - times[0] >= (times.Count - 1.5) * Anticipation,
-            $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}
-" + Diary());
+            $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
         for (var day = 1; day < 7; day++)
