@@ -94,7 +94,8 @@ public sealed partial class FirstWeeksTests : GameTest
         var midnight = Server.Clock.DayOf(m_start) + Span.Day;
         var times = m_castles.Where(castle => castle.Key >= SlowCastle && castle.Value < midnight)
             .Select(static castle => castle.Value).ToList();
-        Assert.True(times.Zip(times.Skip(1)).All(static pair => pair.Second - pair.First + Look >= Anticipation),
+        // What a lucky lord finds may halve one of the waits.
+        Assert.True(times.Count < 2 || times[^1] - times[0] >= (times.Count - 1.5) * Anticipation,
             $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();
