@@ -14,7 +14,7 @@ sealed record Ranking(string Type, string Tab, string Title, string Value, Ranki
     /// <param name="last">Places behind it read "100+".</param>
     public static string OwnPlace(int? place, int last = int.MaxValue) => place is null ? ""
         : place < 1 ? Localization.Get("no_place_yet")
-        : Localization.Get("clan_function_57", place > last ? $"{last}+" : $"{place}");
+        : Localization.Get("clan_function_57", place > last ? $"{last:N0}+" : $"{place:N0}");
 
     public enum Kind { Lords, Alliances, Kingdoms, WarringKingdoms }
 
