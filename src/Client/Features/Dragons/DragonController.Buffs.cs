@@ -39,9 +39,9 @@ public sealed partial class DragonController
     }
 
     /// <summary>What a level of a skill gives without any star.</summary>
-    public static JsonTree SkillBuffByLv(string id, int lv) => SkillBuff(id, lv, 1);
+    public static JsonTree SkillBuffByLv(string id, int lv) => ScaledSkillBuff(id, lv, 1);
 
-    public static JsonTree SkillBuff(string id, int star, int lv) => SkillBuff(id, lv, 1 + SkillAddByStar(id, star));
+    public static JsonTree SkillBuff(string id, int star, int lv) => ScaledSkillBuff(id, lv, 1 + SkillAddByStar(id, star));
 
     /// <summary>What an imprint gives at a level, its power first.</summary>
     public static JsonTree ImprintBuff(string id, int lv)
@@ -65,7 +65,7 @@ public sealed partial class DragonController
         return buffs;
     }
 
-    static JsonTree SkillBuff(string id, int lv, float factor)
+    static JsonTree ScaledSkillBuff(string id, int lv, float factor)
     {
         var buffs = new JsonTree();
         foreach (var group in Groups(id, lv))

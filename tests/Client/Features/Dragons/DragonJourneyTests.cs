@@ -40,6 +40,7 @@ public sealed class DragonJourneyTests : GameTest
         Hold("btnUpLv", 1.05f);
         Assert.Equal(4, Truth.GetInt(Body + ".lv"));
         Assert.NotNull(Truth.GetSubJsonTree("dragon.sk.LSK1"));
+        Assert.Equal($"{DragonController.SkillBuff("LSK1", 0, 5)}", $"{DragonController.SkillBuffByLv("LSK1", 5)}");
         Assert.False(Screens.FindUI("DragonMainUI")!.GetElement("btnUpLv").Active);
         AssertInStep();
 

@@ -30,7 +30,7 @@ public sealed class EventPictures : IRecipes
         new("bj_guaiwuruqin", Glow, Water, Figure("lair_model5", 70, foot: 63)),
         new("bj_wabao", Dune, Dune, Shine(Glow, 32, 26, 34), Vessel(V.OpenChest, F.Copper, 64, 32, 30, -8),
             At(31, 28, 0.55f, -8, Heap(F.Gold, 32, 46, 5)), Mound(s_sand, 16, 110)),
-        new("act_expedition_bg", Glow, Snow, Made(k => k.Mountain(-46, 10, 0.9f).Mountain(10, -46, 1.1f), 1, 32, 42),
+        new("act_expedition_bg", Glow, Snow, Peaks(Rock, (-30, 34), (4, 44), (78, 38)),
             Made(k => k.Horse(0, 0, Wood, Crimson), 1.35f, 30, 60), Sack(38, 42, 20), Sack(28, 40, 15)),
         new("event_old_roads", Sand, Snow,
             Tint(Earth.Tone(-0.2f), "M26 66 L38 66 L44 50 L80 44 L78 40 L40 46 L34 50 L26 46 L-14 40 L-16 44 L22 52 Z"),

@@ -54,6 +54,23 @@ static partial class SubjectArt
         canvas.Line(path, color, width);
     };
 
+    /// <summary>Mountains far away, which stand on the horizon.</summary>
+    public static Action<SKCanvas> Peaks(SKColor rock, params (float X, float Height)[] peaks) => canvas =>
+    {
+        const float Foot = 54;
+        foreach (var (x, height) in peaks)
+            At(x + Size / 2 * height / 100, Foot + Size / 2 * height / 100, height / 100, 0, peak =>
+            {
+                using var body = Brush.Svg("M-92 0 L-58 -44 L-44 -40 L-4 -100 L18 -70 L32 -74 L68 -22 L94 0 Z");
+                using var shade = Brush.Svg("M-4 -100 L18 -70 L32 -74 L68 -22 L94 0 L10 0 L24 -28 L2 -50 L12 -72 Z");
+                using var cap = Brush.Svg("M-60 -110 L60 -110 L60 -58 L34 -50 L22 -62 L10 -48 L-4 -62 L-16 -48 L-30 -58 L-60 -50 Z");
+                peak.Fill(body, rock.Tone(0.3f), rock.Tone(0.1f));
+                peak.Fill(shade, rock.Tone(-0.1f), rock.Tone(0));
+                peak.Inside(body, () => peak.Fill(cap, Palette.Snow));
+                peak.Inside(shade, () => peak.Fill(cap, Palette.Snow.Mix(Palette.Slate, 0.3f)));
+            })(canvas);
+    };
+
     /// <summary>A flat colour that lets through what is behind it, if it is faint.</summary>
     public static Action<SKCanvas> Tint(SKColor color, string outline) => canvas =>
     {
