@@ -15,7 +15,7 @@ sealed class ScenePainter
     readonly EffectDrawer m_effects = new();
     readonly SoftBackground m_soft = new();
     readonly ShaderProgram m_show = SceneShaders.Show(), m_showGraded = SceneShaders.ShowGraded(), m_dim = SceneShaders.Dim();
-    readonly Workshop<(object, float), (FigureMesh, SKBitmap), Model> m_models = Model.Workshop();
+    readonly Workshop<(object, float), Model.Parts, Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
     /// <summary>Figures in the scene, and those that stay bright and sharp when it doesn't.</summary>

@@ -47,7 +47,14 @@ public sealed record SpritePicture(string Name, float Width, float Height) : Pic
 
     public override SKSize Size => new(Width, Height);
 
-    public override float Margin => Recipe is { ScalesMargin: true } recipe ? recipe.Margin * Height / recipe.Height : Recipe.Margin;
+    public override float Margin
+    {
+        get
+        {
+            var recipe = Recipe;
+            return recipe.ScalesMargin ? recipe.Margin * Height / recipe.Height : recipe.Margin;
+        }
+    }
 
     /// <summary>The one that showed last under this name, if its size fits: who walks shows the same few again and again.</summary>
     public static SpritePicture Of(string name, float width, float height) =>

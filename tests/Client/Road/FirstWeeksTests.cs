@@ -34,9 +34,6 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>From this castle on he has so long to look forward to the next one, on the first evening too.</summary>
     const int SlowCastle = 9, Anticipation = 20 * Span.Minute;
 
-    /// <summary>When he has nothing to do he looks again after so long, so he sees a new castle that much later.</summary>
-    const int Look = 2 * Span.Minute;
-
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];
 
@@ -130,7 +127,7 @@ public sealed partial class FirstWeeksTests : GameTest
     void Stay(int seconds)
     {
         var isFirst = seconds == Evening;
-        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(Look))
+        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Span.Minute))
         {
             var known = m_diary.Count;
             GrowHeroes();

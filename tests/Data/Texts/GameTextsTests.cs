@@ -34,6 +34,12 @@ public sealed partial class GameTextsTests
     public void One_thing_has_one_name(string language, string others) =>
         Assert.DoesNotContain(Read(language), text => Regex.IsMatch((string)text.Value!, others, RegexOptions.IgnoreCase));
 
+    /// <summary>A grouped number, as in "KINGDOM_POS,3,1,020", would lead elsewhere.</summary>
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Numbers_in_links_stay_plain(string language) =>
+        Assert.DoesNotContain(Read(language), static text => Regex.IsMatch((string)text.Value!, @"event:[^']*\{\d\}"));
+
     /// <remarks>A language that is still being translated may lack some, which show in English.</remarks>
     [Fact]
     public void German_lacks_nothing() => Assert.Empty(English.GetKeys().Except(Read("German").GetKeys()));

@@ -76,7 +76,7 @@ public sealed class SceneTests
         Assert.Equal(Box, scene.Place);
 
         var mesh = FigureMesh.Of(figure.Row, 0.6f);
-        figure.Reach = mesh.Reach;
+        figure.Reach = mesh.FindReach();
         foreach (var clip in (Clip[])[Clip.Idle, Clip.Attack, Clip.Win, Clip.Death])
         {
             (figure.Clip, figure.Time) = (clip, 0.4f);

@@ -4,7 +4,7 @@ namespace Crownmere;
 
 /// <summary>
 /// Fills the places of texts. Of two forms, as in "{0:one day|# days}", it takes what fits the number, which is #. Whole numbers are
-/// grouped as on every screen; "{0:D}" is for those of places on the map, which aren't.
+/// grouped as on every screen; "{0:D}" is for those that aren't: places on the map, and whatever a link leads to.
 /// </summary>
 /// <remarks>One, and all others: English and German need no more. A language with other rules brings them here.</remarks>
 public sealed class NumberForms : IFormatProvider, ICustomFormatter
@@ -18,6 +18,8 @@ public sealed class NumberForms : IFormatProvider, ICustomFormatter
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
+        if (format == "D")
+            return $"{arg}";
         // Numbers often come as finished text, and in a colour.
         var number = arg is int or long ? XUtil.ToFormatString(Convert.ToInt64(arg, CultureInfo.InvariantCulture), 1) : $"{arg}";
         if (format?.Split('|') is [var one, var many])

@@ -28,7 +28,7 @@ public sealed record FigureMesh(MeshVertex[] Vertices, ushort[] Indices)
     public const int MostVertices = ushort.MaxValue;
 
     /// <summary>How far the shape reaches around each bone that moves a part of it, while it rests.</summary>
-    public IReadOnlyList<(Bone Bone, Vector3 Low, Vector3 High)> Reach { get; } =
+    public (Bone Bone, Vector3 Low, Vector3 High)[] FindReach() =>
         [.. Vertices.GroupBy(static vertex => vertex.Bone, static vertex => vertex.At)
             .Select(static part => (part.Key, part.Aggregate(Vector3.Min), part.Aggregate(Vector3.Max)))];
 

@@ -52,8 +52,8 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>How fine a figure in front is at least, see <see cref="SceneView.Detail"/>.</summary>
     public float Detail { get; set; }
 
-    /// <summary>The <see cref="FigureMesh.Reach"/> of its mesh, once that is made.</summary>
-    public IReadOnlyList<(Bone Bone, Vector3 Low, Vector3 High)>? Reach { get; set; }
+    /// <summary>What <see cref="FigureMesh.FindReach"/> says of its mesh, once that is made.</summary>
+    public (Bone Bone, Vector3 Low, Vector3 High)[]? Reach { get; set; }
 
     public Matrix4x4 World => Matrix4x4.CreateScale(Size) * Matrix4x4.CreateRotationY(Heading * MathF.PI / 180)
         * Matrix4x4.CreateTranslation(Position);

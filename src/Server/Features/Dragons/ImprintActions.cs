@@ -194,7 +194,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     }
 
     IEnumerable<JsonTree> WornOnes(Player player) => player.State.GetTree(Worn).Values
-        .Select(worn => ImprintName.Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null).OfType<JsonTree>();
+        .Select(worn => ImprintName.Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null)
+        .OfType<JsonTree>();
 
     int TopLevel(string id) => Reinforcements.GetSubJsonTree(id)!.Count - 1;
 

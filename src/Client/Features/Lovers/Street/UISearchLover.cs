@@ -122,7 +122,7 @@ public sealed class UISearchLover : XUI
             {
                 var color = XColorTable.ItemQualityToBBCode(ZemItemController.GetItemCfg(item)?.GetInt("quality") ?? 1);
                 var count = XUtil.ToFormatString(visit.GetInt64("Reward." + item), 1);
-                yield return Localization.Get("quick_visit_npc", name, $"{color}{ZemItemController.GetItemName(item)}[-] x{count:N0}");
+                yield return Localization.Get("quick_visit_npc", name, $"{color}{ZemItemController.GetItemName(item)}[-] x{count}");
             }
             yield break;
         }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>A battle: what was won, who fought, who fell, and what helped them.</remarks>

@@ -76,8 +76,10 @@ sealed class MapThingArt : IRecipes
             .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw));
         book.Add("BS11_stand_01", perch with { Margin = 88 });
         var rebel = SubjectArt.Standing(FigureTable.Find("raider")!, 50);
-        book.Add("mapdarkest_icon_rebels", Standing(230, 170, 2, kit => kit.Flag(-30, -10, 0, 43, Palette.Crimson)
-            .Shade(4, 4, 12).Prop(4, 4, 0, rebel)));
+        // Their camp on the map, and on its own page.
+        foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
+            book.Add(name, Standing(230, 170, 2, kit => kit.Flag(-30, -10, 0, 43, Palette.Crimson)
+                .Shade(4, 4, 12).Prop(4, 4, 0, rebel)));
     }
 
     /// <summary>A figure whose skin has another colour.</summary>
