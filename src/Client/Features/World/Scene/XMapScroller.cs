@@ -44,16 +44,17 @@ public sealed partial class XMapScroller : XUIBehaviour
     {
         var place = m_sc.Offset;
         var hasMoved = IsFurther(m_mapLastUpdateTerrainPos, TerrainStepX, TerrainStepY);
-        if (hasMoved || m_hasCellNews)
+        // A cell that can't be shown fails once, not in every frame.
+        (var hasCellNews, m_hasCellNews) = (m_hasCellNews, false);
+        if (hasMoved || hasCellNews)
         {
             FindCenter();
             UpdateMapTerrain();
         }
         if (hasMoved || m_hasMarchNews || m_hasLateMarch)
             UpdateMarchLineClip();
-        if (m_hasCellNews || IsFurther(m_mapLastUpdateMapItemPos, ItemStep, ItemStep))
+        if (hasCellNews || IsFurther(m_mapLastUpdateMapItemPos, ItemStep, ItemStep))
             UpdateMapItems();
-        m_hasCellNews = false;
         if (AreaAt(place) == AreaAt(m_mapLastRequestPos))
             return;
         m_mapLastRequestPos = place;
