@@ -104,6 +104,31 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Equal((0, 2), (lord.Count("SPDB4") - before, lord.Count("SPDA5") - week));
     }
 
+    /// <summary>Its first version knew two, and the player has ended the second.</summary>
+    [Fact]
+    public async Task New_alliances_come_to_a_world_and_those_that_have_ended_stay_gone()
+    {
+        Clock.UtcNow = new ManualClock().UtcNow;
+        List<string> later;
+        await using (var first = Open())
+        {
+            var table = first.Tables["neighbour_alliance"];
+            later = table.GetKeys().FindAll(static id => id is not ("101" or "102"));
+            later.ForEach(id => table.Remove(id));
+            var lord = LogIn(first);
+            lord.Gate = new(first);
+            first.Answer("GroupAction.join", lord, JsonTree.Create("gid", "102"));
+            first.Console.Run("post 9");
+            Assert.Contains("ok", first.Answer("GroupAction.doDismiss", lord, new()));
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            await using var next = Open();
+            next.InTurn(() => { });
+            Assert.Equal(["101", .. later], new Records<Alliance>(next, "alliance").All.Select(static alliance => alliance.Id).Order());
+        }
+    }
+
     /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>
     [Fact]
     public async Task Nobody_waits_for_what_has_gone_from_the_agenda()

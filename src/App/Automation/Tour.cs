@@ -56,7 +56,9 @@ sealed class Tour(string folder, string pattern, GameWindow window)
         UIMgr.instance.ResetAllUI();
         CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin(PuxUserPlatformLoginState.Lord));
         return Until(() => GlobalManager.main_actor != before && GlobalManager.currentState is CityState { isStartOK: true }
-            && UIMgr.instance.IsUIActive("MainCityUI") && !UIMgr.instance.IsUIActive("CloudLoadingUI"));
+            && UIMgr.instance.IsUIActive("UIMainUI") && !UIMgr.instance.IsUIActive("CloudLoadingUI")
+            // What the server still answers would take the place of the sample's data.
+            && GlobalManager.requestMgr.IsIdle);
     }
 
     /// <summary>What fails is said, and the tour goes on.</summary>

@@ -71,16 +71,17 @@ public sealed partial class UIMgr
         AdjustDepthRecursive(panel.gameObject, false);
     }
 
-    /// <summary>Lifts the pop-ups that are open over a screen that came after them and belongs below.</summary>
+    /// <summary>
+    /// Lifts the pop-ups that are open over a screen that came after them and belongs below. What lies over a pop-up without a shade of
+    /// its own, such as a page of a hub, comes along.
+    /// </summary>
     public void BringPopupsFront(XUI below)
     {
-        foreach (var ui in m_curShowUIList.ToArray())
-        {
-            if (ui is { Destroyed: false, ActiveSelf: true }
-                && ui.GetComponent<XUI>() is { HasShade: true, isFullScreenType: false } popup
-                && popup != below && popup.IsInitOver())
-                BringFront(popup);
-        }
+        var open = m_curShowUIList.Where(static ui => ui is { Destroyed: false, ActiveSelf: true })
+            .Select(static ui => ui.GetComponent<XUI>()!)
+            .Where(ui => ui != below && ui.IsInitOver() && !ui.isFullScreenType && (ui.HasShade || ui.uiType == XUI.UI_TYPE.POP));
+        foreach (var popup in open.SkipWhile(static ui => !ui.HasShade).ToList())
+            BringFront(popup);
     }
 
     /// <summary>Puts a panel that opens inside a screen in front of the screen's others.</summary>

@@ -3,8 +3,11 @@ namespace Crownmere;
 /// <summary>Fits windows and rows to what they hold.</summary>
 public static class WindowEx
 {
-    /// <summary>A window grows so far beyond its drawn height rather than cut off the end of what it holds.</summary>
-    const int Spare = 24;
+    /// <summary>A window grows so far beyond its drawn height rather than cut off its last row.</summary>
+    const int Spare = 64;
+
+    /// <summary>So much of the screen's height stays free for the title of a grown window, which stands out above it.</summary>
+    const int Rim = 34;
 
     /// <summary>
     /// Makes a window as high as the content of one of its scroll views wants, but not higher than it was drawn. What lies between
@@ -39,7 +42,8 @@ public static class WindowEx
         var (_, bottom, _, top) = part.Sides;
         var least = window.GetComponentInChildren<UIToggleEx>() is null ? 0 : drawn.Reached;
         var wanted = most + content - (int)(top - bottom);
-        frame.Height = drawn.Reached = Math.Max(least, wanted <= most + Spare ? wanted : most);
+        var highest = Math.Max(most, Math.Min(most + Spare, (int)Desktop.Size.Y - Rim));
+        frame.Height = drawn.Reached = Math.Max(least, wanted <= highest ? wanted : most);
         window.UpdateAnchors();
     }
 

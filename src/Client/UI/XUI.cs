@@ -193,8 +193,9 @@ public partial class XUI : XUIBehaviour
     /// <param name="show">Gets null until there is an answer.</param>
     protected void AskAnew(Action<UIEventCallback> ask, Action<JsonTree?> show)
     {
+        // The page may ask for something else while it shows.
+        var question = m_questions + 1;
         ShowAnew(null, show);
-        var question = m_questions;
         ask(WhileOpen(reply =>
         {
             if (question == m_questions)

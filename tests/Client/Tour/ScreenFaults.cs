@@ -28,6 +28,9 @@ static partial class ScreenFaults
     /// <summary>A red dot reaches so far beyond its tile.</summary>
     const float Dot = 6;
 
+    /// <summary>Nobody should have to scroll a list for less, nor a small box for less than this share of its height.</summary>
+    const float HalfRow = 40, Share = 0.2f;
+
     /// <summary>Nobody minds what these say.</summary>
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
 
@@ -241,10 +244,11 @@ static partial class ScreenFaults
             yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
     }
 
-    /// <summary>Where only a few pixels are out of sight, the window is a little too low, and no bar tells of them.</summary>
+    /// <summary>Where less than a row is out of sight, the window is a little too low.</summary>
     static IEnumerable<string> CutEnds(GameObject screen) => screen.GetComponentsInChildren<ScrollView>()
-        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true, NeedsBar: false }
-            && view.Bounds.Size.Y > view.Panel.Height + Dot)
+        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true }
+            && view.Bounds.Size.Y - view.Panel.Height is > Dot and var hidden
+            && (!view.NeedsBar || hidden < Math.Min(HalfRow, view.Panel.Height * Share)))
         .Select(static view => $"the end of {view.gameObject.Name} is cut off");
 
     /// <summary>Where a rectangle of an object's own space lies on the screen: its upper left and lower right corner.</summary>

@@ -57,6 +57,8 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
     [InlineData("""<box name="room" sprite="lover_room"/><XModelPreviewer name="figure" height="200" top="0" backdrop="#room"/>""", "")]
     [InlineData("""<box sprite="street_sky"/><XModelPreviewer name="figure"/>""", "street_sky has no ground for figure")]
     [InlineData("""<scroll name="low" size="100 40"><box size="90 48"/></scroll>""", "the end of low is cut off")]
+    [InlineData("""<scroll name="low" size="100 200"><box size="90 236"/></scroll>""", "the end of low is cut off")]
+    [InlineData("""<scroll name="long" size="100 200"><box size="90 250"/></scroll>""", "")]
     [InlineData("""<XList name="none"/>""", "empty list none")]
     [InlineData("""<XList name="rows" m_element="@row"/>""", "no element \"absent")]
     [InlineData("""<label text="noSuchText"/>""", "no text \"noSuchText\"")]

@@ -30,6 +30,27 @@ public class TestScreen : XUI
     }
 }
 
+/// <summary>Asks for something else as soon as it shows that it has asked.</summary>
+public sealed class RestlessScreen : XUI
+{
+    public List<UIEventCallback> Questions { get; } = [];
+
+    public string Answer { get; private set; } = "";
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Ask(isFirst: true);
+    }
+
+    void Ask(bool isFirst) => AskAnew(Questions.Add, reply =>
+    {
+        Answer = reply?.GetString("of") ?? "";
+        if (reply is null && isFirst)
+            Ask(isFirst: false);
+    });
+}
+
 public sealed class UIMgrTests : ScreenTest
 {
     public UIMgrTests()
@@ -77,6 +98,18 @@ public sealed class UIMgrTests : ScreenTest
 
         Screens.ShowUI("PopX", null);
         Assert.Equal(["PopX show 2"], Log);
+    }
+
+    [Fact]
+    public void Only_the_answer_to_the_last_question_is_shown()
+    {
+        Layouts.Add("RestlessUI", """<screen name="RestlessUI" class="RestlessScreen"/>""");
+        Step();
+        var screen = Open("RestlessUI").GetComponent<RestlessScreen>()!;
+        // The second question is on its way before the first.
+        screen.Questions[0](JsonTree.Create("of", "second"));
+        screen.Questions[1](JsonTree.Create("of", "first"));
+        Assert.Equal("second", screen.Answer);
     }
 
     [Theory]

@@ -25,7 +25,7 @@ sealed class ChatSamples : ISamples
         ["ChatUI"] = static () => Talk(ChatType.World, Notice("Isolde has won the battle for the Temple of Dawn!"),
             Card("Odila", JsonTree.Create("chatType", ChatCard.Proposal, "OffspringName", "Nesta", "OffspringType", "Knight_2",
                 "model", "g4", "Qual", 2,
-                "Gender", 2, "Level", 34, "o_p", "ARMY3", "o_s", "ATK")),
+                "Gender", 2, "Level", 34, "o_p", "ARMY5", "o_s", "WARD")),
             Card("Thyra", JsonTree.Create("chatType", ChatCard.HeroWish, "type", 96, "id", "14")),
             Card("Berengar", JsonTree.Create("chatType", ChatCard.Report, "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),
         ["ChatUI eggs"] = static () => Talk(ChatType.World, Card("Tancred", s_egg), Card("Wenna", Changed(s_egg, "get", 1)), Luck()),

@@ -13,6 +13,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     const string NoAlliance = "alliance_needed";
     const string Purse = "alliance_coins";
 
+    /// <summary>Where the realm notes the last row of the table whose alliance has begun.</summary>
+    const string Begun = "alliances";
+
     const int MostCoins = 50000, LongestLog = 100, WindowToLeader = Span.Week;
 
     readonly Records<Alliance> m_records = new(server, "alliance");
@@ -22,7 +25,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         get
         {
             if (m_records.All.Count == 0)
-                Server.Tables["neighbour_alliance"].GetKeys().ForEach(Begin);
+                BeginAfter(0);
             return m_records.All;
         }
     }
@@ -30,12 +33,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>A world that is older than the last rows of the table gets their alliances too. Those that have ended stay gone.</summary>
     public override void Resume()
     {
-        var table = Server.Tables["neighbour_alliance"];
-        var last = m_records.All.Where(alliance => table.ContainsKey(alliance.Id)).Select(static alliance => int.Parse(alliance.Id))
-            .DefaultIfEmpty(int.MaxValue).Max();
-        foreach (var id in table.GetKeys().FindAll(id => int.Parse(id) > last
-            && !table.GetStringList(id + ".lords").Exists(lord => All.Any(alliance => alliance.Has(lord)))))
-            Begin(id);
+        // Before it was noted, the last one that was left told.
+        var last = Server.Realm.State.GetInt(Begun, m_records.All.Where(alliance => Firsts.ContainsKey(alliance.Id))
+            .Select(static alliance => int.Parse(alliance.Id)).DefaultIfEmpty().Max());
+        if (last > 0)
+            BeginAfter(last);
     }
 
     /// <summary>Who meets them day by day belongs to one of them.</summary>
@@ -66,6 +68,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         if (Of(player) is { } alliance)
             Push(alliance, News.Changed, player);
     }
+
+    JsonTree Firsts => Server.Tables["neighbour_alliance"];
 
     /// <summary>One that takes everybody, as long as there is any.</summary>
     Alliance? OpenOne => All.FirstOrDefault(static alliance => !alliance.IsFull && alliance.State.GetInt("wait") == 0
@@ -336,6 +340,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>When a lord was here last.</summary>
     internal long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
+
+    /// <summary>Founds those of the later rows, unless their lords have gone elsewhere.</summary>
+    void BeginAfter(int last)
+    {
+        var rows = Firsts.GetKeys();
+        rows.FindAll(id => int.Parse(id) > last
+            && !Firsts.GetStringList(id + ".lords").Exists(lord => m_records.All.Any(alliance => alliance.Has(lord)))).ForEach(Begin);
+        Server.TakeRealm().State.SetInt(Begun, rows.Max(static id => int.Parse(id)));
+    }
 
     void Begin(string id)
     {

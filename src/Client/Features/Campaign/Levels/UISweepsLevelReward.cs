@@ -50,6 +50,8 @@ public sealed class UISweepsLevelReward : XUI
             panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience):N0}");
             panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
             panel.GetElement("Tips").SetActive(items.IsEmpty());
+            // Empty, its frame would reach below the panel, and leave something to scroll to.
+            panel.GetElement("ItemList").SetActive(!items.IsEmpty());
             var list = panel.GetWidget<XList>("ItemList");
             list.Fill(JsonTree.ToID_CountArray(items),
                 static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));

@@ -13,14 +13,18 @@ public sealed class HudNewsTests : GameTest
         GC.SuppressFinalize(this);
     }
 
-    [Fact]
-    public void A_popup_that_was_there_first_stays_above()
+    /// <summary>The second one lies over its hub.</summary>
+    [Theory]
+    [InlineData("OtherUI")]
+    [InlineData("SevenDayTaskUI")]
+    public void A_popup_that_was_there_first_stays_above(string name)
     {
         GoHome();
-        Tap("MORE");
+        Samples.Open(name);
+        Step(0.1f);
         Screens.ShowUI(UIMain.Name, JsonTree.Create("in_world", false));
         Step(0.1f);
-        Assert.Equal("OtherUI", FrontToBack.First().Name);
+        Assert.Equal(name, FrontToBack.First().Name);
     }
 
     [Fact]
