@@ -54,11 +54,13 @@ sealed class WorldFigures : IFigures
         stage.Until(static () => true);
         var (still, dragged) = (Engine(null), Engine(Stage.Drag));
         SendOut(Marches);
+        var lines = UIMgr.instance.GetUI("WorldMapUI")!.GetComponentInChildren<LineMgr>()!.Lines;
+        for (var i = 0; i < Marches && lines.Count < Marches; i++)
+            stage.Frame();
         stage.Until(static () => true);
         yield return new("what 200 marches in view add to the engine's part", Engine(null) - still, 2, "ms");
         yield return new("the same while the map is dragged", Engine(Stage.Drag) - dragged, 2, "ms");
-        var seen = UIMgr.instance.GetUI("WorldMapUI")!.GetComponentInChildren<LineMgr>()!.Lines.Count;
-        if (seen < Marches) throw new InvalidOperationException($"Only {seen} marches were in view.");
+        if (lines.Count < Marches) throw new InvalidOperationException($"Only {lines.Count} marches were in view.");
         Game.WorldMap.marchInfoList.Clear();
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Widest);

@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using Google.Protobuf;
+
 namespace Crownmere;
 
 /// <summary>
@@ -6,11 +9,15 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class ZemMsgDispatch : XActorBehaviour
 {
+    /// <summary>What handlers find beside "info" when its number has a reader.</summary>
+    public const string Made = "made";
+
     const int MostPings = 3;
 
     /// <summary>Parses one message at a time, so that an older state can't overtake a newer one.</summary>
     static readonly TaskFactory s_parser = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
+    readonly ConcurrentDictionary<short, Func<IMessage, object>> m_readers = [];
     readonly Queue<float> allPing = [];
 
     /// <summary>Ends when all that has arrived is read. Its handlers hear of it in the next frame.</summary>
@@ -26,6 +33,11 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
 
     public void RemoveHandler(short msgNo, Component owner, CsCallbackFunc csFunc) =>
         PlayerEvents.RemoveEventListener("socket" + msgNo, owner, csFunc);
+
+    /// <summary>Lets a long encoded message be made into what the game needs before its handlers hear of it, so that no frame waits.</summary>
+    /// <param name="msgNo">Its number.</param>
+    /// <param name="read">Runs beside the game. Handlers find the result as <see cref="Made"/>.</param>
+    public void RegisterReader(short msgNo, Func<IMessage, object> read) => m_readers[msgNo] = read;
 
     /// <summary>Takes in a frame from the socket. Its handlers hear of it in one of the next frames of the game.</summary>
     public void Receive(NetFrame frame)
@@ -71,7 +83,11 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
                     data[ServerReply.Serial] = frame.Serial;
             }
             else if (frame.ReadMessage() is { } message)
+            {
                 data = new() { ["info"] = message };
+                if (m_readers.TryGetValue(frame.MsgNo, out var read))
+                    data[Made] = read(message);
+            }
             else
                 return;
             LogStatisticsMgr.SetTcpResponseInfo(frame.MsgNo, data, received);

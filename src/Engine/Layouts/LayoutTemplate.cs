@@ -21,6 +21,7 @@ public sealed partial class LayoutTemplate : Template
     readonly LayoutNode m_node;
     readonly Dictionary<string, LayoutTemplate> m_templates;
     Vector2? m_size;
+    LayoutPlan? m_plan;
 
     public LayoutTemplate(LayoutNode node)
     {
@@ -51,8 +52,8 @@ public sealed partial class LayoutTemplate : Template
     public override GameObject Build(GameObject? parent)
     {
         var isScreen = m_node.Kind == "screen";
-        var size = isScreen ? Desktop.Size : Size;
-        var plan = LayoutPlan.Make(m_node, size.X, size.Y);
+        // Lists and the map make hundreds of parts, all alike; a screen is as large as the window is then.
+        var plan = isScreen ? Plan() : m_plan ??= LayoutPlan.Make(m_node, Size.X, Size.Y);
         // Everything is set before the first hook runs, so the tree is built switched off.
         var root = new GameObject(Name) { Layer = parent?.Layer ?? Layers.Find("UI") };
         root.SetActive(false);

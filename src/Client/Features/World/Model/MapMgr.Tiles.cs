@@ -27,20 +27,9 @@ public sealed partial class MapMgr
     public int GetTileIdByBuildType(int buildType, int id, int lv)
     {
         InitMapData(enMapType.Pux);
-        var key = $"{buildType}_{id}";
         var step = GlobalManager.is_mine_war_map && buildType == (int)MAP_TP.RES && id == (int)ResType.MINE_SPAR ? lv - 1 : 0;
-        if (!buildTypeDic.TryGetValue(key, out var tile))
-            buildTypeDic[key] = tile = Find(key);
+        var tile = buildTypeDic.GetValueOrDefault($"{buildType}_{id}");
         return tile + (tile > 0 ? step : 0) + Offset;
-    }
-
-    int Find(string buildType)
-    {
-        foreach (var set in m_tilesets)
-            foreach (var (place, properties) in set.GetTree("tileproperties").Rows)
-                if (properties.GetString("BuildType") == buildType)
-                    return set.GetInt("firstgid") + int.Parse(place);
-        return 0;
     }
 
     static int Offset => GlobalManager.IS_NEW_MAP || Plan != LandPlan.Old ? 0 : offsetId;

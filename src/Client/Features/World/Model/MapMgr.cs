@@ -18,7 +18,6 @@ public sealed partial class MapMgr
     readonly Dictionary<LandPlan, WorldLand> m_lands = [];
     readonly Dictionary<string, int> buildTypeDic = [];
     readonly Dictionary<string, Color> ancient_honor_colour = [], ancient_honor_colour1 = [];
-    List<JsonTree> m_tilesets = [];
     WorldLand? m_land;
 
     /// <summary>Kinds of maps that are all read alike.</summary>
@@ -72,8 +71,10 @@ public sealed partial class MapMgr
         var map = ConfigManager.GetTable(plan.File);
         (mapW, mapH) = (map.GetInt("width"), map.GetInt("height"));
         (tileWidth, tileHeight) = (map.GetInt("tilewidth"), map.GetInt("tileheight"));
-        m_tilesets = ConfigManager.GetConfig(CommonMap)?.GetSubJsonTreeList("tilesets") ?? [];
         buildTypeDic.Clear();
+        foreach (var set in ConfigManager.GetConfig(CommonMap)?.GetSubJsonTreeList("tilesets") ?? [])
+            foreach (var (tile, properties) in set.GetTree("tileproperties").Rows)
+                buildTypeDic.TryAdd(properties.GetString("BuildType"), set.GetInt("firstgid") + int.Parse(tile));
         m_land = LandOf(plan);
         InitData();
     }

@@ -47,6 +47,8 @@ public sealed partial class WorldController
     void ListenToCells(ZemMsgDispatch dispatch)
     {
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_LIST, this, OnGetMapGridList);
+        dispatch.RegisterReader(ZemMsgNo.ACK_MAP_GRID_LIST_NEW,
+            static message => ((ACK_MAP_GRID_LIST_NEW)message).MapCellData.Select(Read).ToList());
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_LIST_NEW, this, OnGetMapGridListNew);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_DETAIL, this, OnGetMapGridDetail);
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, this, OnSyncMapCellInfo);
@@ -54,8 +56,7 @@ public sealed partial class WorldController
 
     void OnGetMapGridList(XEvent e) => TakeList(e.ps.GetSubJsonTreeList("mapCellData"));
 
-    void OnGetMapGridListNew(XEvent e) =>
-        TakeList(e.ps.GetObject("info") is ACK_MAP_GRID_LIST_NEW message ? [.. message.MapCellData.Select(Read)] : []);
+    void OnGetMapGridListNew(XEvent e) => TakeList(e.ps.GetObject(ZemMsgDispatch.Made) as List<JsonTree> ?? []);
 
     void TakeList(IReadOnlyList<JsonTree> cells)
     {
@@ -70,7 +71,7 @@ public sealed partial class WorldController
     {
         if (cells.Count > 0 && !IsHere(cells[0]))
             return;
-        territoryDic.Clear();
+        ForgetLand();
         mapGridList = [];
         foreach (var cell in cells)
         {

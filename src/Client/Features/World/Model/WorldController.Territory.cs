@@ -15,6 +15,9 @@ public sealed partial class WorldController
         [BuildError.InOtherTerritory] = "msg_flag_clan_rule2",
     };
 
+    /// <summary>For cells to come: each answer about the map claims hundreds anew.</summary>
+    readonly Stack<MapTerritoryInfo> m_spareLand = [];
+
     /// <summary>Who claims each cell, by its key.</summary>
     public Dictionary<ulong, MapTerritoryInfo> territoryDic { get; } = [];
 
@@ -30,8 +33,10 @@ public sealed partial class WorldController
     public bool CheckSide(int k, int x, int y, string gid, out bool[] line)
     {
         var isActive = territoryDic.GetValueOrDefault(GetMapGridKey(k, x, y))?.isActivity == true;
-        line = Array.ConvertAll(s_sides, side => territoryDic.GetValueOrDefault(GetMapGridKey(k, x + side.X, y + side.Y)) is not { } other
-            || other.gid != gid || other.isActivity != isActive);
+        line = new bool[s_sides.Length];
+        for (var i = 0; i < line.Length; i++)
+            line[i] = territoryDic.GetValueOrDefault(GetMapGridKey(k, x + s_sides[i].X, y + s_sides[i].Y)) is not { } other
+                || other.gid != gid || other.isActivity != isActive;
         return line.Contains(true);
     }
 
@@ -102,14 +107,14 @@ public sealed partial class WorldController
             return;
         if (claim.isWonder)
         {
-            territoryDic[key] = known = new() { isWonder = true, flagId = flagId };
+            territoryDic[key] = known = NewLand(flagId, isWonder: true);
         }
         else if (known is null)
         {
             var (_, x, y) = MapCells.Place(key);
             if (MapMgr.instance.GetTileProperty(x, y, "type") is EnumKingdom.TITLE_WATER or EnumKingdom.TITLE_WATER_3)
                 return;
-            territoryDic[key] = known = new() { flagId = flagId };
+            territoryDic[key] = known = NewLand(flagId, isWonder: false);
         }
         else if (known.isWonder)
         {
@@ -120,6 +125,21 @@ public sealed partial class WorldController
             known.flagId = flagId;
         }
         known.info[flagId] = claim;
+    }
+
+    MapTerritoryInfo NewLand(string flagId, bool isWonder)
+    {
+        var land = m_spareLand.TryPop(out var spare) ? spare : new();
+        land.info.Clear();
+        (land.flagId, land.isWonder) = (flagId, isWonder);
+        return land;
+    }
+
+    void ForgetLand()
+    {
+        foreach (var land in territoryDic.Values)
+            m_spareLand.Push(land);
+        territoryDic.Clear();
     }
 
     void RemoveFlag(JsonTree cell)

@@ -53,9 +53,11 @@ public sealed partial class UIWorldMap
 
     public void ScaleTo(float scale) => m_mapScoller.ScaleTo(scale);
 
-    /// <summary>Shows that a city comes to a cell or leaves it.</summary>
+    /// <summary>Shows that a city comes to a cell or leaves it, if the player sees that one.</summary>
     public void Transfer(JsonTree ps)
     {
+        if (m_mapScoller.BlockAt(ps.GetInt("x"), ps.GetInt("y")) is null)
+            return;
         var light = GlobalManager.CreatePrefab(m_mapNode, "transfer")!;
         light.LocalPosition = new(MapMgr.instance.MapItemWorldCoordToLocalPos(ps.GetInt("x"), ps.GetInt("y")), 0);
         light.GetComponent<XTransferFx>()!.Init();

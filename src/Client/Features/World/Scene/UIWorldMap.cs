@@ -166,10 +166,13 @@ public sealed partial class UIWorldMap : XUI
     /// <summary>The server has told what stands around the view.</summary>
     public void OnUpdateCastle()
     {
+        if (isCastleShow)
+        {
+            m_mapScoller.UpdateCells();
+            return;
+        }
         m_mapScoller.UpdateMapItems();
         m_mapScoller.UpdateMapTerrain();
-        if (isCastleShow)
-            return;
         isCastleShow = true;
         GuideManager.Tell("EnterScene", $"{InWorld}");
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.Collection_Res } task)

@@ -17,6 +17,9 @@ public sealed partial class XMapBlock
         (4, SideCorner, Flip.Horizontally | Flip.Vertically), (6, EndCorner, Flip.None),
     ];
 
+    /// <summary>The lines in the layout of the border.</summary>
+    static readonly string[] s_edges = ["1", "2", "3", "4"];
+
     Template m_areaTemplate = null!;
     GameObject? areaSp;
 
@@ -32,11 +35,11 @@ public sealed partial class XMapBlock
             return;
 
         var color = ColorOf(land!);
-        for (var edge = 1; edge <= 4; edge++)
+        for (var edge = 0; edge < s_edges.Length; edge++)
         {
-            var line = areaSp!.Find($"{edge}")!.GetComponent<Sprite>()!;
+            var line = areaSp!.Find(s_edges[edge])!.GetComponent<Sprite>()!;
             (line.SpriteName, line.Color) = (land!.isActivity ? Solid : Dashed, color);
-            line.gameObject.SetActive(sides[2 * edge - 1]);
+            line.gameObject.SetActive(sides[2 * edge + 1]);
         }
         var notch = areaSp!.Find("Corner")!.GetComponent<Sprite>()!;
         var corner = land!.isActivity

@@ -16,6 +16,7 @@ public sealed partial class XMapScroller : XUIBehaviour
     Vector2 m_mapLastUpdateTerrainPos, m_mapLastUpdateMapItemPos, m_mapLastRequestPos;
     Label? m_curPosLbl;
     int m_centerX, m_centerY;
+    bool m_hasCellNews;
 
     /// <summary>The cell in the middle of the view.</summary>
     public int centerX => m_centerX;
@@ -42,22 +43,26 @@ public sealed partial class XMapScroller : XUIBehaviour
     public override void OnRenderFrameUpdate()
     {
         var place = m_sc.Offset;
-        var moved = Vector2.Abs(place - m_mapLastUpdateTerrainPos);
-        if (moved.X > TerrainStepX || moved.Y > TerrainStepY)
+        var hasMoved = IsFurther(m_mapLastUpdateTerrainPos, TerrainStepX, TerrainStepY);
+        if (hasMoved || m_hasCellNews)
         {
             FindCenter();
             UpdateMapTerrain();
-            UpdateMarchLineClip();
         }
-        moved = Vector2.Abs(place - m_mapLastUpdateMapItemPos);
-        if (Math.Max(moved.X, moved.Y) > ItemStep)
+        if (hasMoved || m_hasMarchNews || m_hasLateMarch)
+            UpdateMarchLineClip();
+        if (m_hasCellNews || IsFurther(m_mapLastUpdateMapItemPos, ItemStep, ItemStep))
             UpdateMapItems();
+        m_hasCellNews = false;
         if (AreaAt(place) == AreaAt(m_mapLastRequestPos))
             return;
         m_mapLastRequestPos = place;
         WorldMap.ReqMapGridData(Kingdom, centerX, centerY, false);
         TellPlace();
     }
+
+    /// <summary>Shows the cells anew in the next frame, for the world has told of some. Much may happen at once.</summary>
+    public void UpdateCells() => m_hasCellNews = true;
 
     public override void SmartUpdate()
     {
@@ -94,6 +99,12 @@ public sealed partial class XMapScroller : XUIBehaviour
         FindCenter();
         m_curPosLbl?.SetText($"X:{centerX} Y:{centerY}");
         UIWorldMap.CurPos = new(centerX, centerY);
+    }
+
+    bool IsFurther(Vector2 from, float x, float y)
+    {
+        var moved = Vector2.Abs(m_sc.Offset - from);
+        return moved.X > x || moved.Y > y;
     }
 
     void TellPlace() =>
