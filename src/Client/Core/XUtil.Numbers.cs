@@ -21,6 +21,13 @@ public static partial class XUtil
     /// <summary>How far something has come, such as "1,500/3,000".</summary>
     public static string OutOf(long done, long all) => $"{ToFormatString(done, 1)}/{ToFormatString(all, 1)}";
 
+    /// <summary>How much there is of what is needed. Too little has a colour of its own, and enough may have another.</summary>
+    public static string OutOf(long owned, long needed, string tooLittle, string enough = "")
+    {
+        var tint = owned < needed ? tooLittle : enough;
+        return $"{tint}{ToFormatString(owned, 1)}{(tint == "" ? "" : "[-]")}/{ToFormatString(needed, 1)}";
+    }
+
     public static string ToFormatString(float num, int type, int n) =>
         ReadsPlainNumbers || type == 1 ? ToText(num, n, ReadsPlainNumbers ? 'F' : 'N') : num.ToString("G7", CultureInfo.CurrentCulture);
 

@@ -8,10 +8,8 @@ public static partial class WidgetEx
     /// <summary>Shows the text of a text key; an empty key leaves the label as it is.</summary>
     public static void SetTextKey(this Label? label, string? key)
     {
-        if (string.IsNullOrEmpty(key) || !label.IsAlive())
-            return;
-        var text = Localization.Get(key);
-        label.Text = label.gameObject.GetComponent<WindowTitle>() is null ? text : WindowTitle.Of(text);
+        if (!string.IsNullOrEmpty(key) && label.IsAlive())
+            label.SetText(Localization.Get(key));
     }
 
     /// <summary>The same for the first label on a button.</summary>
@@ -20,7 +18,7 @@ public static partial class WidgetEx
     public static void SetText(this Label? label, string? text)
     {
         if (label.IsAlive())
-            label.Text = text ?? "";
+            label.Text = label.gameObject.GetComponent<WindowTitle>() is null ? text ?? "" : WindowTitle.Of(text ?? "");
     }
 
     public static void SetText(this Button? btn, string? text) => LabelOf(btn).SetText(text);

@@ -42,7 +42,8 @@ static partial class ScreenFaults
         Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen)).Concat(CutEnds(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
-    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen)).Concat(Find(screen, SignIn));
+    public static IEnumerable<string> Words(GameObject screen) =>
+        Texts(screen).Concat(Slips(screen)).Concat(Find(screen, SignIn)).Concat(SmallTitles(screen));
 
     /// <summary>
     /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, and those like "level level 3", where a
@@ -62,6 +63,12 @@ static partial class ScreenFaults
 
     /// <summary>Signs and numbers that aren't set as everywhere else.</summary>
     static string SignIn(string text) => BareNumber().IsMatch(text) ? "bare number" : NoBlank().IsMatch(text) ? "no blank" : "";
+
+    /// <summary>Titles on their plates, whose main words begin with capitals in English.</summary>
+    static IEnumerable<string> SmallTitles(GameObject screen) => screen.GetComponentsInChildren<Label>()
+        .Where(static label => label.IsVisible && label.gameObject.Parent?.GetComponent<Sprite>() is { SpriteName: "window_title" }
+            && label.Text != WindowTitle.Of(label.Text))
+        .Select(static label => $"small title {label.gameObject.Name}: {label.Text}");
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
@@ -256,7 +263,7 @@ static partial class ScreenFaults
     private static partial Regex OpenPlace();
 
     /// <remarks>Dates, places and names have numbers of their own.</remarks>
-    [GeneratedRegex(@"(?<![\w.,:/'#-]|(Lord|Fürst) )\d{4,}(?![\w:/-]|[.,]\d)")]
+    [GeneratedRegex(@"(?<![\w.,:'#-]|\d\d/\d\d/|(Lord|Fürst) )\d{4,}(?![\w:-]|/\d\d/|[.,]\d)")]
     private static partial Regex BareNumber();
 
     [GeneratedRegex(@"[^\W\d_]{2}:[\w+]|[^\W_]\([\w+]")]

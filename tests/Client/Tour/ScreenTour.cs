@@ -38,6 +38,8 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days, 1 ms"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="Needs Lord's level level 3." y="30"/><label name="b" text="Das, das das kann"/>""", "stutter a")]
     [InlineData("""<label name="a" text="1000 of 2,000 in K:1001"/>""", "bare number a")]
+    [InlineData("""<label name="a" text="950/2000 since 2026/12/29"/>""", "bare number a")]
+    [InlineData("""<box sprite="window_title" size="300 54"><label name="a" text="The harvest fair"/></box>""", "small title a")]
     [InlineData("""<label name="a" text="Left today:2" y="30"/><label name="b" text="At 10:00 in K:1"/>""", "no blank a")]
     [InlineData("""<box sprite="cover"/><label name="a" style="heading" text="Ink"/>""", "a is lost on cover")]
     [InlineData("""<box sprite="page"/><label name="a" style="heading" text="Ink"/>""", "")]

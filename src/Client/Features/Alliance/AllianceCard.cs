@@ -13,6 +13,7 @@ static class AllianceCard
 
     public static string Members(JsonTree alliance) => $"{alliance.GetString("member")}/{alliance.GetString("maxmember")}";
 
+    /// <summary>What the player calls a language. Its own name stands only where somebody chooses one.</summary>
     public static string Language(string code) => code == "" ? "" : Localization.Get("lang_" + code);
 
     /// <summary>The code of a language that the player has chosen by its name; "" when there is none.</summary>
@@ -23,8 +24,8 @@ static class AllianceCard
     /// <summary>Lets an officer choose in which language his alliance speaks.</summary>
     public static void ChooseLanguage() => UISelectLanguage.ShowSelectUnionLanguage(static chosen =>
     {
-        var name = chosen.GetString("lang");
-        Alliance.SetGroupLang(LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+        var code = LanguageCode(chosen.GetString("lang"));
+        Alliance.SetGroupLang(code, () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + Language(code)));
     });
 
     /// <summary>Shows the flag, if the alliance has one, and lets the name begin behind it.</summary>

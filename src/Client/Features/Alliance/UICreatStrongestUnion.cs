@@ -68,7 +68,7 @@ public sealed class UICreatStrongestUnion : XUI // sic
     void ShowLanguage(string code)
     {
         chooseLang = code;
-        xLabel("CurLanguageType").SetTextKey("language_Choice_" + code);
+        xLabel("CurLanguageType").SetText(AllianceCard.Language(code));
     }
 
     void OnCreated(JsonTree info)

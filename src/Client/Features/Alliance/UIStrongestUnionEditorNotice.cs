@@ -37,7 +37,7 @@ public sealed class UIStrongestUnionEditorNotice : XUI
         }));
     }
 
-    void CheckContentLength() => xLabel("LimitLbl").SetText($"{Field.Value.Length}/{Field.CharacterLimit}");
+    void CheckContentLength() => xLabel("LimitLbl").SetText(XUtil.OutOf(Field.Value.Length, Field.CharacterLimit));
 
     void Save()
     {

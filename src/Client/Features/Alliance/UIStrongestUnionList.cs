@@ -60,11 +60,9 @@ public sealed class UIStrongestUnionList : XUI
 
     void ChooseLanguage(JsonTree chosen)
     {
-        var name = chosen.GetString("lang");
-        xLabel("UnionLanguage/Label").SetText(Localization.Get(name));
+        lang = AllianceCard.LanguageCode(chosen.GetString("lang"));
+        xLabel("UnionLanguage/Label").SetText(AllianceCard.Language(lang));
         xSubObject("ClearLang").SetActive(true);
-        if (AllianceCard.LanguageCode(name) is { Length: > 0 } code)
-            lang = code;
     }
 
     void ClearLanguage()

@@ -137,7 +137,7 @@ public sealed class UIDragonNextLv : XUI
         xLabel("AddLv").SetText(reach == level ? "" : BuildingStars.Level($"{Tints.Better}+{reach - level}[-]"));
         xLabel("AddExp").SetText(gain < 1 ? "" : $"{Tints.Better}+{LocalizationMgr.FormatNumberByResource2(gain)}[-]");
         xLabel("labItemNum").SetText(ZemItemController.GetItemName(m_useItemId) + "  "
-            + Localization.Get("word_Numbers", $"{Amount.curNum}/{Amount.MaxNum}"));
+            + Localization.Get("word_Numbers", XUtil.OutOf(Amount.curNum, Amount.MaxNum)));
         UpdateBuff(Math.Max(level + 1, reach));
     }
 

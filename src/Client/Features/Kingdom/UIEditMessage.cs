@@ -45,7 +45,7 @@ public sealed class UIEditMessage : XUI
         ShowButton();
     }
 
-    void CountLetters() => xLabel("LimitLbl").SetText($"{Input.Value.Length}/{Input.CharacterLimit}");
+    void CountLetters() => xLabel("LimitLbl").SetText(XUtil.OutOf(Input.Value.Length, Input.CharacterLimit));
 
     void ShowButton()
     {

@@ -33,6 +33,10 @@ public sealed class PackOffer : XUIBehaviour
         return end == 0 || end > Now ? count.GetInt("num") : 0;
     }
 
+    /// <summary>What a pack is worth beside its price: "500% value".</summary>
+    public static string Worth(string pack) =>
+        Localization.Get("pack_worth", $"{Math.Ceiling(100 / (1 - PayController.GetPaymentDiscount(pack)) - 0.01):N0}%");
+
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     /// <param name="lead">Goods of this kind are listed before all others.</param>
     public static void ShowContents(
@@ -153,7 +157,7 @@ public sealed class PackOffer : XUIBehaviour
             return;
         badge.SetActive(saved > 0);
         Elements.Find<Label>(badge, "Label").SetText(TellsWorth
-            ? Localization.Get("pack_worth", $"{Math.Ceiling(100 / (1 - saved) - 0.01)}%")
+            ? Worth(Pack)
             : XUtil.ToDiscount(1 - saved));
     }
 

@@ -178,7 +178,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
         var cheapest = GetMinSkinData(skin);
         cell.GetWidget<Sprite>("fragmentIcon").SetSpriteName(kind.Fragment + skin, "MSIT_common");
         cell.GetWidget<Label>("fragmentNum").SetText(cheapest is null ? "0/∞"
-            : $"{Bag.GetItemCount(cheapest.Value.Item)}/{cheapest.Value.Count}");
+            : XUtil.OutOf(Bag.GetItemCount(cheapest.Value.Item), cheapest.Value.Count));
     }
 
     void SelectOnClick(int cate_id)

@@ -55,7 +55,7 @@ public sealed class UIMarchFragment : XUI
             var (has, need) = (Bag.GetItemCount(id), pieces.GetInt(id));
             cell.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
             cell.GetWidget<Sprite>("icon").SetGrey(has < need);
-            cell.GetWidget<Label>("num").SetText($"{(has < need ? Tints.Worse : Tints.Better)}{has}[-]/{need}");
+            cell.GetWidget<Label>("num").SetText(XUtil.OutOf(has, need, Tints.Worse, Tints.Better));
         });
         // A skin that is the player's for good, be it in his bag, can't be put on a second time.
         var isNeeded = Bag.CheckLimitItemUnlock(item.Item) && !Skins.ActivatedPerpetualSkin(Kind, item.Item);

@@ -95,7 +95,7 @@ public sealed class UISkinUpgrage : XUI // sic
             return;
         var (has, need) = (Bag.GetItemCount(item), price!.GetInt(item));
         xWidget<XZemViewBox>("vb").SetItem(item, 1);
-        xLabel("num").SetText($"{(has < need ? Tints.WorseOnDark : Tints.BetterOnDark)}{has}[-]/{need}");
+        xLabel("num").SetText(XUtil.OutOf(has, need, Tints.WorseOnDark, Tints.BetterOnDark));
         xSubObject("more").SetActive(has < need);
         xSubObject("more").SetListener(_ => UIBuyItem.Show(item, need, null, Refresh));
         xSubObject("BtnUpgrade").SetPossible(has >= need);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The figures of the city's defence, and how many traps there are of each kind.</summary>
@@ -17,20 +15,18 @@ public sealed class UICityWallStatistics : XUI
         City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
     }
 
-    static string OutOf(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
-
     void UpdateData(JsonTree wall, JsonTree effect)
     {
         var traps = wall.GetTree("traps_list");
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [
-            ("build_fx_durability", "Rampart_32", OutOf(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
-            ("build_fx_trap_num", "Rampart_33", OutOf(Count("sum"), effect.GetInt("trap_num"))),
-            ("build_fx_hero_limit", "Rampart_34", OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
-            ("icon_HammerWrench@Steel", "Rampart_35", OutOf(Count("hurt"), effect.GetInt("trap_num"))),
+            ("build_fx_durability", "Rampart_32", XUtil.OutOf(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
+            ("build_fx_trap_num", "Rampart_33", XUtil.OutOf(Count("sum"), effect.GetInt("trap_num"))),
+            ("build_fx_hero_limit", "Rampart_34", XUtil.OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
+            ("icon_HammerWrench@Steel", "Rampart_35", XUtil.OutOf(Count("hurt"), effect.GetInt("trap_num"))),
             .. traps.GetKeysArray().Select(id =>
-                ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
+                ("Mini" + id, "arms_name_" + id, XUtil.ToFormatString(traps.GetInt(id + ".sum"), 1))),
         ];
         xWidget<XList>("list").Fill(rows, static (element, row) =>
         {

@@ -3,11 +3,11 @@ using System.Text.RegularExpressions;
 namespace Crownmere;
 
 /// <summary>
-/// The title of a window. In English its words begin with capitals, though a button or a label may have the same text without.
+/// A title on its plate. In English its words begin with capitals, though a button or a label may have the same text without.
 /// </summary>
 public sealed partial class WindowTitle : Component
 {
-    /// <summary>A text as a title. Names that players have chosen are none.</summary>
+    /// <summary>A text as a title.</summary>
     public static string Of(string text) => LocalizationMgr.language == LocalizationMgr.DEFAULT_LANGUAGE
         ? MainWord().Replace(text, static letter => letter.Value.ToUpperInvariant()) : text;
 

@@ -22,6 +22,7 @@ public sealed partial class LeagueActions
     /// <summary>The same for the stages that he has reached himself.</summary>
     public JsonTree? getUserStageReward(Player player, JsonTree request) => TakeStages(player, request, isOwn: true);
 
+    /// <summary>All members, also those who have done nothing yet.</summary>
     public JsonTree? MemberRank(Player player, JsonTree request)
     {
         TakeBook(player);
@@ -36,9 +37,7 @@ public sealed partial class LeagueActions
             row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done,
                 "accept_num", member.HasAccount ? book.GetInt("accepted") : done + done / 5));
         }
-        var own = ranking.Find(row => row.GetString("uidk") == player.Key)!;
-        return JsonTree.Create("rank_list", ranking,
-            "my_rank", own.GetInt64("score") > 0 ? own.Clone() : JsonTree.Create("rank", 0, "score", 0));
+        return JsonTree.Create("rank_list", ranking, "my_rank", ranking.Find(row => row.GetString("uidk") == player.Key)!.Clone());
     }
 
     public JsonTree? GroupRank(Player player, JsonTree request)

@@ -66,6 +66,11 @@ public sealed class AllianceTaskTests : GameTest
     {
         Tap("ACTIVITY");
         Tap("btn_LEAGUE/Icon");
+        // Members who have done nothing yet are listed too, so the place below the list is that in it.
+        var ranking = Do(Calendar.sendHttpMemberRank)!;
+        var own = ranking.GetSubJsonTreeList("rank_list").Single(row => row.GetString("uidk") == Lord.Key);
+        Assert.Equal((0, own.GetInt("rank")), (own.GetInt("score"), ranking.GetInt("my_rank.rank")));
+
         var board = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys();
         var task = ConfigManager.GetConfig("union_task", board[0])!;
         Tap(board[0]);

@@ -100,7 +100,9 @@ public sealed class EventJourneyTests : GameTest
         GoHome();
         Give("CAKE", 40);
         Do(static cb => BakeMaster.Alchemist.Choose(1, cb));
+        Assert.Equal((0, false), OwnPlace());
         Do(static cb => BakeMaster.Alchemist.Cook(40, cb));
+        Assert.Equal((1, true), OwnPlace());
         Server.Console.Run("events BAKING claim");
         Do(BakeMaster.Alchemist.Fetch);
         Assert.True(Guide.IsNeedHandle("activityCalendar.BAKING"));
@@ -113,6 +115,12 @@ public sealed class EventJourneyTests : GameTest
         Server.Console.Run("events BAKING start");
         Assert.Equal((0, 0), (Do(BakeMaster.Alchemist.Fetch)!.GetInt("world_point"), Player.GetInt("bakeMasterView.ab_state")));
         AssertInStep();
+
+        (int Place, bool IsListed) OwnPlace()
+        {
+            var ranking = Do(BakeMaster.Alchemist.Rank)!;
+            return (ranking.GetInt("my_rank"), ranking.GetSubJsonTreeList("rank_list").Exists(row => row.GetString("uid") == Lord.Key));
+        }
     }
 
     [Fact]

@@ -101,7 +101,7 @@ public sealed class LordPageTests : GameTest
         Assert.Null(Elements.Find(Screens.GetUI("UIMainUI"), "INCREASE"));
         Player.UpdatePropertySet(new() { ["lord.exp"] = 100 });
         Step(1);
-        Assert.True(Reads(Localization.Get("lord_rises")));
+        Assert.True(Reads(WindowTitle.Of(Localization.Get("lord_rises"))));
         Tap("ui");
         Assert.True(Screens.IsUIActive("FlowNewFunctionUI"));
         Step(2);

@@ -119,7 +119,7 @@ public sealed class UIUnionBuildingBuild : XUI
         {
             xWidget<Slider>("bar").Value = hp / (float)Math.Max(1, maxHp);
             xLabel("label_progress").SetText(isRaised ? Localization.Get("word_ConstructionProgress") + SiteView.Share(hp, maxHp)
-                : $"{Localization.Get("word_durability")}: {hp}/{maxHp}");
+                : $"{Localization.Get("word_durability")}: {XUtil.OutOf(hp, maxHp)}");
         }, Ask);
     }
 

@@ -43,8 +43,7 @@ public sealed class UIUnionResourceItem : XUI
     public void UpdateHp(int hp)
     {
         curHp = hp;
-        var held = XUtil.ToFormatString(hp, 1);
-        xLabel("value").SetText($"{(hp < maxHp ? $"{Tints.WorseOnDark}{held}[-]" : held)}/{XUtil.ToFormatString(maxHp, 1)}");
+        xLabel("value").SetText(XUtil.OutOf(hp, maxHp, Tints.WorseOnDark));
         xSubObject("MyRes").LayRow(gap: 10);
     }
 

@@ -191,8 +191,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         {
             var (owned, needed) = (Alliance.GetGroupResById(good), goods.GetInt(good));
             row.GetWidget<XZemViewBox>("itembox").SetItem(good, 0);
-            row.GetWidget<Label>("label").SetText(
-                $"{(owned < needed ? Tints.Worse : Tints.Better)}{XUtil.ToFormatString(owned, 1)}[-]/{XUtil.ToFormatString(needed, 1)}");
+            row.GetWidget<Label>("label").SetText(XUtil.OutOf(owned, needed, Tints.Worse, Tints.Better));
             row.GetElement("sp_finish").SetActive(owned >= needed);
             row.GetElement("goto").SetActive(owned < needed);
             row.GetElement("goto").SetListener(static _ => UIUnionWarehouse.Show());

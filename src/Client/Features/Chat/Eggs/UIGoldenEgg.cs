@@ -23,7 +23,7 @@ public sealed class UIGoldenEgg : XUI
         ShowLord(gameObject, "HeadSender", "XNameSender", egg.GetSubJsonTree("sender") ?? lords.GetTree(egg.GetString("sendUidk")));
         xLabel("LabCount").SetText($"{Localization.Get("word_times")} {taken}/{shares}");
         xWidget<Sprite>("IconDiamond").SetSpriteName(prize);
-        xLabel("LabDiamond").SetText($"{egg.GetInt("diamond")}/{egg.GetInt("sum")}");
+        xLabel("LabDiamond").SetText(XUtil.OutOf(egg.GetInt("diamond"), egg.GetInt("sum")));
         xWidget<XList>("List").Fill(lords.Values.OfType<JsonTree>().Where(static lord => lord.GetInt("num") > 0), (row, lord) =>
         {
             ShowLord(row, "LordHeadNew", "XPlayerName", lord);

@@ -105,7 +105,7 @@ public sealed class UIDragonSkillUpLv : XUI
             reach++;
         xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource2(gain)}[-]");
         xLabel("labAddLv").SetText(BuildingStars.Level(Change.Judge($"+{reach - level}", reach - level)));
-        xLabel("itemName").SetText($"{ZemItemController.GetItemName(m_selectItemId)}  {Amount.curNum}/{Amount.MaxNum}");
+        xLabel("itemName").SetText($"{ZemItemController.GetItemName(m_selectItemId)}  {XUtil.OutOf(Amount.curNum, Amount.MaxNum)}");
         UpdateBuff(reach);
     }
 

@@ -98,7 +98,7 @@ public sealed class XForgeEquip : XUIBehaviour
     void ShowNeed(string box, string id, long count, long owned)
     {
         xWidget<XZemViewBox>(box).SetItem(id, 0);
-        xWidget<XZemViewBox>(box).SetLblText($"{(owned < count ? $"{Tints.WorseOnDark}{owned}[-]" : owned)}/{count}");
+        xWidget<XZemViewBox>(box).SetLblText(XUtil.OutOf(owned, count, Tints.WorseOnDark));
     }
 
     void UpdateAdcanveWayView() => xWidget<XList>("way").Fill(m_wayList.Take(Shown), (cell, id) =>

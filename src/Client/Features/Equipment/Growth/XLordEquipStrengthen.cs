@@ -81,7 +81,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         m_last_bl = bl;
         var full = EquipController.BlessingsFor(eq_lv);
         xWidget<Slider>("blessings").Value = (float)bl / full;
-        xLabel("blessings/Label").SetText($"{bl}/{full}");
+        xLabel("blessings/Label").SetText(XUtil.OutOf(bl, full));
     }
 
     void UpdateBlessingCountdown()

@@ -77,7 +77,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         xLabel("Num1").SetInt(m_data.GetInt("score"));
         xLabel("Num2").SetInt(m_data.GetInt("item_num"));
         xWidget<Slider>("slider2").Value = (float)found / all;
-        xLabel("slider2/Label").SetText($"{found}/{all}");
+        xLabel("slider2/Label").SetText(XUtil.OutOf(found, all));
     }
 
     void UpdateCellList()

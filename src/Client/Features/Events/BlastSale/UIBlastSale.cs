@@ -195,7 +195,7 @@ public sealed class UIBlastSale : XUI
             return;
         var cost = cell.GetWidget<XZemViewBox>("vb1");
         cost.SetItem(offer.GetString("cost_item"), price);
-        cost.SetLblText(tickets < price ? $"{Tints.WorseOnDark}{tickets}[-]/{price}" : $"{tickets}/{price}");
+        cost.SetLblText(XUtil.OutOf(tickets, price, Tints.WorseOnDark));
         cell.GetElement("dui").SetActive(IsHinted(id));
     }
 

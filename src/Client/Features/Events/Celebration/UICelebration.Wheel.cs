@@ -27,9 +27,7 @@ public sealed partial class UICelebration
         var price = Wheel.GetInt("divine_num_add");
         var left = Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num");
         xLabel("TargetTip").SetText(Localization.Get("theme_task_need_19", XUtil.ToFormatString(price, 1)));
-        xLabel("CurrentDiamondTitle").SetText(
-            $"{Localization.Get("divinaton_now")}{(bought < price ? Tints.WorseOnDark : "")}{XUtil.ToFormatString(bought, 1)}"
-            + $"{(bought < price ? "[-]" : "")}/{XUtil.ToFormatString(price, 1)}");
+        xLabel("CurrentDiamondTitle").SetText(Localization.Get("divinaton_now") + XUtil.OutOf(bought, price, Tints.WorseOnDark));
         xWidget<Slider>("boughtGems").Value = bought / (float)Math.Max(1, price);
         xLabel("turns").SetText(Localization.Get("wheel_turns", left));
         xSubObject("TurnBtn").SetGuidePoint(bought >= price);

@@ -90,7 +90,7 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         xLabel("LblName").SetText(FestivalActivityController.GetDragonQualityColor(row.GetInt("quality"))
             + Localization.Get(row.GetString("name_key")));
         xWidget<Slider>("FavorabilityProgressBar").Value = friendship / (float)Math.Max(1, full);
-        xLabel("LblFavorability").SetText($"{friendship}/{full}");
+        xLabel("LblFavorability").SetText(XUtil.OutOf(friendship, full));
         xWidget<XModelPreviewer>("DragonRoot").PreviewModel($"baby_dragon{Math.Clamp(row.GetInt("id"), 1, Models)}", Size);
     }
 

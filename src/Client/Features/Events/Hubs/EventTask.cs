@@ -16,11 +16,7 @@ public sealed class EventTask : XUIBehaviour
     }
 
     /// <summary>How much is done, green when it is enough. What isn't done yet is no fault, so it stays as it is.</summary>
-    public static string Progress(long done, long goal)
-    {
-        var (have, need) = (XUtil.ToFormatString(done, 1), XUtil.ToFormatString(goal, 1));
-        return done < goal ? $"{have}/{need}" : $"{Tints.Better}{have}[-]/{need}";
-    }
+    public static string Progress(long done, long goal) => XUtil.OutOf(done, goal, "", Tints.Better);
 
     /// <summary>Tells for how long what is offered can still be done.</summary>
     public void Limit(int seconds)

@@ -80,8 +80,7 @@ public sealed class UILuckyLink : XUI
             ShowGift(cell.GetWidget<XZemViewBox>("vb"), row.GetSubJsonTree("reward"));
         cell.GetElement("Hook").SetActive(isTaken);
         cell.GetElement("Fx").SetActive(isDone && !isTaken);
-        var (done, aim) = (XUtil.ToFormatString(m_data.GetInt64("task." + id), 1), XUtil.ToFormatString(row.GetInt64("num"), 1));
-        cell.GetWidget<Label>("Num").SetText($"{done}/{aim}");
+        cell.GetWidget<Label>("Num").SetText(XUtil.OutOf(m_data.GetInt64("task." + id), row.GetInt64("num")));
         foreach (var target in (ReadOnlySpan<GameObject>)[cell, cell.GetElement("vb")])
             target.SetListener(_ => UILuckyLinkTask.Show(id, row, m_data, WhileOpen(OnTaken)));
     }

@@ -56,7 +56,7 @@ public sealed class PioneerPages : XUIBehaviour
             var (done, num) = (m_pass.DoneOf(Goals, row), EventPass.GoalOf(Goals, row));
             goal.Show(Localization.Get("thisKingdowPay", XUtil.ToFormatString(num, 1)), "", row.GetSubJsonTree("reward")); // sic
             cell.GetWidget<Slider>("ProgressBar").Value = Math.Min(1, done / (float)Math.Max(1, num));
-            cell.GetWidget<Label>("ProgressBar/Label").SetText($"{Math.Min(done, num)}/{num}");
+            cell.GetWidget<Label>("ProgressBar/Label").SetText(XUtil.OutOf(Math.Min(done, num), num));
             if (m_pass.IsTaken(Goals, id))
                 goal.Close(isTaken: true);
             else if (done < num || !m_pass.IsQualified && !m_pass.IsPlayed)

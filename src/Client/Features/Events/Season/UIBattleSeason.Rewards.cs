@@ -56,7 +56,7 @@ public sealed partial class UIBattleSeason
         var need = Levels.GetInt($"{level + 1}.need_exp");
         xLabel("lvLbl").SetText($"{Localization.Get("word_grade_lv")} {level}");
         xWidget<Slider>("Progress/progressBar").Value = isTop ? 1 : (float)cur / need;
-        xLabel("Progress/progressBar/Label").SetText(isTop ? $"{Tints.Plain}MAX {word}" : $"{cur}/{need} {word}");
+        xLabel("Progress/progressBar/Label").SetText(isTop ? $"{Tints.Plain}MAX {word}" : $"{XUtil.OutOf(cur, need)} {word}");
     }
 
     void UpdateTrack(int exp, int level, int max)

@@ -70,7 +70,7 @@ public sealed partial class UIWatchStar
             id = id, score = rows.GetInt(id + ".score"), reward = rows.GetSubJsonTree(id + ".reward")!,
         })]);
         bar.SetProgress(energy, data.GetSubJsonTree("star_box"), id => Activities.GetStarGazingBox(id, Gain(LampData, null, "star_box")));
-        xLabel("XingDongLi").SetText(Localization.Get("target_activity5_1", $"{energy}/{rows.GetInt($"{rows.Count}.score")}"));
+        xLabel("XingDongLi").SetText(Localization.Get("target_activity5_1", XUtil.OutOf(energy, rows.GetInt($"{rows.Count}.score"))));
     }
 
     void Rub()

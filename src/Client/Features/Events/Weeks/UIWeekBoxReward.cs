@@ -149,7 +149,7 @@ public sealed class UIWeekBoxReward : XUI
             row.GetWidget<Label>("lab_state").SetText(score >= need ? Localization.Get("mailSendAd") : "");
             row.GetElement("slider").SetActive(score < need);
             row.GetWidget<Slider>("slider").Value = Math.Clamp((float)score / Math.Max(1, need), 0, 1);
-            row.GetWidget<Label>("sliderVal").SetText(score < need ? $"{score}/{need}" : "");
+            row.GetWidget<Label>("sliderVal").SetText(score < need ? XUtil.OutOf(score, need) : "");
             XListEx.UpdateReward(row.GetWidget<XList>("reward_list"), step.GetSubJsonTree("reward"));
         });
         xWidget<ScrollView>("TaskList").ResetPosition();

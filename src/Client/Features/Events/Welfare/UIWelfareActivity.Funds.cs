@@ -38,9 +38,8 @@ public sealed partial class UIWelfareActivity
         if (isBought)
             return;
         var row = ConfigManager.GetRow("payment_pc_h5", GrowthPlanId);
-        var worth = (int)(row.GetFloat("original_price") * 100 / row.GetFloat("price", 1));
         var diamonds = $"{row.GetInt("diamond"):N0} + {row.GetInt("usual_giving_diamond"):N0}";
-        xLabel("growthWorth").SetText(Localization.Get("growth_worth", $"{worth:N0}%"));
+        xLabel("growthWorth").SetText(PackOffer.Worth(GrowthPlanId));
         xLabel("growthDiamonds").SetText($"{Localization.Get("word_D")} {diamonds} ({Localization.Get("mail_function_187")})");
         xSubObject("growthOffer").GetComponent<PackOffer>()!.Show(GrowthPlanId);
         var clock = xWidget<XCountdown>("growthTime");

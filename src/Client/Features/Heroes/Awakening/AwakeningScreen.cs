@@ -49,7 +49,7 @@ public abstract class AwakeningScreen : XUI
         var (item, cost) = (next.GetString("cost_item"), next.GetInt("cost_num"));
         var owned = Bag.GetItemCount(item);
         button.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(item));
-        button.GetWidget<Label>("Num").SetText($"{(owned < cost ? Tints.Worse : Tints.Plain)}{owned}[-]{Tints.Plain}/{cost}[-]");
+        button.GetWidget<Label>("Num").SetText($"{Tints.Plain}{XUtil.OutOf(owned, cost, Tints.Worse)}[-]");
         ShowTip(button);
         button.SetListener(_ =>
         {

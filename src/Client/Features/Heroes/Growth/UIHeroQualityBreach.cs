@@ -65,7 +65,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
             return;
         var bar = xWidget<Slider>("Progress");
         bar.Value = points / (float)goal;
-        bar.gameObject.GetWidget<Label>("Label").SetText($"{points}/{goal}");
+        bar.gameObject.GetWidget<Label>("Label").SetText(XUtil.OutOf(points, goal));
         xLabel("BreachChanceTip").SetText(Localization.Get("H_Breach_tips2", Localization.Get($"H_Breach_probability_{area}")));
 
         var (item, count) = Price(step);

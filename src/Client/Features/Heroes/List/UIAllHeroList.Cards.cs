@@ -85,7 +85,7 @@ public sealed partial class UIAllHeroList
     {
         card.GetWidget<XHeroHead>("vb").SetHead(hero, isOwn, isOwn, "", isOwn, true, true);
         card.GetWidget<Label>("name").SetTextKey(hero.GetString("name"));
-        card.GetWidget<Label>("stones").SetText(isOwn ? "" : $"{Stones(hero)}/{Soulstones.ToCall(Tables, hero)}");
+        card.GetWidget<Label>("stones").SetText(isOwn ? "" : XUtil.OutOf(Stones(hero), Soulstones.ToCall(Tables, hero)));
         card.SetGuidePoint(Guide.IsNeedHandle("hero." + hero.GetString("id")));
         card.SetListener(_ => onTap());
     }

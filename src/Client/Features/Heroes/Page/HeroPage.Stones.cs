@@ -22,7 +22,7 @@ public abstract partial class HeroPage
         button.SetPossible(isBreach || (m_heroIsLock ? Heroes.CanSummon(m_heroCfg) : own >= need));
         button.GetWidget<Label>("Label").SetTextKey(m_heroIsLock ? "hero_call" : isBreach ? "H_Breach_tips6" : "hero_star_up");
         button.GetWidget<Label>("Note").SetText(isBreach ? HeroController.QualityToName(m_hero.GetInt("quality") + 1, false)
-            : $"{own}/{need}");
+            : XUtil.OutOf(own, need));
         button.GetWidget<Sprite>("Icon").SetSpriteName(isBreach ? "icon_ChevronTripleUp@Cream" : "icon_StarPlus@Cream");
     }
 

@@ -48,7 +48,7 @@ public sealed class UIGetItem : XUI
         xWidget<XZemViewBox>("vb").SetItem(Item, owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
-        xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
+        xLabel("nowNum").SetText(Needed > 0 ? XUtil.OutOf(owned, Needed) : "");
         xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(Leads), ShowWay);
         this.FitToList();
     }

@@ -45,7 +45,7 @@ public sealed class UIUseStamina : XUI
     protected override void Refresh()
     {
         xWidget<Slider>("bar").Value = (float)Lord.stamina / VigourRules.Full;
-        xLabel("stamina").SetText($"{Lord.stamina}/{VigourRules.Full}");
+        xLabel("stamina").SetText(XUtil.OutOf(Lord.stamina, VigourRules.Full));
         xLabel("bought").SetText($"{Localization.Get("purchase_today")}: {PerDay - BoughtToday}/{PerDay}");
         ItemRow.FillList(this,
             Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold).Select(Row));

@@ -82,7 +82,7 @@ public sealed class UICombineService : XUI
         row.GetElement("Flag").SetActive(flag != "");
         if (flag != "")
             row.GetWidget<Sprite>("Flag").SetSpriteName("flag_" + flag);
-        row.GetWidget<Label>("Language").SetText(ConfigManager.GetRow("union_language", king.GetString("lang")).GetString("name"));
+        row.GetWidget<Label>("Language").SetText(AllianceCard.Language(king.GetString("lang")));
         row.GetElement("Agreed").SetActive(false);
         row.GetElement("btn_kingdomlist").SetActive(!toAnswer);
         row.GetElement("btn_applylist").SetActive(toAnswer);

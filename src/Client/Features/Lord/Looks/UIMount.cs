@@ -148,7 +148,7 @@ public sealed class UIMount : XUI
         var owned = Bag.GetItemCount(item);
         xWidget<XZemViewBox>("vb").SetItem(item, needed);
         xLabel("name").SetText(ZemItemController.GetItemName(item));
-        xLabel("ownLbl").SetText($"{(owned < needed ? Tints.Worse : "")}{owned}/{needed}");
+        xLabel("ownLbl").SetText(XUtil.OutOf(owned, needed, Tints.Worse));
         xSubObject("upgradeBtn").SetPossible(owned >= needed);
         xSubObject("exchangeBtn").SetPossible(owned >= needed);
         xSubObject("add").SetActive(isSpecial ? owned <= needed : owned < needed);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Children in a strip, and one of them large, with all that lets him learn.</summary>
@@ -135,7 +133,7 @@ public abstract class ChildScreen : XUI
         xLabel("OnceBtn/point/Label").SetInt(left);
         xSubObject("OnceBtn/point").SetActive(left > 0);
         xWidget<Slider>("progress").Value = need > 0 ? child.GetInt("Exp") / (float)need : 0;
-        xLabel("progress/Label").SetText(string.Create(CultureInfo.CurrentCulture, $"{child.GetInt("Exp")}/{need}"));
+        xLabel("progress/Label").SetText(XUtil.OutOf(child.GetInt("Exp"), need));
         if (left == 0)
             xWidget<XCountdown>("RestoreBtn/Label").StartCountdown(Lovers.TrainRecoverRemainning(selectId), XCountdown.MODE.H_M_S, () =>
             {

@@ -50,7 +50,7 @@ public sealed class UILoveBuy : XUI
         var owned = Bag.GetItemCount(token);
         xWidget<XZemViewBox>("vb").SetItem(token, 0);
         xWidget<Slider>("ProgressBar").Value = need > 0 ? Math.Min(1, owned / (float)need) : 1;
-        xLabel("ProgressBar/Label").SetText($"{owned}/{need}");
+        xLabel("ProgressBar/Label").SetText(XUtil.OutOf(owned, need));
         xSubObject("Btn").SetPossible(owned >= need);
     }
 

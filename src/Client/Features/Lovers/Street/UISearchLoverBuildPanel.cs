@@ -29,6 +29,6 @@ public sealed class UISearchLoverBuildPanel : XUI
         var bar = cell.GetWidget<Slider>("known");
         bar.gameObject.SetActive(needed > 0 && !Lovers.IsMarried(id));
         bar.Value = needed > 0 ? Math.Min(1, known / (float)needed) : 0;
-        cell.GetWidget<Label>("known/Label").SetText($"{Localization.Get("visit_10")} {known}/{needed}");
+        cell.GetWidget<Label>("known/Label").SetText($"{Localization.Get("visit_10")} {XUtil.OutOf(known, needed)}");
     }
 }

@@ -175,7 +175,7 @@ public sealed class UILoverTalentNew : XUI
             var (owned, need) = (Bag.GetItemCount(item), count * m_studies);
             xWidget<XZemViewBox>(place + "/vb").SetItem(item, owned);
             xLabel(place + "/name").SetText(ZemItemController.GetItemName(item));
-            xLabel(place + "/Label").SetText($"{(owned < need ? Tints.Worse : Tints.Plain)}{owned}[-]/{need}");
+            xLabel(place + "/Label").SetText(XUtil.OutOf(owned, need, Tints.Worse, Tints.Plain));
             foreach (var mark in (ReadOnlySpan<string>)["light", "dui"])
                 xSubObject($"{place}/{mark}").SetActive(item == sel_item);
             xSubObject(place + "/btn").SetListener(_ =>

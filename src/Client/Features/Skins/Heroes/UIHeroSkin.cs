@@ -189,7 +189,7 @@ public sealed class UIHeroSkin : UIOverHero
             return;
         var (has, need) = (Bag.GetItemCount(Stone) - Price(Level, level), Price(level, level + 1));
         xWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(Stone));
-        xLabel("iconNum").SetText($"{(has < need ? Tints.WorseOnDark : Tints.BetterOnDark)}{has}[-]/{need}");
+        xLabel("iconNum").SetText(XUtil.OutOf(has, need, Tints.WorseOnDark, Tints.BetterOnDark));
         // Until the hero is good enough, no thread helps.
         xSubObject("stones").SetActive(IsAllowed(level + 1));
         xSubObject("upgradeBox").LayRow();

@@ -35,7 +35,7 @@ public abstract class SourceDialog : XUI
     {
         var owned = Bag.GetItemCount(Item);
         xLabel("itemNum").SetText(Needed < 1 ? Localization.Get("teleport_function_12", owned)
-            : owned < Needed ? $"{Tints.Worse}{owned}[-]/{Needed}" : $"{owned}/{Needed}");
+            : XUtil.OutOf(owned, Needed, Tints.Worse));
         Sources.Clear();
         AddSources();
         Sources.Layout(false);

@@ -78,7 +78,8 @@ public sealed class UIStoneStoreShop : XUI
         var isFull = IsMaxQualityStar(hero, stone);
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
-        bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max" : needed == 0 ? $"{owned}" : $"{owned}/{needed}");
+        bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max"
+            : needed == 0 ? XUtil.ToFormatString(owned, 1) : XUtil.OutOf(owned, needed));
         card.GetElement("cricle_btn").SetActive(!isFull);
         card.GetElement("cricle_btn").SetListener(_ =>
         {

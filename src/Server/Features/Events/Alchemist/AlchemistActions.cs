@@ -108,8 +108,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     /// <summary>Some goods come anew each day.</summary>
     static JsonTree BoughtOf(JsonTree book, JsonTree row) => Part(row.GetInt("reset") == 1 ? Part(book, Today) : book, Bought);
 
-    static int PlaceOf(Player player, List<JsonTree> ranking) =>
-        ranking.Find(row => row.GetString("uid") == player.Key) is { } own && own.GetInt64("score") > 0 ? own.GetInt("rank") : 0;
+    static int PlaceOf(Player player, List<JsonTree> ranking) => ranking.FindIndex(row => row.GetString("uid") == player.Key) + 1;
 
     JsonTree View(Player player, JsonTree book)
     {
@@ -139,10 +138,11 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     int LevelOf(Player player, JsonTree book) =>
         Math.Min(RoundOf(player)!.DayAt(Now), Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)));
 
+    /// <summary>Who has baked nothing has no place.</summary>
     List<JsonTree> Ranking(Player player, long now)
     {
         var book = BookOf(player)!;
-        return Group<Contest>().Rank(Group<Contest>().Lords, lord => lord.HasAccount
+        return Group<Contest>().RankLords(Group<Contest>().Lords, lord => lord.HasAccount
             ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
 }

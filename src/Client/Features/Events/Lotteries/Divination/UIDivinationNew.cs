@@ -102,7 +102,7 @@ public sealed partial class UIDivinationNew : XUI
         var goals = chests.GetKeys().ConvertAll(id => chests.GetInt(id + ".cost_num"));
         var waits = chests.GetKeys().Exists(id => chests.GetInt(id + ".cost_num") <= spent && View.GetInt("cost_reward." + id) != 1);
         var next = goals.Find(goal => goal > spent);
-        xLabel("ChestNum").SetText($"{spent}/{(next > 0 ? next : goals.DefaultIfEmpty(0).Max())}");
+        xLabel("ChestNum").SetText(XUtil.OutOf(spent, next > 0 ? next : goals.DefaultIfEmpty(0).Max()));
         xSubObject("ChestGlow").SetActive(waits);
         xWidget<TweenRotation>("ChestIcon").Enabled = waits;
         xSubObject("ChestIcon").LocalAngles = default;

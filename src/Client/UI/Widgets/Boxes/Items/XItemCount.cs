@@ -42,7 +42,7 @@ public sealed class XItemNeed : XUIBehaviour
                 return;
             var own = Items.GetItemCount(item_id);
             if (Elements.Find<Label>(gameObject, "value") is { } label)
-                (label.Text, label.Color) = ($"({own}/{value})", own < value ? Palette.Crimson.Tone(0.3f) : Color.White);
+                (label.Text, label.Color) = ($"({XUtil.OutOf(own, value)})", own < value ? Palette.Crimson.Tone(0.3f) : Color.White);
             Elements.Find<XViewBox>(gameObject, "vb")?.SetItem(item_id);
         }
     }

@@ -24,10 +24,11 @@ public sealed class XInputNumLrCtrl : XUI, ITypedAmount
             m_number = value < Min ? Min : Math.Min(value, Max);
             Enable("Add", m_number < Max);
             Enable("Reduce", m_number > Min);
-            gameObject.Find("NumBtn/num")?.GetComponent<Label>().SetText(!ShowMax ? $"{m_number}"
-                : Max < 1 ? $"{Tints.Worse}{m_number}[-]{Tints.Plain}/1[-]"
-                : DividingValue >= 0 && m_number > DividingValue ? $"{Tints.Quiet}{m_number}[-]{Tints.Plain}/{Max}[-]"
-                : $"{Tints.Plain}{m_number}/{Max}[-]");
+            var (number, max) = (XUtil.ToFormatString(m_number, 1), XUtil.ToFormatString(Max, 1));
+            gameObject.Find("NumBtn/num")?.GetComponent<Label>().SetText(!ShowMax ? number
+                : Max < 1 ? $"{Tints.Worse}{number}[-]{Tints.Plain}/1[-]"
+                : DividingValue >= 0 && m_number > DividingValue ? $"{Tints.Quiet}{number}[-]{Tints.Plain}/{max}[-]"
+                : $"{Tints.Plain}{number}/{max}[-]");
         }
     }
 

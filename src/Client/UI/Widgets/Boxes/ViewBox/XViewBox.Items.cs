@@ -46,7 +46,7 @@ public sealed partial class XViewBox
         {
             var own = itemList?.GetInt(item.GetString("id")) ?? 0;
             item["ItemCount"] = own;
-            SetRbText(own < need ? $"{Tints.Worse}{own}[-]/{need}" : $"{own}/{need}");
+            SetRbText(XUtil.OutOf(own, need, Tints.Worse));
         }
         ExplainOnTap(item);
     }
