@@ -35,7 +35,11 @@ sealed class PageFigures : IFigures
             // The dragon stays where it rests: in flight it would be behind other pages each time.
             if (GlobalManager.uiRoot.GetComponentInChildren<DragonFlyController>() is { } dragon) dragon.Enabled = false;
             Open(stage, name);
-            unseen += stage.CountUnseen();
+            if (stage.CountUnseen() is > 0 and var count)
+            {
+                Console.WriteLine($"{name}: {count} painted where nobody sees them");
+                unseen += count;
+            }
             // A battle has a line of its own.
             var hasFigures = stage.SceneCount > 0 && GlobalManager.currentState is CityState;
             pages.Add((name, stage.Weigh(), hasFigures ? stage.Quickest(3, 5) : 0));

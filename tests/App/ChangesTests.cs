@@ -52,6 +52,16 @@ public sealed class ChangesTests
         Assert.False(list.ShowsSpecial(s_window));
     }
 
+    [Theory]
+    [InlineData(4, false), InlineData(20, true)]
+    public void A_figure_behind_a_page_is_painted_when_enough_of_it_sticks_out(float below, bool isPainted)
+    {
+        var list = new DrawList();
+        list.Add(new SceneView { Box = s_man, Effects = { default! } }, DrawList.NoClip);
+        Add(list, new(s_land with { Bottom = s_man.Bottom - below }, 1, true));
+        Assert.Equal(isPainted, list.ShowsSpecial(s_window));
+    }
+
     [Fact]
     public void What_lies_beyond_the_window_never_is()
     {

@@ -79,6 +79,11 @@ sealed unsafe class Bake : IDisposable
         {
             var part = new SKRectI(inset, inset, width - inset, height - inset);
             if (!IsSolid(part)) continue;
+            // Ornaments at the corners keep it small, where the frame between them hides as much as the rest.
+            while (part.Top > 0 && IsSolid(part with { Top = part.Top - 1, Bottom = part.Top })) part.Top--;
+            while (part.Bottom < height && IsSolid(part with { Top = part.Bottom, Bottom = part.Bottom + 1 })) part.Bottom++;
+            while (part.Left > 0 && IsSolid(part with { Left = part.Left - 1, Right = part.Left })) part.Left--;
+            while (part.Right < width && IsSolid(part with { Left = part.Right, Right = part.Right + 1 })) part.Right++;
             Solid = new(part.Left / ExactWidth, part.Top / ExactHeight, part.Right / ExactWidth, part.Bottom / ExactHeight);
             return;
         }

@@ -29,12 +29,14 @@ public sealed class Covers
     /// <summary>Whether anything of a place can be seen. One without any room can't.</summary>
     /// <param name="corner">The number of the place's first corner.</param>
     /// <param name="place">What lies inside the window.</param>
-    public bool Leave(int corner, SKRect place)
+    /// <param name="least">What is left of a place that something hides counts when it is so wide and high.</param>
+    public bool Leave(int corner, SKRect place, float least = 0)
     {
         if (place.Width <= 0 || place.Height <= 0) return false;
+        var whole = place;
         foreach (var (before, box) in CollectionsMarshal.AsSpan(m_boxes))
             if (before > corner && !TryCut(ref place, box)) return false;
-        return true;
+        return place == whole || Math.Min(place.Width, place.Height) >= least;
     }
 
     /// <summary>Takes away what a box hides at one end of a place: two covers side by side hide what lies behind both.</summary>

@@ -36,6 +36,9 @@ public sealed class DrawList
 {
     public static readonly SKRect NoClip = new(-1e6f, -1e6f, 1e6f, 1e6f);
 
+    /// <summary>A figure of which only so much sticks out behind a page isn't worth painting, such as a claw below its frame.</summary>
+    const float Sliver = 8;
+
     Vertex[] m_vertices = new Vertex[4096];
 
     public List<Batch> Batches { get; } = [];
@@ -81,8 +84,13 @@ public sealed class DrawList
     }
 
     /// <summary>Whether a thing that draws itself can be seen in an area. Only then need anybody care how it looks.</summary>
-    public bool Shows(in Batch batch, SKRect area) =>
-        batch.Special is not null && Covers.Leave(batch.Corner, SKRect.Intersect(batch.Place, area));
+    public bool Shows(in Batch batch, SKRect area)
+    {
+        if (batch.Special is null) return false;
+        var place = batch.Place;
+        return Covers.Leave(batch.Corner, SKRect.Intersect(place, area))
+            && (batch.Special is not SceneView { Theme: null } || Covers.Leave(batch.Corner, place, Sliver));
+    }
 
     /// <summary>Whether any such thing can.</summary>
     public bool ShowsSpecial(SKRect area)

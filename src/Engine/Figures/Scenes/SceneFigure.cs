@@ -86,8 +86,9 @@ public sealed class SceneFigure(FigureRow row)
     /// <returns>False when a part lies behind the viewer.</returns>
     internal bool Widen(Matrix4x4 seen, ref Vector2 first, ref Vector2 last)
     {
-        var (world, shade) = (World, new Vector3(Shade, 0, Shade));
-        var isAhead = Widen(-shade, shade, world * seen, ref first, ref last);
+        // Its shade doesn't turn with it.
+        var (world, shade) = (World, new Vector3(Shade, 0, Shade) * Size);
+        var isAhead = Widen(Position - shade, Position + shade, seen, ref first, ref last);
         foreach (var (bone, low, high) in Reach ?? []) isAhead &= Widen(low, high, Skin[(int)bone] * world * seen, ref first, ref last);
         return isAhead;
     }
