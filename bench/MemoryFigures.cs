@@ -3,13 +3,16 @@ using Crownmere.App;
 namespace Crownmere.Bench;
 
 /// <summary>
-/// What the game with its server takes when every screen was open once and the player rests, and what a second round adds. Pictures
+/// What the game with its server takes when every screen was open once and the player rests, and what one more round adds. Pictures
 /// count, also those that a graphics card would hold. Wants a display.
 /// </summary>
 sealed class MemoryFigures : IFigures
 {
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
     const int MostFrames = 200;
+
+    /// <summary>A list that has to grow lasts for many rounds, and so does what the server remembers of them.</summary>
+    const int MoreRounds = 2;
 
     public IEnumerable<Figure> Measure()
     {
@@ -24,10 +27,15 @@ sealed class MemoryFigures : IFigures
         // His rest begins with the last thing that he does.
         Touches.Move(0, 0, 0);
         for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) stage.Frame();
-        yield return new("own memory at rest after all screens were open", OwnBytes() / 1e6, 600, "MB");
-        var before = InUse();
-        OpenAll(stage);
-        yield return new("memory that a second round takes", Math.Max(0, InUse() - before) / 1e6, 3, "MB");
+        yield return new("own memory at rest after all screens were open", OwnBytes() / 1e6, 520, "MB");
+        yield return new("memory that one more round takes", Enumerable.Range(0, MoreRounds).Min(_ => More()) / 1e6, 3, "MB");
+
+        long More()
+        {
+            var before = InUse();
+            OpenAll(stage);
+            return Math.Max(0, InUse() - before);
+        }
 
         // The pictures have a limit of their own.
         static long InUse() => GC.GetTotalMemory(forceFullCollection: true);

@@ -20,17 +20,13 @@ sealed class LoverArt : IRecipes
         book.AddPattern(@"bust_(\w+)", static match => FigureTable.Find(match.Groups[1].Value) is { } figure ? Bust(figure) : null);
     }
 
-    /// <summary>A figure down to the hips, before whatever lies behind it. It is painted once for all sizes: that takes a moment.</summary>
-    static SpriteRecipe Bust(FigureRow figure)
+    /// <summary>A figure down to the hips, before whatever lies behind it.</summary>
+    static SpriteRecipe Bust(FigureRow figure) => new(CardWidth, CardHeight, margin: 0, (canvas, box) =>
     {
-        var painted = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 270, 300, 1.45f));
-        return new(CardWidth, CardHeight, margin: 0, (canvas, box) =>
-        {
-            using var image = SKImage.FromBitmap(painted.Value);
-            using var smooth = new SKPaint { IsAntialias = true };
-            canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
-        });
-    }
+        using var smooth = new SKPaint { IsAntialias = true };
+        canvas.DrawImage(Likenesses.Find(figure, 270, 300, 1.45f), box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
+            smooth);
+    });
 
     static void Wall(SKCanvas canvas, SKRect box, SKColor color)
     {

@@ -25,25 +25,21 @@ public static class FigureBust
         return bitmap;
     }
 
-    /// <summary>A portrait of a figure. The head is painted once for all sizes: that takes a moment.</summary>
-    public static SpriteRecipe Portrait(FigureRow figure, SKColor backdrop)
+    /// <summary>A portrait of a figure.</summary>
+    public static SpriteRecipe Portrait(FigureRow figure, SKColor backdrop) => new(100, 112, margin: 0, (canvas, box) =>
     {
-        var head = new Lazy<SKBitmap>(() => Paint(figure, 240, 269));
-        return new(100, 112, margin: 0, (canvas, box) =>
+        using var clip = Brush.Cut(box, 7);
+        using var smooth = new SKPaint { IsAntialias = true };
+        canvas.Inside(clip, () =>
         {
-            using var clip = Brush.Cut(box, 7);
-            using var smooth = new SKPaint { IsAntialias = true };
-            canvas.Inside(clip, () =>
-            {
-                Portraits.Backdrop(canvas, box, backdrop);
-                var high = box.Width * 1.12f;
-                using var image = SKImage.FromBitmap(head.Value);
-                // On a tall card he stands on the lower edge.
-                canvas.DrawImage(image, Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
-                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
-            });
+            Portraits.Backdrop(canvas, box, backdrop);
+            var high = box.Width * 1.12f;
+            // On a tall card he stands on the lower edge.
+            canvas.DrawImage(Likenesses.Find(figure, 240, 269),
+                Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
         });
-    }
+    });
 
     /// <summary>Head and shoulders fill the picture.</summary>
     static SceneCamera CameraFor(SceneFigure figure, float reach, float air)

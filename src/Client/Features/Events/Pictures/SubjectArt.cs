@@ -14,6 +14,9 @@ static partial class SubjectArt
 
     const float Middle = Size / 2, Floor = 61, Edge = 0.55f;
 
+    /// <summary>Pixels of a painted figure's side.</summary>
+    const int Detail = 560;
+
     /// <summary>An enamelled shape.</summary>
     public static Action<SKCanvas> Shape(Finish finish, string outline) => canvas =>
     {
@@ -122,25 +125,19 @@ static partial class SubjectArt
     /// <summary>Head and shoulders.</summary>
     public static Action<SKCanvas> Bust(string name, float size, float x, float foot, bool isTurned = false)
     {
-        var painted = Painted(FigureTable.Find(name)!, 1, 0);
-        return canvas => Draw(canvas, painted.Value, SKRect.Create(painted.Value.Width, painted.Value.Height), size, x, foot, isTurned);
+        var row = FigureTable.Find(name)!;
+        return canvas => Draw(canvas, Painted(row, 1, 0), SKRect.Create(Detail, Detail), size, x, foot, isTurned);
     }
 
     static Action<SKCanvas> Whole(FigureRow row, float height, float x, float foot, bool isTurned)
     {
         const float Air = 0.4f;
-        var painted = Painted(row, row.Body == Body.Object ? 1.4f : 3.2f, Air);
-        var seen = new Lazy<SKRect>(() => Seen(painted.Value));
-        return canvas => Draw(canvas, painted.Value, seen.Value, height, x, foot, isTurned);
+        var reach = row.Body == Body.Object ? 1.4f : 3.2f;
+        var seen = new Lazy<SKRect>(() => Seen(Painted(row, reach, Air)));
+        return canvas => Draw(canvas, Painted(row, reach, Air), seen.Value, height, x, foot, isTurned);
     }
 
-    /// <summary>It is painted once for all sizes: that takes a moment.</summary>
-    static Lazy<SKImage> Painted(FigureRow row, float reach, float air) => new(() =>
-    {
-        const int Detail = 560;
-        using var bitmap = FigureBust.Paint(row, Detail, Detail, reach, air);
-        return SKImage.FromBitmap(bitmap);
-    });
+    static SKImage Painted(FigureRow row, float reach, float air) => Likenesses.Find(row, Detail, Detail, reach, air);
 
     /// <summary>The part of a picture that isn't clear.</summary>
     static SKRect Seen(SKImage image)
