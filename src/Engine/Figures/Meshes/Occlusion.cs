@@ -1,4 +1,4 @@
-using System.Buffers;
+using System.Collections;
 
 namespace Crownmere.Engine.Figures;
 
@@ -33,8 +33,7 @@ static class Occlusion
             return ((int)c.X * Size + (int)c.Y) * Size + (int)c.Z;
         }
 
-        var full = ArrayPool<bool>.Shared.Rent(Size * Size * Size);
-        Array.Clear(full);
+        var full = new BitArray(Size * Size * Size);
         for (var i = 0; i < indices.Length; i += 3)
         {
             var a = vertices[indices[i] - first].At;
@@ -59,6 +58,5 @@ static class Occlusion
             }
             vertex.Open = (byte)(255 * (all == 0 ? 1 : open / all));
         }
-        ArrayPool<bool>.Shared.Return(full);
     }
 }
