@@ -22,11 +22,7 @@ sealed class LoverArt : IRecipes
 
     /// <summary>A figure down to the hips, before whatever lies behind it.</summary>
     static SpriteRecipe Bust(FigureRow figure) => new(CardWidth, CardHeight, margin: 0, (canvas, box) =>
-    {
-        using var smooth = new SKPaint { IsAntialias = true };
-        canvas.DrawImage(Likenesses.Find(figure, 270, 300, 1.45f), box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
-            smooth);
-    });
+        canvas.DrawLikeness(Likenesses.Find(figure, 270, 300, 1.45f), box));
 
     static void Wall(SKCanvas canvas, SKRect box, SKColor color)
     {

@@ -29,15 +29,13 @@ public static class FigureBust
     public static SpriteRecipe Portrait(FigureRow figure, SKColor backdrop) => new(100, 112, margin: 0, (canvas, box) =>
     {
         using var clip = Brush.Cut(box, 7);
-        using var smooth = new SKPaint { IsAntialias = true };
         canvas.Inside(clip, () =>
         {
             Portraits.Backdrop(canvas, box, backdrop);
             var high = box.Width * 1.12f;
             // On a tall card he stands on the lower edge.
-            canvas.DrawImage(Likenesses.Find(figure, 240, 269),
-                Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
-                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
+            canvas.DrawLikeness(Likenesses.Find(figure, 240, 269),
+                Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high));
         });
     });
 

@@ -11,7 +11,10 @@ public static class Likenesses
     /// <summary>The latest comes last.</summary>
     static readonly List<(Likeness Likeness, Lazy<SKImage> Image)> s_recent = [];
 
-    /// <summary>The parameters are those of <see cref="FigureBust.Paint"/>. Nobody disposes of the picture: others may be drawing it.</summary>
+    /// <summary>
+    /// The parameters are those of <see cref="FigureBust.Paint"/>. Draw the picture with <see cref="DrawLikeness"/>, and don't dispose of
+    /// it: others may be drawing it too.
+    /// </summary>
     public static SKImage Find(FigureRow row, int width, int height, float reach = 1, float air = 0)
     {
         var likeness = new Likeness(row, width, height, reach, air);
@@ -26,6 +29,17 @@ public static class Likenesses
                 bytes -= s_recent[0].Likeness.ByteCount;
         }
         return image.Value;
+    }
+
+    /// <param name="part">What is drawn of it, if not all.</param>
+    public static void DrawLikeness(this SKCanvas canvas, SKImage image, SKRect box, SKRect? part = null)
+    {
+        var fine = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        using var smooth = new SKPaint { IsAntialias = true };
+        if (part is { } piece) canvas.DrawImage(image, piece, box, fine, smooth);
+        else canvas.DrawImage(image, box, fine, smooth);
+        // Later ones may have taken its room meanwhile, and the canvas doesn't hold it.
+        GC.KeepAlive(image);
     }
 
     readonly record struct Likeness(FigureRow Row, int Width, int Height, float Reach, float Air)

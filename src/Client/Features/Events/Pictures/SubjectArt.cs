@@ -161,9 +161,7 @@ static partial class SubjectArt
         canvas.Save();
         canvas.Translate(x, foot);
         canvas.Scale(isTurned ? -1 : 1, 1);
-        using var smooth = new SKPaint { IsAntialias = true };
-        canvas.DrawImage(image, part, Brush.Box(-width / 2, -height, width, height),
-            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
+        canvas.DrawLikeness(image, Brush.Box(-width / 2, -height, width, height), part);
         canvas.Restore();
     }
 
