@@ -66,6 +66,42 @@ public sealed class ContestTests : SavedWorldTest
         Assert.InRange(kingdoms.Single(static kingdom => kingdom.GetString("k") == Home).GetInt("wins"), 4, all - 4);
     }
 
+    /// <summary>From its first week outside the league on, a young alliance that takes in whoever hears of it meets its equals.</summary>
+    [Fact]
+    public void A_founder_who_does_his_share_wins_most_days_but_not_all()
+    {
+        Open();
+        Come();
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(m_lord.Player);
+            player.State.SetInt("maincity.building_list.1.build_lv", 16);
+            player.Receive(JsonTree.Create("D", 1000, "UN_HORN", 90));
+        });
+        m_lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        var (days, won, opponents) = (0, 0, new HashSet<string>());
+        for (var day = 1; day <= 5 * 7; day++)
+        {
+            while (m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg") == "ok")
+                Live(2 * Minute);
+            Live(5 * Minute);
+            foreach (var (deed, count) in new[] { (Deed.Harvest, 60), (Deed.HelpAlly, 20), (Deed.BuildingLevel, 8), (Deed.Train, 1000) })
+                Server.InTurn(() => Server.Actions.Group<BattleActions>().Count(Server.Players.Take(m_lord.Player), deed, "", count));
+            var today = m_lord.Do("UnionBattleAction.view").GetString("times.weekNumber");
+            m_lord.Player.Gate!.End();
+            Clock.Advance(Day - 5 * Minute);
+            Come();
+            var sides = m_lord.Do("UnionBattleAction.view").GetTree($"everyDay_data.{today}");
+            if (sides.Count == 0)
+                continue;
+            (days, won) = (days + 1, won + (sides.GetString("gSName") == "OWL" ? 1 : 0));
+            opponents.UnionWith(sides.GetTree("vs").GetKeys());
+        }
+        Assert.InRange(days, 24, 30);
+        Assert.InRange(won, days * 2 / 5, days * 9 / 10);
+        Assert.True(opponents.Count > 3, string.Join(' ', opponents));
+    }
+
     JsonTree Standing => m_lord.Do("CrossWarAction.infoView").GetSubJsonTree("pk_stat")!;
 
     long Points(string kingdom) => Standing.GetInt64(kingdom + ".score");
