@@ -6,9 +6,11 @@ public sealed class XMapCastle : XMapItem
     const int FirstStar = 31, LevelsForStar = 10;
 
     /// <summary>The icons above the castle give way to what its lord has to say.</summary>
-    const float IconsAt = 116, IconsAboveSign = 134;
+    const float IconsAt = 116, IconsAboveSign = 150;
 
     string uidk = "", m_translation = "";
+
+    internal override PlateRank Rank => uidk == ZemPropController.uidk ? PlateRank.OwnCastle : PlateRank.Castle;
 
     public override void OnStart()
     {
