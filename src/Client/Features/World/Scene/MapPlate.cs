@@ -15,8 +15,6 @@ public sealed class MapPlate : Component
 
     static int s_count;
 
-    /// <summary>The height of the sign that is nearest to the thing. The others move away from it when they grow.</summary>
-    float? m_root;
     float m_scale = 1, m_parentScale = 1;
     bool m_isNew = true, m_isShown = true;
 
@@ -50,8 +48,18 @@ public sealed class MapPlate : Component
     /// <summary>Design units of the screen in those of the map.</summary>
     internal float Unit => m_scale * m_parentScale;
 
-    /// <summary>Where it stands below its thing when nothing is in its way.</summary>
-    Vector2 Root => new(0, (m_root ??= gameObject.Children.Select(static sign => sign.LocalPosition.Y).MinBy(Math.Abs)) * (1 - m_scale));
+    /// <summary>Where it stands on its thing when nothing is in its way. Signs grow away from the one that is nearest to the thing.</summary>
+    Vector2 Root
+    {
+        get
+        {
+            var nearest = float.MaxValue;
+            foreach (var sign in gameObject.Children)
+                if (MathF.Abs(sign.LocalPosition.Y) < MathF.Abs(nearest))
+                    nearest = sign.LocalPosition.Y;
+            return new(0, nearest * (1 - m_scale));
+        }
+    }
 
     protected override void OnEnable() => Forget();
 
