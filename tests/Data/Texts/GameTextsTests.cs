@@ -68,7 +68,7 @@ public sealed partial class GameTextsTests
             .Concat(Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout)))
             .Select(match => match.Groups["key"].Value).ToHashSet();
         Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
-        Assert.Empty(named.Where(static key => Key().IsMatch(key) && !English.ContainsKey(key)).Order());
+        Assert.Empty(named.Where(IsMissing).Order());
     }
 
     /// <remarks>
@@ -106,6 +106,9 @@ public sealed partial class GameTextsTests
         Assert.True(codes.Count > 10, "The server hardly refuses anything: the pattern no longer fits it.");
         Assert.Empty(codes.Where(key => !English.ContainsKey(key)).Except(pages).Order());
     }
+
+    /// <summary>Whether something looks like the key of a text, and there is none.</summary>
+    internal static bool IsMissing(string text) => Key().IsMatch(text) && !English.ContainsKey(text);
 
     static JsonTree Read(string language)
     {
