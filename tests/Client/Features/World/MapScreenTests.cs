@@ -62,13 +62,15 @@ public sealed class MapScreenTests : GameTest
         var castle = Show("""{"tp":1,"lv":30,"uN":"[b]Ann","uid":"x","gN":"OAK","info":{"shield":"1"}}""")!;
         Assert.Equal(("30", "[OAK][b]Ann"), (Read(castle, "lv"), Read(castle, "name")));
         Assert.False(castle.xSubObject("protect").Active);
-        Assert.Same(castle, Show($$"""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"shield":"{{Now + 50}}"} }"""));
-        Assert.Equal((false, "1", true), (castle.xSubObject("lv").Active, Read(castle, "starlv"), castle.xSubObject("protect").Active));
+        Assert.Same(castle, Show($$"""{"tp":1,"lv":45,"uN":"Ann","uid":"x","info":{"shield":"{{Now + 50}}","attack":2} }"""));
+        Assert.Equal((false, "1", true, true), (castle.xSubObject("lv").Active, Read(castle, "starlv"), castle.xSubObject("protect").Active,
+            castle.xSubObject("Fire").Active));
 
         Assert.IsType<XMapResource>(Show("""{"tp":3,"lv":2,"info":{"id":"1","num":500}}"""));
         Assert.False(castle.IsVisible(0, 1000, 0, 2000));
         Assert.Null(Show(null));
         Assert.Same(castle, Show("""{"tp":1,"lv":1,"uN":"Bob"}"""));
+        Assert.False(castle.xSubObject("Fire").Active);
         // What no table knows leaves its neighbours alone.
         Show("""{"tp":5,"info":{"id":"nobody's"}}""");
         Expect("tolvar_lair");

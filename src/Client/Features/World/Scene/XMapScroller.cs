@@ -107,7 +107,7 @@ public sealed partial class XMapScroller : XUIBehaviour
 
     void UpdateCurPositionLabel()
     {
-        m_curPosLbl ??= gameObject.Parent!.Parent!.FindDeep("curPos")?.GetComponentInChildren<Label>();
+        m_curPosLbl ??= gameObject.Parent!.Parent!.FindDeep("curPos")?.FindComponent<Label>();
         FindCenter();
         m_curPosLbl?.SetText($"X:{centerX} Y:{centerY}");
         UIWorldMap.CurPos = new(centerX, centerY);

@@ -50,7 +50,7 @@ public abstract partial class XMapItem : XUIBehaviour
     {
         const int room = 44;
         var plate = xWidget<Widget>("namePlate");
-        plate.Width = plate.gameObject.GetComponentInChildren<Label>()!.Width + room;
+        plate.Width = plate.gameObject.FindComponent<Label>()!.Width + room;
         foreach (var level in levels)
         {
             var badge = xSubObject(level);
