@@ -21,6 +21,7 @@ static class Program
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
+        if (NameCheck.Complain(options) is { } complaint) return Refuse(complaint);
         using var leave = new CancellationTokenSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
