@@ -13,7 +13,8 @@ static class NameCheck
         LayoutSources.Read();
         var (kind, known) = options.Screen is null ? ("layout", Layouts.Names) : ("screen", Samples.Names);
         if (known.Any(one => one == name || Samples.ScreenOf(one) == name)) return null;
-        var near = known.Select(Samples.ScreenOf).Distinct().OrderByDescending(one => Likeness(one, name)).ThenBy(static one => one).Take(MostNames);
+        var near = known.Select(Samples.ScreenOf).Distinct()
+            .OrderByDescending(one => Likeness(one, name)).ThenBy(static one => one).Take(MostNames);
         return $"There is no {kind} \"{name}\". These come near: {string.Join(", ", near)}. ./play --gallery shows all screens.";
     }
 

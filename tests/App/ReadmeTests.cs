@@ -9,8 +9,8 @@ public sealed partial class ReadmeTests : GameTest
     [Fact]
     public void What_a_page_lets_play_can_be_played()
     {
-        var lines = Find(Play()).Select(static command => CommandLine.Parse([.. Word().Matches(command).Select(static word => word.Value.Trim('"'))]))
-            .ToList();
+        var lines = Find(Play()).Select(static command => Word().Matches(command).Select(static word => word.Value.Trim('"')).ToList())
+            .Select(CommandLine.Parse).ToList();
 
         Assert.Empty(lines.Select(NameCheck.Complain).OfType<string>());
         Assert.Contains(lines, static line => line.Steps.Count > 0);
