@@ -11,6 +11,7 @@ static class Program
         try
         {
             options = CommandLine.Parse(words);
+            if (NameCheck.Complain(options) is { } complaint) return Refuse(complaint);
         }
         catch (FormatException problem)
         {
@@ -21,7 +22,6 @@ static class Program
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
-        if (NameCheck.Complain(options) is { } complaint) return Refuse(complaint);
         using var leave = new CancellationTokenSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
