@@ -79,8 +79,10 @@ public sealed class BattlePicture : Component
             ? cameras.current_state?.state_ps?.GetGameObject("target")?.GetComponentInChildren<FigureModel>() : null;
         var eye = m_scene.Camera.Position;
         var at = SceneRenderer.Seen(hero?.gameObject.Position ?? default);
-        m_scene.SoftBackground = hero is not null && Vector3.Distance(eye, at) < CloseBy;
-        if (!m_scene.SoftBackground)
+        var isClose = hero is not null && Vector3.Distance(eye, at) < CloseBy;
+        // He comes to the front first, or he would be blurred for a moment too.
+        m_scene.SoftBackground = isClose && hero!.Overlay;
+        if (!isClose)
             return;
         hero!.Overlay = true;
         hero.Detail = 2;
