@@ -16,6 +16,18 @@ public sealed class CityArtTests
     }
 
     [Fact]
+    public void Nothing_but_boats_and_jetties_stands_in_the_water()
+    {
+        const int gate = 2, harbour = 4;
+        var places = CityTextures.Places();
+        var land = new CityLand(places);
+        Assert.DoesNotContain(places, place => place.Place is not (gate or harbour) && land.IsWater(place.At));
+        Assert.DoesNotContain(land.Things, thing => !thing.IsAfloat && thing.Ground.Any(land.IsWater));
+        // What is planned where it can't stand would be missing.
+        Assert.Equal(CityScenery.Things.Length, land.Things.Length);
+    }
+
+    [Fact]
     public void No_building_is_cut_off_at_the_edge_of_its_picture()
     {
         var names = Enumerable.Range(0, 42).SelectMany(static kind =>

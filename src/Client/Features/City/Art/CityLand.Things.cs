@@ -36,9 +36,9 @@ sealed partial class CityLand
         }
     }
 
-    static void AddScenery(Landscape scene, SKRect area)
+    void AddScenery(Landscape scene, SKRect area)
     {
-        foreach (var thing in CityScenery.Things)
+        foreach (var thing in Things)
         {
             var at = CityPlan.At(thing.X, thing.Y);
             if (area.Contains(at))
@@ -94,10 +94,12 @@ sealed partial class CityLand
         return outside < -34 ? wave * wave : outside < 50 ? 0 : outside < 130 ? .15f : .3f + wave * .8f;
     }
 
+    /// <summary>Houses and gardens may reach to the edge of a street, but not into the water.</summary>
+    bool IsFree(CityScenery.Thing thing) => thing.IsAfloat || !thing.Ground.Any(IsWater);
+
     bool IsFree(float x, float y)
     {
-        foreach (var water in m_waters)
-            if (water.Shore.Contains(x, y) || water.Shore.Contains(x, y - 18)) return false;
+        if (IsWater(new(x, y)) || IsWater(new(x, y - 18))) return false;
         foreach (var paving in new[] { m_streets.Verge, m_lanes.Verge })
             if (paving.Contains(x, y) || paving.Contains(x, y - 14)) return false;
         foreach (var (place, at) in m_places)
@@ -107,6 +109,6 @@ sealed partial class CityLand
             if (place >= FirstField && HasCrop(place) && MathF.Abs(x - at.X - 77) / 57 + MathF.Abs(dy - 54) / 51 < 1) return false;
         }
         var spot = CityPlan.Paces(new(x, y));
-        return !CityScenery.Things.Any(thing => MathF.Max(MathF.Abs(thing.X - spot.X), MathF.Abs(thing.Y - spot.Y)) < thing.Room);
+        return !Things.Any(thing => MathF.Max(MathF.Abs(thing.X - spot.X), MathF.Abs(thing.Y - spot.Y)) < thing.Room);
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Crownmere;
 
 /// <summary>Paints the land of the city, all of it or any piece. Pieces fit together without a seam.</summary>
-sealed partial class CityLand
+public sealed partial class CityLand
 {
     const int CastlePlace = 1, WallPlace = 2, HarbourPlace = 4, FirstField = 61;
     const float Yard = 150 * CityPlan.Pace, CastleYard = 290 * CityPlan.Pace, Parade = 430;
@@ -36,7 +36,13 @@ sealed partial class CityLand
                 (-1500, 900)),
             Water(70, (-760, -520), (-640, -560), (-520, -500), (-430, -420), (-470, -320), (-620, -300), (-760, -360)),
         ];
+        Things = [.. CityScenery.Things.Where(IsFree)];
     }
+
+    /// <summary>What stands about beside the buildings.</summary>
+    public CityScenery.Thing[] Things { get; }
+
+    public bool IsWater(SKPoint at) => m_waters.Any(water => water.Shore.Contains(at.X, at.Y));
 
     public void Draw(SKCanvas canvas, SKRect area)
     {

@@ -3,10 +3,19 @@ using SkiaSharp;
 namespace Crownmere;
 
 /// <summary>What stands about in the city beside its buildings, by the plan's paces.</summary>
-static class CityScenery
+public static class CityScenery
 {
-    /// <summary>Room is how far away trees keep.</summary>
-    public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build);
+    /// <param name="X">In paces.</param>
+    /// <param name="Y">In paces.</param>
+    /// <param name="Room">How far to each side its ground reaches, from which trees and water keep away.</param>
+    /// <param name="Build">Draws it.</param>
+    /// <param name="IsAfloat">Whether it belongs on the water.</param>
+    public readonly record struct Thing(float X, float Y, float Room, Action<Kit> Build, bool IsAfloat = false)
+    {
+        /// <summary>The corners of its ground and the middle, as points of the map.</summary>
+        public SKPoint[] Ground => [CityPlan.At(X, Y), CityPlan.At(X - Room, Y - Room), CityPlan.At(X + Room, Y - Room),
+            CityPlan.At(X + Room, Y + Room), CityPlan.At(X - Room, Y + Room)];
+    }
 
     /// <summary>
     /// Where mountains rise out of the woods, as points of the map, with how far the range reaches and how many peaks it has.
@@ -22,9 +31,9 @@ static class CityScenery
         // Along the wall in the north.
         (-780, -1930), (-640, -1935), (-500, -1930), (-360, -1935), (1240, -1930), (1390, -1935), (1540, -1930), (1830, -1935),
         (1980, -1930),
-        // Around the parade ground, and on the way to the fields.
-        (-480, -840), (-340, -840), (80, -835), (-760, -560), (-620, -560), (-480, -560), (-760, -420), (-620, -425), (-480, -420),
-        (-620, -280),
+        // Around the parade ground and the pond, and on the way to the fields.
+        (-480, -840), (-340, -840), (80, -835), (-880, -540), (-880, -400), (-800, -240), (-660, -200), (-520, -190), (-380, -550),
+        (-360, -430),
         (1420, -195), (1560, -200), (1700, -195), (1840, -200),
     ];
 
@@ -52,9 +61,12 @@ static class CityScenery
         new(1700, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Leaf.Mix(Palette.Straw, .3f))),
         new(1860, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Straw)),
         // Beyond the water.
-        new(-30, 420, 90, kit => kit.Build(BuildingKind.Cottage)), new(-420, 440, 60, kit => kit.Jetty(0, 0, 70)),
-        new(-300, 290, 0, kit => kit.Boat(0, 0, Palette.Vellum)), new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson)),
-        new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f)), new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal)),
+        new(-30, 420, 90, kit => kit.Build(BuildingKind.Cottage)),
+        new(-420, 440, 60, kit => kit.Jetty(0, 0, 70), IsAfloat: true),
+        new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f), IsAfloat: true),
+        new(-300, 290, 0, kit => kit.Boat(0, 0, Palette.Vellum), IsAfloat: true),
+        new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson), IsAfloat: true),
+        new(1200, 250, 0, kit => kit.Boat(0, 0, Palette.Teal), IsAfloat: true),
     ];
 
     /// <summary>A cottage and what its people have beside it.</summary>
