@@ -242,8 +242,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
 
     /// <summary>How much an army can carry.</summary>
-    internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt"))
-        * march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight")));
+    internal long Load(Player owner, March march) =>
+        (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt")) * Load(march.Soldiers));
+
+    /// <summary>How much soldiers carry who have no bonuses.</summary>
+    internal long Load(JsonTree soldiers) =>
+        soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
     /// <summary>A march to change.</summary>
     internal March Take(string id) => m_marches.Take(id);
