@@ -252,7 +252,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", BornIn(player));
 
-    /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
+    /// <summary>
+    /// The free cell that is nearest to a place, with some room around it. Wild things beside it make way for a city, but mines don't.
+    /// </summary>
     internal (int X, int Y) Nearest(int k, int x, int y)
     {
         var land = Kingdoms.Land(k);
@@ -260,7 +262,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
             land.Type(cell.X, cell.Y) is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA
             && !cities.Exists(city => Math.Abs(city.X - cell.X) + Math.Abs(city.Y - cell.Y) <= 2 * Apart)
-            && Kingdoms.At(k, cell.X, cell.Y) is null);
+            && MapCells.Footprint(cell.X, cell.Y, Kingdoms.Plan(k) == LandPlan.MineWar ? 1 : 0)
+                .All(near => Kingdoms.At(k, near.X, near.Y) is null));
     }
 
     MapCellData Show(Player lord)
