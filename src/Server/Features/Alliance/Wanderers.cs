@@ -31,7 +31,8 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between > Now)
             return;
-        var known = Alliances.Of(player) is { } own && Server.Chance.Next(Whole) < Known && lords.Exists(lord => Suits(own, lord)) ? own : null;
+        var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && lords.Exists(lord => Suits(own, lord))
+            ? own : null;
         if (Group<Lives>().Choose("company", lords, lord => known is null ? Aims(lord).Any() : Suits(known, lord)) is { } wanderer)
             Group<AllianceLife>().AskToJoin(known ?? Server.Chance.Pick([.. Aims(wanderer)]), wanderer, Span.Minute);
     }
