@@ -252,9 +252,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     int HomeOf(Player player) => Server.Tables["neighbour"].GetInt(player.Id + ".k", BornIn(player));
 
-    /// <summary>
-    /// The free cell that is nearest to a place, with some room around it. Wild things beside it make way for a city, but mines don't.
-    /// </summary>
+    /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
     internal (int X, int Y) Nearest(int k, int x, int y)
     {
         var land = Kingdoms.Land(k);
@@ -262,8 +260,11 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
             land.Type(cell.X, cell.Y) is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA
             && !cities.Exists(city => Math.Abs(city.X - cell.X) + Math.Abs(city.Y - cell.Y) <= 2 * Apart)
-            && MapCells.Footprint(cell.X, cell.Y, Kingdoms.Plan(k) == LandPlan.MineWar ? 1 : 0)
-                .All(near => Kingdoms.At(k, near.X, near.Y) is null));
+            && !Kingdoms.In(new(k, cell.X, cell.Y, Apart, Apart)).Exists(near => (near.X, near.Y) == cell || Stays(near)));
+
+        // What grows in the wild goes when a city comes beside it, but no mine, nor who waits there for help.
+        bool Stays(MapCellData near) =>
+            Kingdoms.Plan(k) == LandPlan.MineWar || near.Tp == (int)MAP_TP.MONSTER_NEW && near.Uid != "";
     }
 
     MapCellData Show(Player lord)
