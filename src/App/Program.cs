@@ -32,6 +32,7 @@ static class Program
         }
         var ownServer = !options.ShowsLayout && options.Server is null;
         using var home = new Home(options);
+        _ = Task.Run(Home.Sweep);
         var isTaken = false;
         using var saves = ownServer ? Hold(home.Saves, out isTaken) : null;
         if (isTaken) return Refuse("The game is running already. --home DIR plays in another folder.");

@@ -82,7 +82,9 @@ sealed unsafe class SmoothTarget : IDisposable
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
         var (left, low, right, high) = (m_part.Left, m_part.Top, m_part.Right, m_part.Bottom);
-        CopyFrame(left, low, right, high, left, low, right, high, ColorBit | DepthBit, Nearest);
+        CopyFrame(left, low, right, high, left, low, right, high, ColorBit, Nearest);
+        WorkMarks.Add();
+        CopyFrame(left, low, right, high, left, low, right, high, DepthBit, Nearest);
         Rlgl.EnableFramebuffer(m_shown.Id);
     }
 
