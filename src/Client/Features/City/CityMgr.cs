@@ -92,6 +92,8 @@ public sealed partial class CityMgr : XSmartBehaviour
         }
         for (var rest = EnterWorld(actor); rest.MoveNext();)
             yield return rest.Current;
+        // Who listens for new lords hears first that this one has arrived.
+        yield return null;
     }
 
     public void EnterCity() => StartRoutine(EnterCityAsync(new()));
