@@ -15,8 +15,8 @@ public static class Elements
         return slash < 0 ? at.FindDeep(name) : at.FindDeep(name[..slash])?.Find(name[(slash + 1)..]);
     }
 
-    /// <summary>The component on the element or below it. Elements that are switched off don't count.</summary>
-    public static T? Find<T>(GameObject? at, string name) where T : class => Find(at, name)?.GetComponentInChildren<T>();
+    /// <summary>The component on the element or below it; one that shows comes before one that is switched off.</summary>
+    public static T? Find<T>(GameObject? at, string name) where T : class => Find(at, name)?.FindComponent<T>();
 
     /// <summary>The direct children whose names begin alike, also those that come while the caller walks over them.</summary>
     public static IEnumerable<GameObject> Children(GameObject at, string prefix) =>
@@ -34,9 +34,9 @@ public static class Elements
         return StandIn<Label>(name).gameObject;
     }
 
-    /// <summary>The same for a component: the first one that shows, else one that is switched off.</summary>
+    /// <summary>The same for a component.</summary>
     internal static T Expect<T>(GameObject? at, string name, GameObject? found) where T : Component =>
-        found?.GetComponentInChildren<T>() ?? found?.GetComponentInChildren<T>(inactiveToo: true) ?? Missing<T>(at, name);
+        found?.FindComponent<T>() ?? Missing<T>(at, name);
 
     internal static T Missing<T>(GameObject? at, string name) where T : Component
     {

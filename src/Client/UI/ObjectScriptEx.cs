@@ -55,7 +55,7 @@ public sealed class ObjectScriptEx : Component
 
     public void RemoveAllChildren() => UIMgr.instance.RemoveAllChildren(gameObject);
 
-    T? First<T>() where T : Component => gameObject.GetComponentInChildren<T>();
+    T? First<T>() where T : Component => gameObject.FindComponent<T>();
 }
 
 /// <summary>Switches off everything beside its object when that begins to live.</summary>

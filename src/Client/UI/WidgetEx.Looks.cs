@@ -63,7 +63,7 @@ public static partial class WidgetEx
     {
         go.SetGuidePoint(count >= 1);
         if (count >= 1)
-            go.Alive()?.Find(RedPoint)?.GetComponentInChildren<Label>().SetInt(count);
+            go.Alive()?.Find(RedPoint)?.FindComponent<Label>().SetInt(count);
     }
 
     public static void SetGuideCount(this Component? btn, int count) => btn.Alive()?.gameObject.SetGuideCount(count);
@@ -97,7 +97,7 @@ public static partial class WidgetEx
         return input.CharacterLimit;
     }
 
-    static Label? LabelOf(Button? btn) => btn.Alive()?.gameObject.GetComponentInChildren<Label>();
+    static Label? LabelOf(Button? btn) => btn.Alive()?.gameObject.FindComponent<Label>();
 
     static Label? TakeLabel(Button? btn)
     {

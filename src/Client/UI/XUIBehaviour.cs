@@ -66,7 +66,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
         Elements.Children(p, prefix).Select(child => child.GetComponent<T>()).OfType<T>();
 
     /// <summary>Like <see cref="xWidget"/> for a part that only some layouts have.</summary>
-    protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.GetComponentInChildren<T>();
+    protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.FindComponent<T>();
 
     /// <summary>The same for news of other kinds, such as red dots.</summary>
     protected void RefreshSoon(XEvent e)

@@ -16,14 +16,13 @@ public sealed partial class GameObject
     public IEnumerable<T> GetComponents<T>() where T : class => m_components.ToArray().OfType<T>();
 
     /// <summary>The first one on this object or below it, depth first; by default only on active objects.</summary>
-    public T? GetComponentInChildren<T>(bool inactiveToo = false) where T : class
-    {
-        if (!inactiveToo && !Active) return null;
-        if (GetComponent<T>() is { } own) return own;
-        foreach (var child in m_children)
-            if ((inactiveToo || child.m_activeSelf) && child.GetComponentInChildren<T>(inactiveToo) is { } found) return found;
-        return null;
-    }
+    public T? GetComponentInChildren<T>(bool inactiveToo = false) where T : class => inactiveToo || Active ? First<T>(inactiveToo) : null;
+
+    /// <summary>
+    /// The same for whoever writes what will show, be it now or later: the first one that shows whenever this object does, or else one
+    /// that is switched off.
+    /// </summary>
+    public T? FindComponent<T>() where T : class => First<T>(false) ?? First<T>(true);
 
     public List<T> GetComponentsInChildren<T>(bool inactiveToo = false) where T : class
     {
@@ -73,6 +72,14 @@ public sealed partial class GameObject
     {
         foreach (var child in m_children)
             if (name.SequenceEqual(child.Name)) return child;
+        return null;
+    }
+
+    T? First<T>(bool inactiveToo) where T : class
+    {
+        if (GetComponent<T>() is { } own) return own;
+        foreach (var child in m_children)
+            if ((inactiveToo || child.m_activeSelf) && child.First<T>(inactiveToo) is { } found) return found;
         return null;
     }
 }

@@ -184,7 +184,7 @@ public abstract partial class GameTest : ScreenTest
 
     /// <summary>What a label says, by its name or path; that of the foremost screen that has it.</summary>
     protected static string Text(string name) =>
-        FrontToBack.Select(screen => Elements.Find<Label>(screen, name)).FirstOrDefault(static label => label is not null)?.Text ?? "";
+        FrontToBack.Select(screen => Text(screen, name)).FirstOrDefault(static text => text != "") ?? "";
 
     /// <summary>Whether the player can read a text anywhere.</summary>
     protected static bool Reads(string text) => Labels.Any(label => Markup.Strip(label.Text).Contains(text));

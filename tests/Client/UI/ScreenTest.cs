@@ -117,7 +117,9 @@ public abstract class ScreenTest : CoreTest
         Keys.Release(Key.Escape);
     }
 
-    protected static string Text(GameObject screen, string name) => Elements.Find<Label>(screen, name)?.Text ?? "";
+    /// <summary>What a label says that shows.</summary>
+    protected static string Text(GameObject screen, string name) =>
+        Elements.Find(screen, name)?.GetComponentInChildren<Label>()?.Text ?? "";
 
     /// <summary>Takes an error or miss that the test wants off the list of those that fail it.</summary>
     protected void Expect(string part)

@@ -12,7 +12,7 @@ public sealed class WidgetExTests : ScreenTest
                 <box name="first" size="100 50" x="-200" y="300"><box name="box" size="60 20"><label name="deep" text="a"/></box></box>
                 <box name="second" size="100 50" x="-200" y="200"><label name="deep" text="b"/></box>
                 <box name="dark" size="10 10" active="no"><label name="hidden"/></box>
-                <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><label name="Label"/><point/></box>
+                <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><point/><label name="Label"/></box>
                 <scroll name="Panel" size="200 300" x="100">
                   <column name="list" height="1000" width="200" top="0">
                     <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/>
@@ -42,6 +42,19 @@ public sealed class WidgetExTests : ScreenTest
         m_screen.GetWidget<Label>("hidden").SetText("later");
         m_screen.GetElement("dark").SetActive(true);
         Assert.Equal("later", Text(m_screen, "hidden"));
+    }
+
+    [Fact]
+    public void What_is_written_to_a_hidden_part_shows_with_it()
+    {
+        Go.gameObject.SetActive(false);
+        Go.SetText("Buy");
+        Go.gameObject.SetActive(true);
+        Assert.Equal("Buy", Text(m_screen, "Go"));
+
+        Elements.Find<Label>(m_screen, "dark").SetText("later");
+        m_screen.GetElement("dark").SetActive(true);
+        Assert.Equal("later", Text(m_screen, "dark"));
     }
 
     [Fact]

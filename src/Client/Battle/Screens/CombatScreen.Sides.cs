@@ -60,7 +60,7 @@ public abstract partial class CombatScreen
         var name = side.GetBool("isnpc") ? Localization.Get("Arena_NPC_6") : side.GetString("name");
         panel.GetWidget<Label>("actor_name").SetText(name != "" ? name
             : isOpponent ? Localization.Get(leader?.GetString("name") ?? "") : Actor?.GetMainActorController().lordName);
-        var head = panel.GetComponentInChildren<XLordHeadIcon>()!;
+        var head = panel.FindComponent<XLordHeadIcon>()!;
         if (leader is not null)
             head.SetIcon(leader.GetString("icon"), leader.GetString("headBox"));
         else if ((isOpponent || !IsOwnBattle && hasFace) && m_battleType == GlobalManager.SN_ARENA)

@@ -68,7 +68,7 @@ public class XHeroHead : XUIBehaviour
             return;
         row.SetActive(star > 0 && m_showStar);
         if (row.ActiveSelf)
-            row.GetComponentInChildren<XList>()?.Resize(star);
+            row.FindComponent<XList>()?.Resize(star);
     }
 
     /// <summary>An empty frame; on request with the shade of a head.</summary>

@@ -109,7 +109,7 @@ public sealed class PackOffer : XUIBehaviour
     /// <param name="more">How many come on top for this player.</param>
     static void ShowThing(GameObject cell, string id, long count, long more, bool isDaily)
     {
-        var box = cell.GetComponentInChildren<XZemViewBox>()!;
+        var box = cell.FindComponent<XZemViewBox>()!;
         var item = id == FreeDiamonds ? "D" : id;
         if (id == VipPoints)
         {

@@ -42,7 +42,7 @@ public sealed class UINetworkCheck : XUI
         ResourceManager.serverConfig.GetObject(key) is ICollection ? ResourceManager.serverConfig.GetStringList(key) : [];
 
     static void ShowLine(XList list, int index, string text) =>
-        list[index].gameObject.GetComponentInChildren<Label>()!.Text = Localization.Get("network_line", $"{index + 1}: {text}");
+        list[index].gameObject.FindComponent<Label>()!.Text = Localization.Get("network_line", $"{index + 1}: {text}");
 
     XList ShowLines(string name, List<string> urls)
     {

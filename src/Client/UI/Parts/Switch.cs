@@ -1,25 +1,27 @@
 namespace Crownmere;
 
-/// <summary>An on-off switch. A click anywhere on it turns it over.</summary>
-public sealed class Switch : Component, ITouched
+/// <summary>An on-off switch. A tap anywhere on it turns it over.</summary>
+public sealed class Switch : Component
 {
-    const string On = "ON", Off = "OFF";
+    Action<bool>? m_turned;
 
     /// <summary>Setting it tells nobody.</summary>
     public bool IsOn
     {
-        get => Tabs.currentTab.Alive()?.gameObject.Name == On;
-        set => Tabs.SetTab(value ? On : Off, false);
+        get;
+        set
+        {
+            field = value;
+            GetComponent<Sprite>().SetSpriteName(value ? "toggle_on" : "toggle_off");
+        }
     }
 
-    UIToggleEx Tabs => GetComponent<UIToggleEx>()!;
+    protected override void Awake() => gameObject.SetListener(_ =>
+    {
+        IsOn = !IsOn;
+        m_turned?.Invoke(IsOn);
+    }, "click_button2_public");
 
     /// <summary>Sets what happens when the player turns it, in place of what was set before.</summary>
-    public void SetListener(Action<bool> turned) => Tabs.SetListener(() => turned(IsOn));
-
-    public void OnClick()
-    {
-        UIMgr.instance.PlaySound("sound/click_button2_public");
-        Tabs.SetTab(IsOn ? Off : On, true);
-    }
+    public void SetListener(Action<bool> turned) => m_turned = turned;
 }

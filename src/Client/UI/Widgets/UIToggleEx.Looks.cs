@@ -34,7 +34,7 @@ public sealed partial class UIToggleEx
     /// <summary>Divides the width of this object among the shown tabs.</summary>
     public void AdjustTabWidth()
     {
-        var grid = gameObject.GetComponentInChildren<UIGridEx>();
+        var grid = gameObject.FindComponent<UIGridEx>();
         var count = Shown.Count();
         var width = count == 0 ? 0 : ((GetComponent<Widget>()?.Width ?? 0) - (grid?.x_padding ?? 0) * (count - 1)) / count;
         if (maxTabWidth > 0)

@@ -96,9 +96,9 @@ public partial class XLayout
     Label? AddAmount(string style, string sprite, string text)
     {
         AddHorizontal().AddWidget(style, out var amount);
-        var label = amount?.gameObject.GetComponentInChildren<Label>();
+        var label = amount?.gameObject.FindComponent<Label>();
         label.SetText(text);
-        (amount?.gameObject.GetComponentInChildren<Sprite>()).SetSpriteName(sprite);
+        (amount?.gameObject.FindComponent<Sprite>()).SetSpriteName(sprite);
         return label;
     }
 }

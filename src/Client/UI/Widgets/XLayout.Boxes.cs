@@ -61,8 +61,8 @@ public partial class XLayout
         list.Fill(s_resourceRewards.Where(key => cfg.GetInt(key) != 0), (element, key) =>
         {
             var isPlain = key is "diamond" or "stamina";
-            element.GetComponentInChildren<Sprite>().SetSpriteName((isPlain ? "Icon_" : "res_") + key);
-            element.GetComponentInChildren<Label>().SetText(
+            element.FindComponent<Sprite>().SetSpriteName((isPlain ? "Icon_" : "res_") + key);
+            element.FindComponent<Label>().SetText(
                 " X " + (isPlain ? $"{cfg.GetInt(key)}" : Amount.Text(cfg.GetInt(key))));
         });
         Layout();
@@ -73,7 +73,7 @@ public partial class XLayout
     {
         AddHorizontal().AddWidget(style, out var amount);
         amount?.gameObject.CheckAddComponent<XMoneyNeed>().SetMoneyCount(count);
-        (amount?.gameObject.GetComponentInChildren<Sprite>()).SetSpriteName("Icon_coin");
+        (amount?.gameObject.FindComponent<Sprite>()).SetSpriteName("Icon_coin");
         return Player.GetInt("money") >= count;
     }
 
@@ -86,7 +86,7 @@ public partial class XLayout
         foreach (var (id, count) in ids.Where(static item => item.count > 0))
         {
             row.AddWidget("item_need_style", out var widget);
-            if (widget?.gameObject.GetComponentInChildren<XItemNeed>() is { } need)
+            if (widget?.gameObject.FindComponent<XItemNeed>() is { } need)
                 (need.item_id, need.need_count) = (id, count);
             enough &= Items.GetItemCount(id) >= count;
         }

@@ -30,17 +30,29 @@ public sealed class SettingsScreenTests : RoadTest
         Assert.Equal("German", LocalizationMgr.language);
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
+}
+
+public sealed class SoundSettingsTests : GameTest
+{
+    public override void Dispose()
+    {
+        OtherManager.Reload();
+        base.Dispose();
+    }
 
     [Fact]
-    public void Sound_switches_are_remembered()
+    public void A_tap_turns_a_switch_over_and_the_game_remembers_it()
     {
-        GoToCity();
         UIVoiceSet.Show();
-        Run(10);
-        var screen = UIMgr.instance.FindUI("VoiceSetUI")!;
-        screen.GetWidget<Switch>("sound/on").OnClick();
-        screen.GetWidget<Slider>("music/volume").Value = 0.25f;
-        UIMgr.instance.CloseUI("VoiceSetUI");
+        Step(1);
+        string[] found = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            Tap("sound/on");
+            return OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound);
+        })];
+        Assert.Equal([OtherManager.State_Off, OtherManager.State_On, OtherManager.State_Off], found);
+        Screens.GetUI("VoiceSetUI")!.GetWidget<Slider>("music/volume").Value = 0.25f;
+        Screens.CloseUI("VoiceSetUI");
 
         OtherManager.Reload();
         var settings = OtherManager.getInstance();

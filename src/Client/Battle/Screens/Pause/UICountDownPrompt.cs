@@ -21,7 +21,7 @@ public sealed class UICountDownPrompt : XUI
         base.OnShow(e);
         (m_seconds, m_flyToGo) = (e.ps.GetInt("seconds"), e.ps.GetGameObject("flyToGo"));
         (Prompt.LocalScale, Prompt.LocalPosition) = (Vector3.One, xSubObject("beginPos").LocalPosition);
-        var clock = Prompt.GetComponentInChildren<XBattleTimeCountDown>()!;
+        var clock = Prompt.FindComponent<XBattleTimeCountDown>()!;
         clock.before_string = Localization.Get("s_battle_count_down_prompt");
         clock.StartCountdown(XCountdown.MODE.M_S);
         var steps = gameObject.CheckAddComponent<TimeSequence>();

@@ -57,7 +57,7 @@ public sealed class UICombatStatInfo : XUI
         void Show(string side, bool isWinner, string? name)
         {
             xWidget<Sprite>(side).SetSpriteName(isWinner ? "image_win" : "image_lose");
-            xSubObject(side).GetComponentInChildren<Label>().SetText(name);
+            xSubObject(side).FindComponent<Label>().SetText(name);
         }
 
         string NameOf(PropController? player, string side) => player?.GetString("name") is { Length: > 0 } name ? name

@@ -74,7 +74,7 @@ public sealed class UIUnionBattleLmReward : XUI
                 row.GetWidget<Label>("RankNoLabel").SetText(first == last ? $"{first}" : $"{first}-{last}");
                 BattleRewards.ShowReward(row.GetWidget<XList>("xlist"), entry);
             });
-            var fold = view.GetComponentInChildren<XHideOrShowToggle>()!;
+            var fold = view.FindComponent<XHideOrShowToggle>()!;
             (fold.toggleObject, fold.callback) = (view.GetElement("List"), () => Arrange(view, list));
             Arrange(view, list);
         });

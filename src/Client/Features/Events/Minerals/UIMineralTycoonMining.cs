@@ -37,7 +37,7 @@ public sealed class UIMineralTycoonMining : XUI
         xLabel("label_title").SetText(ZemItemController.GetItemName(row.GetString("item")));
         xWidget<Sprite>("cart").SetSpriteName(ZemItemController.GetItemIcon(row.GetString("item")));
         xWidget<XList>("itemList").Fill(UIMineralTycoon.Loads(id).SelectMany(static thing => JsonTree.ToID_CountArray(thing)),
-            static (cell, one) => cell.GetComponentInChildren<XZemViewBox>()!.SetItem(one.id, one.count));
+            static (cell, one) => cell.FindComponent<XZemViewBox>()!.SetItem(one.id, one.count));
         xLabel("Des").SetText(receiving is not null && receiving != Place ? Localization.Get("minerCarAnotherCar") : "");
 
         var (send, clock) = (xButton("btnGet"), xWidget<XCountdown>("CountDown"));

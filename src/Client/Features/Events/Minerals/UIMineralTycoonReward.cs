@@ -14,7 +14,7 @@ public sealed class UIMineralTycoonReward : XUI
         var kinds = ConfigManager.GetTable("mineral_tycoon").GetKeys()
             .ToLookup(static id => UIMineralTycoon.ItemOf(id)?.GetInt("type") == (int)enItemType.Minecart);
         xWidget<XList>("ItemList").Fill(kinds[false].Select(UIMineralTycoon.Row), static (cell, row) =>
-            cell.GetComponentInChildren<XZemViewBox>()!.SetItem(row.GetString("item"), row.GetInt("num")));
+            cell.FindComponent<XZemViewBox>()!.SetItem(row.GetString("item"), row.GetInt("num")));
         xWidget<XList>("MinecartList").Fill(kinds[true], (cell, id) =>
         {
             var row = UIMineralTycoon.Row(id);
@@ -22,7 +22,7 @@ public sealed class UIMineralTycoonReward : XUI
             cell.GetWidget<Label>("Num").SetText(Localization.Get("minerCarTodayLeft", row.GetInt("get_limit") - e.ps.GetInt(id)));
             cell.GetWidget<XList>("List").Fill(
                 UIMineralTycoon.Loads(id).SelectMany(static thing => JsonTree.ToID_CountArray(thing).Take(1)),
-                static (box, one) => box.GetComponentInChildren<XZemViewBox>()!.SetItem(one.id, one.count));
+                static (box, one) => box.FindComponent<XZemViewBox>()!.SetItem(one.id, one.count));
         });
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class UIAllHeroList
         var wait = line.GetElement("LINE");
         wait.SetActive(name == Soon);
         if (name == Soon)
-            CountDown(wait.GetComponentInChildren<Label>()!, Heroes.GetHeroOpenTime(heroes[0].GetString("id")));
+            CountDown(wait.FindComponent<Label>()!, Heroes.GetHeroOpenTime(heroes[0].GetString("id")));
 
         var (ids, place) = (heroes.ConvertAll(static hero => hero.GetString("id")), 0);
         line.GetWidget<XList>("LockList").Fill(heroes, (card, hero) =>

@@ -40,7 +40,7 @@ public sealed class UIStoredValue : XUI
 
     void ShowPack(GameObject cell, JsonTree pack)
     {
-        cell.GetComponentInChildren<PackPage>()!.Show(pack.GetString("id"), pack.GetInt("last_time"), UpdateUI);
+        cell.FindComponent<PackPage>()!.Show(pack.GetString("id"), pack.GetInt("last_time"), UpdateUI);
         cell.GetElement("offer").GetComponent<PackOffer>()!.Show(pack.GetString("id"));
     }
 

@@ -69,7 +69,7 @@ public partial class UIFlowTip
         notice.GetWidget<Sprite>("money_count/icon").SetSpriteName(UIMgr.GetResourceIcon(msg.GetString("type")));
     }
 
-    static XZemViewBox Box(GameObject notice) => notice.GetComponentInChildren<XZemViewBox>()!;
+    static XZemViewBox Box(GameObject notice) => notice.FindComponent<XZemViewBox>()!;
 
     static string CountText(JsonTree item) => " X " + item.GetInt("count", 1);
 

@@ -33,10 +33,10 @@ public sealed class UIMessageBoxToggle : XUI
         xWidget<XList>("list").Fill(e.ps.GetStringList("show_notice_list"), static (row, id) =>
         {
             row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
-            var tabs = row.GetWidget<UIToggleEx>("toggle");
-            tabs.SetTab(GetTab(GetState(id)), false);
-            tabs.SetListener(() => Lord.reqNoticeSetting(
-                int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
+            var toggle = row.GetWidget<Switch>("toggle");
+            toggle.IsOn = GetState(id);
+            toggle.SetListener(on =>
+                Lord.reqNoticeSetting(int.Parse(id), GetToggleVal(GetTab(on)), static _ => GlobalManager.Log("response successfully!")));
         });
         this.FitToList();
     }

@@ -18,7 +18,7 @@ static class RewardItems
 
     static void Fill(GameObject cell, ID_Count item)
     {
-        cell.GetComponentInChildren<XZemViewBox>()?.SetItem(item.id, item.count);
+        cell.FindComponent<XZemViewBox>()?.SetItem(item.id, item.count);
         cell.GetComponentInChildren<XZemViewBox2>()?.SetItem(item.id, item.count);
         Elements.Find<Label>(cell, "name").SetText(ZemItemController.GetItemName(item.id));
     }

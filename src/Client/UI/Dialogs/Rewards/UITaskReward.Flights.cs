@@ -21,7 +21,7 @@ public sealed partial class UITaskReward
 
         var row = XStyleMgr.AddWidget(m_flowRoot, "flow_rewards")!;
         row.LocalPosition = new(0, RowHeight, 0);
-        var list = row.GetComponentInChildren<XList>()!;
+        var list = row.FindComponent<XList>()!;
         list.Clear();
         list.Resize(items.Count + amounts.Count + scores.Count);
         xSubObject("bg_Container").SetActive(true);

@@ -28,14 +28,14 @@ public sealed partial class HudMgr : XSmartBehaviour
     public void LootItem(Vector3 start_pos, string item_id, int count, Vector3 targetUIWorldPos, Action? cb = null)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out var widget, cb: cb);
-        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item_id, count);
+        widget?.FindComponent<XViewBox>()?.SetItem(item_id, count);
     }
 
     /// <summary>The same for an item with values of its own.</summary>
     public void LootItem(Vector3 start_pos, JsonTree item, Vector3 targetUIWorldPos, Action? cb = null)
     {
         LootWidget(start_pos, targetUIWorldPos, LOOT_ITEM_RES, out var widget, cb: cb);
-        widget?.GetComponentInChildren<XViewBox>()?.SetItem(item);
+        widget?.FindComponent<XViewBox>()?.SetItem(item);
     }
 
     /// <summary>Lets a styled piece fly from a place of the scene to one of the interface. The caller may fill it meanwhile.</summary>
@@ -92,7 +92,7 @@ public sealed partial class HudMgr : XSmartBehaviour
     void LootAmount(string piece, Vector3 start, int amount, Vector3 target, Action? cb)
     {
         LootWidget(start, target, piece, out var widget, cb: cb);
-        widget?.GetComponentInChildren<Label>().SetText($"+{amount:N0}");
+        widget?.FindComponent<Label>().SetText($"+{amount:N0}");
     }
 
     static JsonTree Move(string type, float seconds, object target) => JsonTree.Create("type", type, "duration", seconds, type, target);

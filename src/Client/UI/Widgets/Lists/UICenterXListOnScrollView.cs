@@ -99,7 +99,7 @@ public sealed class UICenterXListOnScrollView : Component
 
     List<Widget>? Pages()
     {
-        m_list = m_list.Alive() ?? gameObject.GetComponentInChildren<XList>();
+        m_list = m_list.Alive() ?? gameObject.FindComponent<XList>();
         return m_list?.children.FindAll(static page => page.gameObject.ActiveSelf);
     }
 

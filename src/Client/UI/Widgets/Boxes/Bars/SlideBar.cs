@@ -50,7 +50,7 @@ public abstract class SlideBar : XUIBehaviour
         if (Elements.Find(gameObject, part) is not { } at)
             return;
         at.SetActive(true);
-        at.GetComponentInChildren<Label>().SetText(text);
+        at.FindComponent<Label>().SetText(text);
     }
 
     /// <summary>The sprite of the bar, "Bar_" and a colour.</summary>

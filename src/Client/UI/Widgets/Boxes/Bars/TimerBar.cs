@@ -66,10 +66,10 @@ public abstract class TimerBar : SlideBar
         if (m_barInfo.Alive() is { Active: true } info)
         {
             var passed = (int)MathF.Round(value * m_seconds);
-            info.GetComponentInChildren<Label>().SetText(m_formatCb?.Invoke(passed, m_seconds) ?? $"{passed}/{m_seconds}");
+            info.FindComponent<Label>().SetText(m_formatCb?.Invoke(passed, m_seconds) ?? $"{passed}/{m_seconds}");
         }
         if (m_percent.Alive() is { Active: true } percent)
-            percent.GetComponentInChildren<Label>().SetText($"{(int)(value * 100)}%");
+            percent.FindComponent<Label>().SetText($"{(int)(value * 100)}%");
     }
 
     protected virtual void OnArrived() => Finish();

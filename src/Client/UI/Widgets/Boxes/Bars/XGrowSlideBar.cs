@@ -53,7 +53,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
     public void SetText(string text)
     {
         labelObj?.SetActive(true);
-        labelObj?.GetComponentInChildren<Label>().SetText(text);
+        labelObj?.FindComponent<Label>().SetText(text);
     }
 
     public void SetBarColor(string colorName) => gameObject.Find("Foreground")?.GetComponent<Sprite>().SetSpriteName("Bar_" + colorName);
@@ -103,7 +103,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
         if (labelObj is { Active: true } label)
         {
             var isFull = m_state == STATE.STOP_SLIDE && (int)amount == need;
-            label.GetComponentInChildren<Label>().SetText(isFull ? "MAX" : XUtil.OutOf((int)amount, need));
+            label.FindComponent<Label>().SetText(isFull ? "MAX" : XUtil.OutOf((int)amount, need));
         }
         if (m_sliderBar.Alive() is { } bar)
             bar.Value = need == 0 ? 1 : amount / need;

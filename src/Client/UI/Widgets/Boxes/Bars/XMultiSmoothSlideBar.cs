@@ -133,7 +133,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
     void SetBarInfo()
     {
         if (m_barInfo.Alive() is { Active: true } info)
-            info.GetComponentInChildren<Label>().SetText(MathF.Ceiling(m_curRealValue * m_barCount).ToString(CultureInfo.InvariantCulture));
+            info.FindComponent<Label>().SetText(MathF.Ceiling(m_curRealValue * m_barCount).ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>Shows the bar of a layer in front of the full one below it.</summary>

@@ -10,7 +10,7 @@ public sealed class XCheckBox : XUIBehaviour
 
     public bool disable { get; private set; }
 
-    Toggle? Toggle => gameObject.GetComponentInChildren<Toggle>();
+    Toggle? Toggle => gameObject.FindComponent<Toggle>();
 
     public override void OnStart()
     {

@@ -47,12 +47,12 @@ public sealed class XItemPricePanel : XUIBehaviour
             return;
         list.Resize(Math.Min(items.Count / 3, MostBoxes));
         for (var i = 0; i < list.count; i++)
-            list[i].gameObject.GetComponentInChildren<XViewBox>()?.SetItem(items[3 * i]);
+            list[i].gameObject.FindComponent<XViewBox>()?.SetItem(items[3 * i]);
     }
 
     static T? Add<T>(XLayout row, string style) where T : class
     {
         row.AddWidget(style, out var widget);
-        return widget?.gameObject.GetComponentInChildren<T>();
+        return widget?.gameObject.FindComponent<T>();
     }
 }

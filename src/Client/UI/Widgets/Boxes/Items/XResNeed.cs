@@ -69,13 +69,13 @@ public sealed class XMoneyNeed : XUIBehaviour
     public void SetMoneyCount(string type, int money)
     {
         (moneyType, needCount) = (type, money);
-        gameObject.GetComponentInChildren<Label>().SetInt(money);
+        gameObject.FindComponent<Label>().SetInt(money);
     }
 
     protected override void Update()
     {
         base.Update();
-        if (GlobalManager.main_actor.Alive() is { } actor && gameObject.GetComponentInChildren<Label>() is { } label)
+        if (GlobalManager.main_actor.Alive() is { } actor && gameObject.FindComponent<Label>() is { } label)
             label.Color = actor.GetPropController().GetInt(moneyType) < needCount ? Palette.Crimson.Tone(0.3f) : Color.White;
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
             StartCosts(consumeCfg, SelfRes, TrainTime);
         (this.displayFormat, MaxNum, this.onValueChange) = (displayFormat, maxNum, onValueChange);
         m_num = Elements.Find<Label>(gameObject, "num");
-        m_slider = gameObject.GetComponentInChildren<Slider>();
+        m_slider = gameObject.FindComponent<Slider>();
         if (m_slider is { } slider)
         {
             slider.OnChange.Remove(OnDrag);

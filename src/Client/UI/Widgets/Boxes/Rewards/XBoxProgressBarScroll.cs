@@ -55,7 +55,7 @@ public sealed class XBoxProgressBarScroll : ClaimBar
         if (Elements.Find(at, "FinishProgress") is not { } end)
             return;
         end.SetActive(shown);
-        if (shown && end.GetComponentInChildren<Slider>() is { } slider)
+        if (shown && end.FindComponent<Slider>() is { } slider)
             slider.Value = Math.Clamp((float)curScore / maxScore, 0, 1);
     }
 }

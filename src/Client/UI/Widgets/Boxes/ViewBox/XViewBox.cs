@@ -147,14 +147,14 @@ public sealed partial class XViewBox : XUIBehaviour
     public void StartCD(int seconds, XCountdown.MODE mode)
     {
         Show("cd", true);
-        gameObject.Find("cd")?.GetComponentInChildren<XCountdown>()?.StartCountdown(seconds, mode, EndCD);
+        gameObject.Find("cd")?.FindComponent<XCountdown>()?.StartCountdown(seconds, mode, EndCD);
     }
 
     public void EndCD()
     {
         if (gameObject.Find("cd") is not { Active: true } cd)
             return;
-        cd.GetComponentInChildren<XCountdown>()?.StopCountDown();
+        cd.FindComponent<XCountdown>()?.StopCountDown();
         cd.SetActive(false);
     }
 
