@@ -13,7 +13,7 @@ sealed class GameWindow : IDisposable
     const int LoadingRate = 500;
 
     readonly DrawList m_list = new();
-    readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
+    readonly PictureBakery m_bakery = new(Collector.IsWanted ? null : new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
     readonly PlayerInput m_input = new();
     readonly RaylibSpeaker m_speaker;
     readonly Painter m_painter;

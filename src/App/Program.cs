@@ -21,6 +21,7 @@ static class Program
             Console.WriteLine(CommandLine.Help);
             return 0;
         }
+        if (Collector.IsWanted) Collector.Start();
         using var leave = new CancellationTokenSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

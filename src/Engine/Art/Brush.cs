@@ -3,10 +3,30 @@ namespace Crownmere.Engine;
 /// <summary>Short drawing verbs on a canvas, and the few outlines that all frames share.</summary>
 public static class Brush
 {
+#pragma warning disable RS0030 // These two hold what they are given.
+    /// <summary>
+    /// Draws the path and holds it until that is done. SkiaSharp doesn't, so the collector may free a shape that was made for this one call
+    /// while it is still read.
+    /// </summary>
+    public static void Draw(this SKCanvas canvas, SKPath path, SKPaint paint)
+    {
+        canvas.DrawPath(path, paint);
+        GC.KeepAlive(path);
+        GC.KeepAlive(paint);
+    }
+
+    /// <summary>What is drawn from now on shows only within the path, until the canvas is restored.</summary>
+    public static void Clip(this SKCanvas canvas, SKPath path)
+    {
+        canvas.ClipPath(path, antialias: true);
+        GC.KeepAlive(path);
+    }
+#pragma warning restore RS0030
+
     public static void Fill(this SKCanvas canvas, SKPath path, SKColor color)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = color };
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
     }
 
     /// <summary>Fills with a gradient that runs from the top to the bottom of the path, or from left to right.</summary>
@@ -16,7 +36,7 @@ public static class Brush
         var end = across ? new SKPoint(box.Right, box.Top) : new SKPoint(box.Left, box.Bottom);
         using var shader = SKShader.CreateLinearGradient(box.Location, end, [from, to], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
     }
 
     public static void Line(this SKCanvas canvas, SKPath path, SKColor color, float width)
@@ -26,7 +46,7 @@ public static class Brush
             IsAntialias = true, Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
         };
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
     }
 
     public static void Line(this SKCanvas canvas, float x1, float y1, float x2, float y2, SKColor color, float width)
@@ -61,19 +81,25 @@ public static class Brush
 
     public static void Shadow(this SKCanvas canvas, SKPath path, float drop, float blur, float alpha = .45f)
     {
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
-        using var paint = new SKPaint { IsAntialias = true, Color = Palette.Ink.Fade(alpha), MaskFilter = soft };
+        using var paint = Soft(blur, Palette.Ink.Fade(alpha));
         canvas.Save();
         canvas.Translate(drop * .3f, drop);
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
         canvas.Restore();
+    }
+
+    /// <summary>A paint that blurs whatever it draws.</summary>
+    public static SKPaint Soft(float blur, SKColor color = default)
+    {
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        return new() { IsAntialias = true, Color = color, MaskFilter = soft };
     }
 
     /// <summary>Draws inside a clip and restores the canvas afterwards.</summary>
     public static void Inside(this SKCanvas canvas, SKPath clip, Action draw)
     {
         canvas.Save();
-        canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        canvas.Clip(clip);
         draw();
         canvas.Restore();
     }

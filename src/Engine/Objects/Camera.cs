@@ -3,22 +3,37 @@ namespace Crownmere.Engine;
 /// <summary>A view of the world, flat or in perspective. Screen places are pixels from the lower left corner.</summary>
 public sealed class Camera : Component
 {
+    /// <summary>Width by height of the window for which scenes are arranged.</summary>
+    const float Shape = 9f / 16;
+
     public bool IsOrthographic { get; set; }
 
     /// <summary>Half the height that a flat camera sees.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>The opening angle from top to bottom in degrees.</summary>
+    /// <summary>
+    /// The opening angle from top to bottom in degrees. A window narrower than 9:16 sees as much to the sides as that, and more above
+    /// and below.
+    /// </summary>
     public float FieldOfView { get; set; } = 45;
 
-    /// <summary>How far above the middle of the screen the middle of the view lies, as a share of the height.</summary>
-    public float Raise { get; set; }
+    /// <summary>So many times as much shows in each direction, from the same place.</summary>
+    public float Span { get; set; } = 1;
+
+    /// <summary>How far right of and above the middle of the screen the middle of the view lies, as shares of width and height.</summary>
+    public Vector2 Shift { get; set; }
+
+    /// <summary>The angle that shows from top to bottom, in degrees.</summary>
+    public float Lens => MathF.Atan(Slope) * 360 / MathF.PI;
 
     public float Near { get; set; } = 0.3f;
 
     public float Far { get; set; } = 1000;
 
     public float Aspect => Desktop.Pixels.X / Desktop.Pixels.Y;
+
+    /// <summary>How steeply the upper edge of the view leaves its middle.</summary>
+    float Slope => MathF.Tan(FieldOfView * MathF.PI / 360) * Span * MathF.Max(1, Shape / Aspect);
 
     Matrix4x4 View
     {
@@ -32,7 +47,7 @@ public sealed class Camera : Component
 
     Matrix4x4 Projection => IsOrthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(Size * 2 * Aspect, Size * 2, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Lens * MathF.PI / 180, Aspect, Near, Far);
 
     /// <summary>0 to 1 across the screen, and the distance from the camera.</summary>
     public Vector3 WorldToViewport(Vector3 world)
@@ -40,13 +55,13 @@ public sealed class Camera : Component
         var seen = Vector3.Transform(world, View);
         var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
         var w = Math.Abs(clip.W) < 1e-6f ? 1e-6f : clip.W;
-        return new(clip.X / w / 2 + .5f, clip.Y / w / 2 + .5f + Raise, seen.Z);
+        return new(clip.X / w / 2 + .5f + Shift.X, clip.Y / w / 2 + .5f + Shift.Y, seen.Z);
     }
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
-        var half = IsOrthographic ? Size : viewport.Z * MathF.Tan(FieldOfView * MathF.PI / 360);
-        var seen = new Vector3((viewport.X * 2 - 1) * half * Aspect, ((viewport.Y - Raise) * 2 - 1) * half, viewport.Z);
+        var half = IsOrthographic ? Size : viewport.Z * Slope;
+        var seen = new Vector3(((viewport.X - Shift.X) * 2 - 1) * half * Aspect, ((viewport.Y - Shift.Y) * 2 - 1) * half, viewport.Z);
         return gameObject.Position + Vector3.Transform(seen, gameObject.Rotation);
     }
 

@@ -16,7 +16,10 @@ sealed class ShapingFace
     public ShapingFace(SKTypeface typeface)
     {
         Typeface = typeface;
-        using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        var file = typeface.OpenStream(out var index);
+        using var blob = file.ToHarfBuzzBlob();
+        // Nobody else holds it while it is copied. It isn't disposed, since the font may go on reading in it.
+        GC.KeepAlive(file);
         Font = new HarfBuzzSharp.Font(new HarfBuzzSharp.Face(blob, index));
         Font.SetScale(Unit, Unit);
         Font.SetFunctionsOpenType();

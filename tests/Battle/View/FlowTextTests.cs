@@ -4,15 +4,16 @@ public sealed class FlowTextTests : ViewTest
 {
     readonly FlowTextController m_flow;
 
-    public FlowTextTests() =>
-        m_flow = XStyleMgr.AddWidget(GlobalManager.hudRoot, "Hud")!.GetComponentInChildren<FlowTextController>()!;
+    public FlowTextTests() => m_flow = AddUnit();
 
-    [Fact]
-    public void Older_texts_make_room_for_newer_ones_and_all_end()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Older_texts_make_room_for_newer_ones_and_all_end(bool isFromNeighbour)
     {
         m_flow.AddText("-1", "flow_dmg", "", 24, 0);
         Run(3);
-        m_flow.AddText("-2", "flow_dmg", "red", 24, 0);
+        (isFromNeighbour ? AddUnit() : m_flow).AddText("-2", "flow_dmg", "red", 24, 0);
         m_flow.AddText("-3", "flow_dmg", "red", 24, 0.5f);
         Run(6);
 
@@ -36,6 +37,9 @@ public sealed class FlowTextTests : ViewTest
         m_flow.AddText("-2", "flow_dmg", "", 24, 0);
         Assert.False(m_flow.HaveFlowVisible);
     }
+
+    static FlowTextController AddUnit() =>
+        XStyleMgr.AddWidget(GlobalManager.hudRoot, "Hud")!.GetComponentInChildren<FlowTextController>()!;
 
     static GameObject Text(string text) =>
         GlobalManager.hudRoot.GetComponentsInChildren<Label>().Single(label => label.Text == text).gameObject.Parent!;

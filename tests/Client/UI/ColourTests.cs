@@ -39,6 +39,21 @@ public sealed partial class ColourTests
         Assert.All(isOnPage ? s_pages : s_plates, ground =>
             Assert.True(Palette.Contrast(Colours.Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
 
+    /// <summary>The guide lays its shade over the very page that explains what to do.</summary>
+    [Theory]
+    [InlineData("body")]
+    [InlineData("heading")]
+    [InlineData("note")]
+    public void Words_can_be_read_behind_the_shade_of_the_guide(string style)
+    {
+        var mask = LayoutNode.Parse("ScreenMaskUI", File.ReadAllText(ContentFolder.Locate("../src/Client/Features/Guide/ScreenMaskUI.xml")));
+        var shade = LayoutValues.Colour(mask.Children.Single(static part => part.Name == "bg")["color"]!).ToSkia();
+        Assert.All(s_pages, page =>
+            Assert.True(Palette.Contrast(Behind(Colours.Ink(TextStyles.Find(style), "")), Behind(page)) >= Palette.Readable));
+
+        SKColor Behind(SKColor seen) => seen.Mix(shade.WithAlpha(255), shade.Alpha / 255f);
+    }
+
     /// <summary>What a colour means has a name, so that every page means the same by it.</summary>
     [Fact]
     public void Colours_in_texts_have_names()

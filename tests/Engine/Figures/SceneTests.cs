@@ -29,7 +29,7 @@ public sealed class SceneTests
     [Theory, MemberData(nameof(Cameras))]
     public void A_larger_picture_shows_the_same_at_the_same_place(SceneCamera camera)
     {
-        SKRect larger = new(0, 20, 640, 1110), largest = new(-20, 20, 660, 1300);
+        SKRect larger = new(10, 20, 640, 1110), largest = new(-20, 20, 660, 1300);
         var widened = camera.Widen(Box, larger);
         foreach (var point in (Vector3[])[new(2.5f, 0, -3.1f), new(-1, 2, 4), default])
         {

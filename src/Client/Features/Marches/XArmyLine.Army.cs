@@ -3,11 +3,17 @@ namespace Crownmere;
 /// <remarks>What the army looks like: by what it is out for, and where it goes.</remarks>
 public sealed partial class XArmyLine
 {
-    /// <summary>The sector that ends at an angle: the direction of its pictures, and whether they are turned over.</summary>
-    static readonly (float End, int Direction, bool IsMirrored)[] s_sectors =
+    const float EmojiHeight = 75;
+
+    /// <summary>
+    /// The directions of the pictures, and how far to the right the emoji of a cart, of hunters and of others floats, so that it covers
+    /// nobody who leads.
+    /// </summary>
+    static readonly Sector[] s_sectors =
     [
-        (20, 2, false), (70, 1, false), (110, 0, false), (160, 1, true), (200, 2, true), (250, 3, true), (290, 4, false), (350, 3, false),
-        (360, 2, false),
+        new(20, 2, false, -35, -20, -10), new(70, 1, false, -35, 26, -10), new(110, 0, false, 0, 0, 0), new(160, 1, true, 30, -20, 0),
+        new(200, 2, true, 30, -20, 7), new(250, 3, true, 0, -20, 0), new(290, 4, false, 0, 0, 0), new(350, 3, false, -11, 15, 0),
+        new(360, 2, false, -35, -20, -10),
     ];
 
     /// <summary>Where each kind of march shows more than walking: its other sheet, the pictures there, and the first one.</summary>
@@ -31,11 +37,17 @@ public sealed partial class XArmyLine
 
     bool FightsAtEnd => To == MarchTo.MARCH_TO_OUT && Look.Fight is not null;
 
-    static (float End, int Direction, bool IsMirrored) Facing(float angle) => s_sectors.First(sector => angle <= sector.End);
+    static Sector Facing(float angle) => s_sectors.First(sector => angle <= sector.End);
 
     void UpdateArmyAnimation(float angle)
     {
-        var (_, direction, isMirrored) = Facing(angle);
+        var (_, direction, isMirrored, ofCart, ofHunters, ofOthers) = Facing(angle);
+        xSubObject("ContainerEmoji").LocalPosition = new(Kind switch
+        {
+            MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_COLLECT => ofCart,
+            MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW => ofHunters,
+            _ => ofOthers,
+        }, EmojiHeight, 0);
         var (sheet, steps, fight) = Look;
         var army = xWidget<UIArmyLineAnimation>("army");
         xWidget<Sprite>("army").Flip = isMirrored ? Flip.Horizontally : Flip.None;
@@ -50,4 +62,7 @@ public sealed partial class XArmyLine
         if (Kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW)
             UIMgr.instance.PlaySound("sound/attack_bubing_1");
     }
+
+    /// <summary>The part of a circle that ends at an angle. Pictures that look to the left are those to the right, turned over.</summary>
+    readonly record struct Sector(float End, int Direction, bool IsMirrored, int OfCart, int OfHunters, int OfOthers);
 }

@@ -20,12 +20,22 @@ public sealed partial class XArmyLine : XUIBehaviour
     List<MarchPathInfo> m_pathList = [];
     MarchPathInfo? m_piece;
     bool triggerRebelGradual;
+    MapPlate? m_plate;
 
     /// <summary>The march as the map's list has it.</summary>
     public JsonTree marchInfo { get; private set; } = JsonTree.Empty;
 
     /// <summary>Where the army stands on the map's plane.</summary>
     public Vector2 ArmyPos => new(xSubObject("armyPanel").LocalPosition.X, xSubObject("armyPanel").LocalPosition.Y);
+
+    /// <summary>Its name on the map.</summary>
+    internal MapPlate Plate => m_plate ??= gameObject.GetComponentInChildren<MapPlate>(inactiveToo: true)!;
+
+    internal bool IsSeen => xWidget<Widget>("armyPanel").Alpha > 0;
+
+    /// <summary>How much it matters to the player that he can read whose it is.</summary>
+    internal PlateRank Rank => Owner == Lord.uidk || IsHostile || MapRelations.IsOwn(marchInfo.GetString("gid"))
+        || MapRelations.IsOwn(marchInfo.GetString("dstGid")) ? PlateRank.Army : PlateRank.Stranger;
 
     MARCH_TP Kind => marchInfo.GetEnum<MARCH_TP>("tp");
 
@@ -129,8 +139,8 @@ public sealed partial class XArmyLine : XUIBehaviour
     /// <summary>The name and what the army says stay readable from further off.</summary>
     public void ScaleSigns(float scale)
     {
-        foreach (var sign in (ReadOnlySpan<string>)["namePlate", "ContainerEmoji"])
-            xSubObject(sign).LocalScale = new(scale, scale, 1);
+        Plate.Scale(scale);
+        xSubObject("ContainerEmoji").LocalScale = new(scale, scale, 1);
     }
 
     void UpdateEmoji()

@@ -6,6 +6,9 @@ public sealed class UIAutoHiddenMessage : XUI
     const float m_delayTime = 5;
     const int LineLength = 46;
 
+    /// <summary>So much higher they show over a battle: above those who fight.</summary>
+    const float AboveBattle = 226;
+
     readonly List<MsgData> m_msg_list = [];
 
     /// <summary>What the player was asked to do; "" when his next tap ends nothing.</summary>
@@ -30,6 +33,7 @@ public sealed class UIAutoHiddenMessage : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        gameObject.LocalPosition = new(0, UIMgr.instance.GetCurrentFullScreenUI() is CombatScreen ? AboveBattle : 0, 0);
         AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
         m_request = e.ps.GetBool("isRequest") ? m_msg_list[0].Text : "";
     }

@@ -81,8 +81,9 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
             using var paint = new SKPaint { Color = SKColors.White };
             if (IsRound)
             {
-                paint.Shader = SKShader.CreateRadialGradient(new(B, B), B, [SKColors.White.WithAlpha(0), SKColors.White],
+                using var ring = SKShader.CreateRadialGradient(new(B, B), B, [SKColors.White.WithAlpha(0), SKColors.White],
                     [A / B, 1], SKShaderTileMode.Clamp);
+                paint.Shader = ring;
                 canvas.DrawRect(box, paint);
                 return;
             }
@@ -91,7 +92,7 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
             using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Edge / 3);
             using var cut = new SKPaint { BlendMode = SKBlendMode.DstOut, MaskFilter = soft, IsAntialias = true };
             using var outline = Brush.Cut(box.Inset(Edge * 0.7f), 8);
-            canvas.DrawPath(outline, cut);
+            canvas.Draw(outline, cut);
             canvas.Restore();
         }
     }

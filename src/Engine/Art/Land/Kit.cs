@@ -241,7 +241,7 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         using var shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0),
             [color.Tone(.05f), color.Tone(.26f), color.Tone(-.12f), color.Tone(-.46f)], [0, .25f, .6f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
-        canvas.DrawPath(shape, paint);
+        canvas.Draw(shape, paint);
     }
 
     static Vector3[] Corners(float x, float y, float z, float w, float d) =>

@@ -13,13 +13,15 @@ public sealed class Pavement
         using var verge = new SKPath.OpBuilder();
         foreach (var (width, points) in streets)
         {
-            paving.Add(Ground.Band(points, width), SKPathOp.Union);
-            verge.Add(Ground.Band(points, width + 9), SKPathOp.Union);
+            using SKPath band = Ground.Band(points, width), edge = Ground.Band(points, width + 9);
+            paving.Add(band, SKPathOp.Union);
+            verge.Add(edge, SKPathOp.Union);
         }
         foreach (var (x, y, size) in yards)
         {
-            paving.Add(Square(x, y, size), SKPathOp.Union);
-            verge.Add(Square(x, y, size + 8), SKPathOp.Union);
+            using SKPath yard = Square(x, y, size), edge = Square(x, y, size + 8);
+            paving.Add(yard, SKPathOp.Union);
+            verge.Add(edge, SKPathOp.Union);
         }
         paving.Resolve(m_paving);
         verge.Resolve(Verge);

@@ -31,10 +31,7 @@ public static class ShapeSheet
 
     static SKColor Heat(float hot, float solid, float alpha = 1) => new((byte)(hot * 255), (byte)(solid * 255), 0, (byte)(alpha * 255));
 
-    static SKPaint Fill(SKColor color, float blur = 0) => new()
-    {
-        IsAntialias = true, Color = color, MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null,
-    };
+    static SKPaint Fill(SKColor color, float blur = 0) => blur > 0 ? Brush.Soft(blur, color) : new() { IsAntialias = true, Color = color };
 
     static SKPaint Line(SKColor color, float width, float blur = 0)
     {
@@ -61,8 +58,8 @@ public static class ShapeSheet
                 break;
             case Shape.Streak: DrawHot(canvas, "M0,-1 C0.1,-0.3 0.12,0.3 0,1 C-0.12,0.3 -0.1,-0.3 0,-1 Z", 0.06f, 0.3f); break;
             case Shape.Ring:
-                canvas.DrawCircle(0, 0, 0.82f, Line(Heat(0, 0.5f, 0.6f), 0.15f, 0.05f));
-                canvas.DrawCircle(0, 0, 0.84f, Line(Heat(0.18f, 0.95f), 0.055f));
+                DrawDisc(canvas, 0, 0, 0.82f, Line(Heat(0, 0.5f, 0.6f), 0.15f, 0.05f));
+                DrawDisc(canvas, 0, 0, 0.84f, Line(Heat(0.18f, 0.95f), 0.055f));
                 break;
             case Shape.Slash:
                 DrawHot(canvas,
@@ -94,7 +91,8 @@ public static class ShapeSheet
             case Shape.Bubble:
                 DrawRound(canvas, 0.96f, (0, Heat(0, 0.1f, 0.1f)), (0.7f, Heat(0, 0.1f, 0.22f)),
                     (0.92f, Heat(0.4f, 0.2f, 0.75f)), (1, Heat(0.1f, 0, 0.1f)));
-                canvas.DrawArc(new(-0.76f, -0.76f, 0.76f, 0.76f), 195, 62, false, Line(Heat(1, 0.6f, 0.85f), 0.08f, 0.015f));
+                using (var light = Line(Heat(1, 0.6f, 0.85f), 0.08f, 0.015f))
+                    canvas.DrawArc(new(-0.76f, -0.76f, 0.76f, 0.76f), 195, 62, false, light);
                 break;
             case Shape.Shard:
                 DrawPath(canvas, "M0,-1 L0.26,-0.3 L0.2,0.95 L-0.2,0.95 L-0.26,-0.25 Z", Line(Heat(0, 0, 0.5f), 0.1f, 0.05f));
@@ -116,7 +114,13 @@ public static class ShapeSheet
     static void DrawPath(SKCanvas canvas, string outline, SKPaint paint)
     {
         using var path = SKPath.ParseSvgPathData(outline);
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
+        paint.Dispose();
+    }
+
+    static void DrawDisc(SKCanvas canvas, float x, float y, float radius, SKPaint paint)
+    {
+        canvas.DrawCircle(x, y, radius, paint);
         paint.Dispose();
     }
 
@@ -134,9 +138,10 @@ public static class ShapeSheet
 
     static void DrawRound(SKCanvas canvas, float radius, params (float At, SKColor Color)[] stops)
     {
-        using var paint = Fill(SKColors.White);
-        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [.. stops.Select(s => s.Color)],
+        using var shader = SKShader.CreateRadialGradient(new(0, 0), radius, [.. stops.Select(s => s.Color)],
             [.. stops.Select(s => s.At)], SKShaderTileMode.Clamp);
+        using var paint = Fill(SKColors.White);
+        paint.Shader = shader;
         canvas.DrawCircle(0, 0, radius, paint);
     }
 
@@ -145,8 +150,8 @@ public static class ShapeSheet
         ReadOnlySpan<(float X, float Y, float Radius)>
             puffs = [(0, 0.05f, 0.55f), (-0.4f, 0.2f, 0.38f), (0.42f, 0.15f, 0.4f), (-0.18f, -0.35f, 0.4f), (0.28f, -0.3f, 0.34f)],
             lights = [(-0.25f, -0.42f, 0.2f), (-0.48f, 0.08f, 0.16f), (0.2f, -0.36f, 0.16f)];
-        foreach (var (x, y, radius) in puffs) canvas.DrawCircle(x, y, radius, Fill(Heat(0, 0.75f, 0.55f), 0.09f));
-        foreach (var (x, y, radius) in lights) canvas.DrawCircle(x, y, radius, Fill(Heat(0.4f, 0.75f, 0.4f), 0.08f));
+        foreach (var (x, y, radius) in puffs) DrawDisc(canvas, x, y, radius, Fill(Heat(0, 0.75f, 0.55f), 0.09f));
+        foreach (var (x, y, radius) in lights) DrawDisc(canvas, x, y, radius, Fill(Heat(0.4f, 0.75f, 0.4f), 0.08f));
     }
 
     static void DrawCrack(SKCanvas canvas)
@@ -167,12 +172,12 @@ public static class ShapeSheet
     {
         string[] signs = ["M0,-0.87 L0.05,-0.81 L0,-0.75 L-0.05,-0.81 Z", "M-0.03,-0.87 V-0.75 M-0.03,-0.83 L0.04,-0.79",
             "M-0.04,-0.86 L0.04,-0.76 M0.04,-0.86 L-0.04,-0.76"];
-        canvas.DrawCircle(0, 0, 0.9f, Fill(Heat(0, 0.15f, 0.25f)));
+        DrawDisc(canvas, 0, 0, 0.9f, Fill(Heat(0, 0.15f, 0.25f)));
         foreach (var soft in (ReadOnlySpan<bool>)[true, false])
         {
             SKPaint Pen() => soft ? Line(Heat(0, 0, 0.6f), 0.09f, 0.04f) : Line(Heat(0.4f, 0.7f), 0.03f);
-            canvas.DrawCircle(0, 0, 0.92f, Pen());
-            canvas.DrawCircle(0, 0, 0.7f, Pen());
+            DrawDisc(canvas, 0, 0, 0.92f, Pen());
+            DrawDisc(canvas, 0, 0, 0.7f, Pen());
             for (var i = 0; i < 12; i++)
             {
                 if (i % 2 == 0 && i < 4) DrawPath(canvas, "M0,-0.7 L0.606,0.35 L-0.606,0.35 Z", Pen());

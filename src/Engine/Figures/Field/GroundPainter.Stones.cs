@@ -4,7 +4,7 @@ partial class GroundPainter
 {
     void PaintEarth(SKCanvas canvas)
     {
-        using var paint = SoftPaint(0.3f);
+        using var paint = Brush.Soft(0.3f);
         paint.Color = m_theme.Soil.Fade(0.75f);
         for (var i = 0; i < 50; i++)
         {
@@ -48,15 +48,15 @@ partial class GroundPainter
             2 => tint.Mix(m_theme.Soil, Next(0, 0.2f)),
             _ => tint.Mix(m_theme.Inlay, Next(0, 0.08f)),
         };
-        canvas.DrawPath(slab, fill);
+        canvas.Draw(slab, fill);
         canvas.Save();
-        canvas.ClipPath(slab, antialias: true);
+        canvas.Clip(slab);
         edge.Color = fill.Color.Tone(0.5f).Fade(0.5f);
         canvas.Translate(0.02f, 0.02f);
-        canvas.DrawPath(slab, edge);
+        canvas.Draw(slab, edge);
         edge.Color = fill.Color.Tone(-0.5f).Fade(0.45f);
         canvas.Translate(-0.04f, -0.04f);
-        canvas.DrawPath(slab, edge);
+        canvas.Draw(slab, edge);
         canvas.Restore();
     }
 
@@ -88,7 +88,7 @@ partial class GroundPainter
                 new(MathF.Cos(side) * length * 0.36f, MathF.Sin(side) * length * 0.36f)]);
             var color = main ? Dyes.Gold : m_theme.Inlay;
             fill.Color = half > 0 ? color.Mix(m_theme.Stone, 0.22f) : color.Tone(-0.35f);
-            canvas.DrawPath(path, fill);
+            canvas.Draw(path, fill);
         }
     }
 
@@ -102,7 +102,7 @@ partial class GroundPainter
             using var path = new SKPath();
             path.MoveTo(x, y);
             for (var k = 0; k < 5; k++) path.LineTo(x += Next(-0.35f, 0.4f), y += Next(-0.3f, 0.35f));
-            canvas.DrawPath(path, crack);
+            canvas.Draw(path, crack);
         }
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class GroundPainter
     {
         const float reach = Units / 2;
         SKColor[] tints = [m_theme.Grass.Tone(-0.3f), m_theme.Grass.Tone(0.28f), m_theme.Grass.Mix(Palette.Teal, 0.3f)];
-        using var paint = SoftPaint(0.5f);
+        using var paint = Brush.Soft(0.5f);
         for (var i = 0; i < 260; i++)
         {
             paint.Color = tints[i % 3].Fade(0.3f);
@@ -87,7 +87,7 @@ public sealed partial class GroundPainter
     /// <summary>Sun through leaves: warm spots everywhere, cool shade near the trees.</summary>
     void PaintLight(SKCanvas canvas)
     {
-        using var paint = SoftPaint(0.45f);
+        using var paint = Brush.Soft(0.45f);
         for (var i = 0; i < 60; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
@@ -111,7 +111,7 @@ public sealed partial class GroundPainter
 
     void PaintTuft(SKCanvas canvas, float x, float y, float size)
     {
-        using (var soft = SoftPaint(size * 0.3f))
+        using (var soft = Brush.Soft(size * 0.3f))
         {
             soft.Color = m_theme.Grass.Tone(-0.45f).Fade(0.55f);
             canvas.DrawOval(x, y, size * 0.9f, size * 0.65f, soft);
@@ -126,8 +126,6 @@ public sealed partial class GroundPainter
             canvas.DrawLine(left, top, left + Next(-0.05f, 0.05f), top - Next(0.05f, 0.12f), blade);
         }
     }
-
-    static SKPaint SoftPaint(float blur) => new() { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
 
     static SKPaint LinePaint(float width) =>
         new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeWidth = width };

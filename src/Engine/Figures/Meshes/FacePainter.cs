@@ -12,12 +12,10 @@ static class FacePainter
             Face.Stone => Palette.Slate.Tone(0.2f),
             _ => row.Paint.Skin,
         };
-        using (var paint = new SKPaint())
-        {
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height),
-                [skin.Tone(0.15f), skin.Tone(0.12f), skin, skin.Tone(-0.3f)], [0, 0.5f, 0.8f, 1], SKShaderTileMode.Clamp);
+        using (var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height),
+            [skin.Tone(0.15f), skin.Tone(0.12f), skin, skin.Tone(-0.3f)], [0, 0.5f, 0.8f, 1], SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { Shader = shader })
             canvas.DrawRect(-half, 0, half * 2, height, paint);
-        }
         if (row.Face is Face.Skull or Face.Shade) PaintHollow(canvas, row.Paint.Glow, height, row.Face == Face.Skull);
         else PaintLiving(canvas, row, mood, skin, height);
     }
@@ -26,7 +24,7 @@ static class FacePainter
     {
         const float eyeX = 28;
         var face = row.Face;
-        using var soft = new SKPaint { IsAntialias = true, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+        using var soft = Brush.Soft(5);
         using var ink = new SKPaint
         {
             IsAntialias = true, Color = Palette.Plum, Style = SKPaintStyle.Stroke, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round,
@@ -60,11 +58,11 @@ static class FacePainter
         shape.CubicTo(-wide, -high, wide * 0.8f, -high, wide + 1, -2);
         shape.CubicTo(wide, high * 0.8f, -wide * 0.6f, high * 0.85f, -wide, 1);
         fill.Color = stone ? row.Paint.Glow : Palette.Snow.Tone(0.5f);
-        canvas.DrawPath(shape, fill);
+        canvas.Draw(shape, fill);
         if (!stone)
         {
             canvas.Save();
-            canvas.ClipPath(shape, antialias: true);
+            canvas.Clip(shape);
             fill.Color = row.Paint.Glow.Tone(-0.45f);                                 // dark and large, or it is lost at 95 pixels
             canvas.DrawOval(-1, -1, wide * 0.74f, high * 0.84f, fill);
             fill.Color = row.Paint.Glow.Tone(0.3f);
@@ -79,7 +77,7 @@ static class FacePainter
         using var lash = new SKPath();
         lash.MoveTo(-wide, 1);
         lash.CubicTo(-wide, -high, wide * 0.8f, -high, wide + (keen ? 6 : 2), keen ? -7 : -2);
-        canvas.DrawPath(lash, ink);
+        canvas.Draw(lash, ink);
     }
 
     static void PaintBrow(SKCanvas canvas, FigureRow row, Mood mood, float wide, float high)
@@ -105,10 +103,10 @@ static class FacePainter
             open.CubicTo(-8, y - 8, 8, y - 8, 15, y - 4);
             open.CubicTo(13, y + 14, -13, y + 14, -15, y - 4);
             fill.Color = Palette.Plum.Mix(Palette.Crimson, 0.45f);
-            canvas.DrawPath(open, fill);
+            canvas.Draw(open, fill);
             fill.Color = Palette.Snow;
             canvas.DrawRoundRect(-11, y - 6, 22, 5, 2, 2, fill);
-            canvas.DrawPath(open, ink);
+            canvas.Draw(open, ink);
             return;
         }
         var smile = face switch { Face.Calm or Face.Keen => 8, Face.Old => 2, _ => -3 };
@@ -121,7 +119,7 @@ static class FacePainter
     static void PaintHollow(SKCanvas canvas, SKColor glow, float height, bool skull)
     {
         using var fill = new SKPaint { IsAntialias = true };
-        using var soft = new SKPaint { IsAntialias = true, Color = glow, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
+        using var soft = Brush.Soft(5, glow);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             fill.Color = Palette.Plum;
@@ -134,7 +132,7 @@ static class FacePainter
         fill.Color = Palette.Plum;
         using var nose = new SKPath();
         nose.AddPoly([new(0, height * 0.62f), new(-8, height * 0.74f), new(8, height * 0.74f)]);
-        canvas.DrawPath(nose, fill);
+        canvas.Draw(nose, fill);
         using var teeth = new SKPaint { IsAntialias = true, Color = Palette.Plum, StrokeWidth = 3 };
         canvas.DrawLine(-40, height * 0.86f, 40, height * 0.86f, teeth);
         for (var x = -32; x <= 32; x += 9) canvas.DrawLine(x, height * 0.8f, x, height * 0.92f, teeth);
@@ -145,6 +143,6 @@ static class FacePainter
         using var path = new SKPath();
         path.MoveTo(x1, y1);
         path.QuadTo(x2, y2, x3, y3);
-        canvas.DrawPath(path, paint);
+        canvas.Draw(path, paint);
     }
 }

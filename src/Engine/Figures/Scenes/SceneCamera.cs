@@ -8,8 +8,8 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
 {
     const float Near = 0.5f, Far = 160;
 
-    /// <summary>How far above the middle of the picture the target shows, as a share of the height.</summary>
-    public float Raise { get; init; }
+    /// <summary>How far right of and above the middle of the picture the target shows, as shares of its width and height.</summary>
+    public Vector2 Shift { get; init; }
 
     public Vector3 Ahead => Vector3.Normalize(Target - Position);
 
@@ -30,21 +30,18 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
     /// <summary>Takes seen points to a cube from -1 to 1 (depth from 0 to 1). Aspect is width by height.</summary>
     public Matrix4x4 Projection(float aspect) => (Flat
         ? Matrix4x4.CreateOrthographic(Lens * aspect, Lens, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfView(Lens * MathF.PI / 180, aspect, Near, Far)) * Lift;
+        : Matrix4x4.CreatePerspectiveFieldOfView(Lens * MathF.PI / 180, aspect, Near, Far))
+        * Matrix4x4.CreateTranslation(2 * Shift.X, 2 * Shift.Y, 0);
 
-    /// <summary>Moves what is seen up in the picture, at any distance alike.</summary>
-    Matrix4x4 Lift => Matrix4x4.Identity with { M42 = 2 * Raise };
-
-    /// <summary>
-    /// The camera for a larger picture around this one's, in which the same shows at the same place. Both have one middle aside.
-    /// </summary>
+    /// <summary>The camera for a larger picture around this one's, in which the same shows at the same place.</summary>
     public SceneCamera Widen(SKRect box, SKRect larger)
     {
         var more = larger.Height / box.Height;
         return this with
         {
             Lens = Flat ? Lens * more : MathF.Atan(MathF.Tan(Lens * MathF.PI / 360) * more) * 360 / MathF.PI,
-            Raise = (Raise * box.Height + larger.MidY - box.MidY) / larger.Height,
+            Shift = new((Shift.X * box.Width + box.MidX - larger.MidX) / larger.Width,
+                (Shift.Y * box.Height + larger.MidY - box.MidY) / larger.Height),
         };
     }
 
@@ -60,7 +57,8 @@ public readonly record struct SceneCamera(Vector3 Position, Vector3 Target, floa
     public SceneRay RayThrough(Vector2 point, SKRect box)
     {
         var high = Flat ? Lens / 2 : MathF.Tan(Lens * MathF.PI / 360);
-        var aside = Right * ((point.X - box.MidX) / box.Height * 2 * high) + Up * (((box.MidY - point.Y) / box.Height - Raise) * 2 * high);
+        var aside = Right * (((point.X - box.MidX) / box.Width - Shift.X) * 2 * high * box.Width / box.Height)
+            + Up * (((box.MidY - point.Y) / box.Height - Shift.Y) * 2 * high);
         return Flat ? new(Position + aside, Ahead) : new(Position, Vector3.Normalize(Ahead + aside));
     }
 }

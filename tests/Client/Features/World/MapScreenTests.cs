@@ -140,6 +140,62 @@ public sealed class MapScreenTests : GameTest
     }
 
     [Fact]
+    public void Names_make_room_for_the_own_castle_and_for_armies_that_matter_more()
+    {
+        GoIntoTheWorld();
+        var (world, k, (x, y)) = (Actor.GetWorldController(), Player.GetInt("k"), Home);
+        world.marchInfoList.Clear();
+        foreach (var key in world.mapGridList.Keys.Where(key => key != WorldController.GetMapGridKey(k, x, y)).ToArray())
+            world.mapGridList.Remove(key);
+        Put(1, 1, """{"tp":1,"lv":30,"uN":"Bartholomew the Bold","uid":"b","info":{"signature":"Guests bring cake."}}""");
+        Put(0, -2, """{"tp":1,"lv":9,"uN":"Cyn","uid":"c"}""");
+        Put(0, 2, """{"tp":1,"lv":9,"uN":"Dan","uid":"d","info":{"signature":"Nobody is at home."}}""");
+        Put(6, 0, """{"tp":1,"lv":9,"uN":"Eve","uid":"e"}""");
+        Scroller.UpdateMapItems();
+        Step(1);
+        Assert.Equal(["Bartholomew the Bold", "Cyn", "Dan", "Eve", Player.GetString("lord.name")], Shown());
+
+        // A stranger's name gives way to those that he passes; an own army's stays, and each of the others goes and comes once.
+        foreach (var (owner, most) in new[] { ("stranger", 0), (ZemPropController.uidk, 2) })
+        {
+            world.marchInfoList["m"] = JsonTree.Create("id", "m", "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "to", (int)MarchTo.MARCH_TO_OUT,
+                "uid", owner, "name", "Marcher", "startTime", Now, "endTime", Now + 40,
+                "posPath", new List<JsonTree> { JsonTree.Create("x", x - 4, "y", y), JsonTree.Create("x", x + 10, "y", y) });
+            UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnUpdateMarchInfo));
+            var (last, changes) = ("", new Dictionary<string, int>());
+            for (var i = 0; i < 100; i++)
+            {
+                Step(.4f);
+                var names = Shown();
+                Assert.Contains(Player.GetString("lord.name"), names);
+                foreach (var name in names.Except(last.Split('|')).Concat(last.Split('|').Except(names)))
+                    changes[name] = changes.GetValueOrDefault(name) + 1;
+                last = string.Join('|', names);
+            }
+            Assert.Equal(most, changes.GetValueOrDefault("Eve") - 1);
+        }
+
+        void Put(int right, int down, string cell)
+        {
+            var record = JsonTree.Parse(cell)!;
+            (record["k"], record["x"], record["y"]) = (k, x + right, y + down);
+            world.mapGridList[WorldController.GetMapGridKey(k, x + right, y + down)] = record;
+        }
+    }
+
+    /// <summary>The names on the map that can be read, after a look whether one lies on another.</summary>
+    static string[] Shown()
+    {
+        var plates = Scroller.gameObject.GetComponentsInChildren<Sprite>()
+            .Where(static it => it.gameObject.Name is "namePlate" or "ContainerAutograph" && it.FinalAlpha > .95f
+                && Desktop.ToWindow(it.WorldCenter).X > 0).ToList();
+        foreach (var (a, b) in plates.SelectMany((a, i) => plates.Skip(i + 1).Select(b => (a.WorldCorners, b.WorldCorners))))
+            Assert.False(a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y, "A name lies on another.");
+        return [.. plates.Where(static it => it.gameObject.Name == "namePlate")
+            .Select(static it => Markup.Strip(it.gameObject.GetWidget<Label>("name").Text)).Order()];
+    }
+
+    [Fact]
     public void Nobody_scouts_a_city_that_is_far_above_his_own()
     {
         GoIntoTheWorld();

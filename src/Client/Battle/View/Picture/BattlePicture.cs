@@ -7,7 +7,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class BattlePicture : Component
 {
-    const float DimSeconds = 0.25f, Darkest = 0.6f, RaiseRate = 4;
+    const float DimSeconds = 0.25f, Darkest = 0.6f;
 
     /// <summary>So near, the camera looks at a face and no longer at a fight.</summary>
     const float CloseBy = 11;
@@ -16,25 +16,20 @@ public sealed class BattlePicture : Component
     const int Depth = -1;
 
     readonly SceneView m_scene = new();
-    GameObject? m_panel;
+    readonly BattleFrame m_frame = new();
+    SpecialBox? m_box;
     Camera? m_camera;
 
     public Theme Theme { get; set; } = Theme.Meadow;
 
     public Scenery? Scenery { get; set; }
 
-    /// <summary>
-    /// The middle of the view lies this share of the screen's height above the middle of the screen, where no buttons cover those who
-    /// fight. Faces show in the middle.
-    /// </summary>
-    public float Raised { get; set; } = 0.115f;
-
     protected override void OnDisable()
     {
         if (m_camera.Alive() is { } camera)
-            camera.Raise = 0;
-        m_panel?.Destroy();
-        m_panel = null;
+            (camera.Span, camera.Shift) = (1, Vector2.Zero);
+        m_box.Alive()?.gameObject.Parent?.Destroy();
+        m_box = null;
     }
 
     // After all that moves has moved.
@@ -42,10 +37,13 @@ public sealed class BattlePicture : Component
     {
         if (BattleMgr.isNoGraphics)
             return;
-        m_panel ??= AddPanel();
-        Raise(m_camera = GlobalManager.mainCamera);
+        m_box ??= AddBox();
+        (m_box.Width, m_box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);
+        m_camera = GlobalManager.mainCamera;
         Show(m_scene, Theme, Scenery);
-        Celebrate(GlobalManager.mainCamera);
+        m_frame.Follow(m_camera, m_scene, !IsNear(m_camera));
+        m_scene.Camera = Aim(m_camera);
+        Celebrate(m_camera);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
         m_scene.Dim = Math.Clamp(m_scene.Dim + (ScreenEffectManager.instance?.isDimmed == true ? step : -step), 0, Darkest);
     }
@@ -61,18 +59,17 @@ public sealed class BattlePicture : Component
         (picture.Theme, picture.Scenery, picture.Time) = (theme, scenery, Time.Now);
     }
 
-    GameObject AddPanel()
+    SpecialBox AddBox()
     {
         var panel = new GameObject("battlePicture", GlobalManager.uiRoot) { Layer = GlobalManager.uiRoot.Layer };
         panel.AddComponent<Panel>().Depth = Depth;
         var box = new GameObject("scene", panel) { Layer = panel.Layer }.AddComponent<SpecialBox>();
-        (box.Width, box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);
         box.Make = place =>
         {
             m_scene.Box = place;
             return m_scene;
         };
-        return panel;
+        return box;
     }
 
     /// <summary>Sets the face of the winning side off from all others, with light and confetti.</summary>
@@ -92,11 +89,9 @@ public sealed class BattlePicture : Component
         m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
-    void Raise(Camera camera)
-    {
-        var isNear = camera.GetComponent<CameraController>()?.current_state_name is "Closeup" or "BossShow" or "JieMi";
-        camera.Raise = Maths.Lerp(camera.Raise, isNear ? 0 : Raised, 1 - MathF.Exp(-RaiseRate * Time.Delta));
-    }
+    /// <summary>It shows somebody's face, and no fight.</summary>
+    static bool IsNear(Camera camera) =>
+        camera.GetComponent<CameraController>()?.current_state_name is "Closeup" or "BossShow" or "JieMi";
 
     static SceneCamera Aim(Camera camera)
     {
@@ -105,6 +100,6 @@ public sealed class BattlePicture : Component
         var far = ahead.Y < -0.1f ? -at.Y / ahead.Y : 30;
         var to = at + ahead * far;
         var (eye, target) = (SceneRenderer.Seen(at) with { Y = at.Y }, SceneRenderer.Seen(to) with { Y = to.Y });
-        return new(eye, target, camera.FieldOfView) { Raise = camera.Raise };
+        return new(eye, target, camera.Lens) { Shift = camera.Shift };
     }
 }

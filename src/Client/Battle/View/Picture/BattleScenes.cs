@@ -10,9 +10,6 @@ sealed class BattleScenes : IBuiltIns
 {
     const string Preview = "skillpreview", Riddles = "ruins";
 
-    /// <summary>Two who show their skills stand close to the camera, which looks past them.</summary>
-    const float PreviewRaised = 0.27f;
-
     const float HeroRow = -6.5f, OpponentRow = 6.5f;
     const int Columns = 4, Rows = 13;
 
@@ -59,8 +56,6 @@ sealed class BattleScenes : IBuiltIns
     {
         var picture = BuildField().AddComponent<BattlePicture>();
         (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme, Floor));
-        if (name == Preview)
-            picture.Raised = PreviewRaised;
         if (name == Riddles)
             RiddleGate.Build();
     }

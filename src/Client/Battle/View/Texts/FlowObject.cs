@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere;
 
 /// <summary>One text that floats over a unit. Its record and its widget are used again, each from a pool of its own.</summary>
@@ -21,6 +23,19 @@ public sealed class FlowObject(string template_name)
     public Vector3? startPos { get; set; }
 
     public Label? label => m_label;
+
+    /// <summary>The room that its letters take beside the bars, from its own place upwards.</summary>
+    public SKRect Place
+    {
+        get
+        {
+            if (flowUI is null || m_label is null)
+                return SKRect.Empty;
+            var (at, scale) = (flowUI.LocalPosition, flowUI.LocalScale.X);
+            var (width, height) = (m_label.Block.Width * scale, m_label.Height * scale);
+            return SKRect.Create(at.X - width / 2, at.Y, width, height);
+        }
+    }
 
     /// <summary>Takes a fresh widget of the template.</summary>
     public void Take(GameObject? widget)

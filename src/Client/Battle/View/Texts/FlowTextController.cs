@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>Lets texts such as damage rise over a unit, newer ones below older ones, and fade.</summary>
+/// <summary>
+/// Lets texts such as damage rise over a unit and fade. None lies on another: older ones make room for newer ones, whichever unit they
+/// belong to.
+/// </summary>
 public sealed class FlowTextController : Component
 {
     const int SmallestFont = 12;
@@ -10,6 +13,9 @@ public sealed class FlowTextController : Component
 
     /// <summary>Free records by template, for all units.</summary>
     static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
+
+    /// <summary>Those of all units.</summary>
+    static readonly List<FlowObject> s_all = [];
 
     /// <summary>Texts in flight, the oldest first.</summary>
     readonly List<FlowObject> m_flowList = [];
@@ -28,7 +34,7 @@ public sealed class FlowTextController : Component
 
     protected override void Update()
     {
-        var (lifetime, floor) = (Lifetime, float.MinValue);
+        var lifetime = Lifetime;
         for (var i = m_flowList.Count - 1; i >= 0; i--)
         {
             var text = m_flowList[i];
@@ -36,7 +42,7 @@ public sealed class FlowTextController : Component
             if (age > lifetime || text.flowUI is not { Destroyed: false })
                 Free(text);
             else if (age >= 0)
-                Animate(text, age, ref floor);
+                Animate(text, age);
         }
     }
 
@@ -57,6 +63,7 @@ public sealed class FlowTextController : Component
         var flow = AllocateFlowObject(template);
         flow.Init(gameObject, text, color, font_size, delay);
         m_flowList.Add(flow);
+        s_all.Add(flow);
     }
 
     public FlowObject AllocateFlowObject(string template_name)
@@ -69,6 +76,7 @@ public sealed class FlowTextController : Component
     public void Free(FlowObject flowObject)
     {
         m_flowList.Remove(flowObject);
+        s_all.Remove(flowObject);
         if (flowObject.flowUI is { Destroyed: false } widget)
             XStyleMgr.DestroyWidget(widget);
         flowObject.Clear();
@@ -79,8 +87,7 @@ public sealed class FlowTextController : Component
 
     public void TestAnimations() => AddText("-222", "flow_enemy_dmg", "red", 24, 0);
 
-    /// <param name="floor">The top of the newer texts; older ones are lifted above it for good.</param>
-    void Animate(FlowObject text, float age, ref float floor)
+    void Animate(FlowObject text, float age)
     {
         var widget = text.flowUI!;
         if (text.startPos is not { } start)
@@ -89,13 +96,28 @@ public sealed class FlowTextController : Component
             start = widget.LocalPosition;
         }
         text.SetScale(scaleCurve.At(age));
-        var lift = Math.Max(floor - (start.Y + offsetYCurve.At(age)), 0);
-        text.startPos = start with { Y = start.Y + lift };
         var ceiling = Desktop.Size.Y / 2 - Panels;
-        var y = Math.Min(start.Y + lift + offsetYCurve.At(age), ceiling);
+        var free = Math.Min(start.Y + offsetYCurve.At(age), ceiling);
+        widget.LocalPosition = new(start.X + offsetXCurve.At(age), free, start.Z * 2);
+        var y = AboveNewer(text);
+        text.startPos = start with { Y = start.Y + y - free };
         // Where newer ones have reached the top there is no more room.
-        text.SetAlpha(floor > ceiling ? 0 : alphaCurve.At(age));
-        widget.LocalPosition = new(start.X + offsetXCurve.At(age), y, start.Z * 2);
-        floor = y + widget.LocalScale.Y * (text.label?.Height ?? 0);
+        text.SetAlpha(y > ceiling ? 0 : alphaCurve.At(age));
+        widget.LocalPosition = widget.LocalPosition with { Y = Math.Min(y, ceiling) };
+    }
+
+    /// <summary>The lowest place from where a text is now that keeps it off all that came after it.</summary>
+    static float AboveNewer(FlowObject text)
+    {
+        var place = text.Place;
+        for (var i = s_all.IndexOf(text) + 1; i < s_all.Count; i++)
+        {
+            if (s_all[i].startPos is null || s_all[i].Place is var other && !place.IntersectsWith(other))
+                continue;
+            // Higher up it may meet one that it has passed.
+            place.Offset(0, other.Bottom - place.Top);
+            i = s_all.IndexOf(text);
+        }
+        return place.Top;
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class CityLand
             CityPlan.At(CityPlan.West - clearing, CityPlan.South + clearing)], true);
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 22);
         using var paint = new SKPaint { Color = Palette.Forest.Mix(Palette.Grass, .3f).Fade(.6f), MaskFilter = soft };
-        canvas.DrawPath(woods, paint);
+        canvas.Draw(woods, paint);
     }
 
     /// <summary>An inlaid border and a crown of darker stones.</summary>

@@ -66,7 +66,7 @@ sealed class MapMarkArt : IRecipes
             };
             // Round ends close the line from cell to cell.
             paint.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
-            canvas.DrawPath(line, paint);
+            canvas.Draw(line, paint);
         }
     }
 

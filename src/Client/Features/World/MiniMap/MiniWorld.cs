@@ -120,7 +120,16 @@ public sealed partial class MiniWorld : MiniMapScreen
         home.LocalPosition = new(MapToTiled(Player.GetInt("x"), Player.GetInt("y")), 0);
         here.SetActive(UIWorldMap.CurPos != Vector2.Zero);
         here.LocalPosition = new(MapToTiled((int)UIWorldMap.CurPos.X, (int)UIWorldMap.CurPos.Y), 0);
-        m_sc.SetGameObjectToCenter(here.ActiveSelf ? here : home);
+        Show((here.ActiveSelf ? here : home).LocalPosition.X);
+    }
+
+    /// <summary>Begins as near to the middle, where the names stand side by side, as a place may lie from the edge of the screen.</summary>
+    void Show(float place)
+    {
+        const float Edge = 60;
+        var reach = m_sc.Panel.Width / 2 - Edge;
+        var middle = Math.Clamp(mapPicW / 2, place - reach, place + reach);
+        m_sc.MoveTo(m_sc.gameObject.LocalPosition with { X = m_sc.Panel.Width / 2 - middle });
         m_sc.RestrictWithinBounds(true);
     }
 

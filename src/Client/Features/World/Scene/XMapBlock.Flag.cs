@@ -7,12 +7,18 @@ public sealed partial class XMapBlock
     GameObject? flag;
     string transStr = "";
 
+    /// <summary>What it says, if there is one.</summary>
+    internal MapPlate? FlagPlate { get; private set; }
+
     /// <summary>Shows the flag anew.</summary>
     public void CheckFlag()
     {
         var mark = Bookmarks.GetMapMark(Player.GetInt("k"), m_pos.X, m_pos.Y);
-        if (mark is not null)
-            flag ??= m_flagTemplate.Build(gameObject);
+        if (mark is not null && flag is null)
+        {
+            flag = m_flagTemplate.Build(gameObject);
+            FlagPlate = flag.GetComponentInChildren<MapPlate>(inactiveToo: true);
+        }
         flag?.SetActive(mark is not null);
         if (mark is null)
             return;

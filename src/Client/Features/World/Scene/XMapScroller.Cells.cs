@@ -43,6 +43,7 @@ public sealed partial class XMapScroller
             block.SetData(Kingdom, x, y, WorldMap.GetMapGridData(Kingdom, x, y));
             block.ScaleFlag(SignScale);
         }
+        m_hasPlateNews = true;
     }
 
     public void UpdateMapItems()
@@ -64,6 +65,7 @@ public sealed partial class XMapScroller
                 GlobalManager.LogException(ex, record);
             }
         }
+        m_hasPlateNews = true;
     }
 
     /// <summary>Which things share a store, besides those of one kind: mines and smelteries of the mine war look different.</summary>
@@ -94,7 +96,8 @@ public sealed partial class XMapScroller
             item.SetPos(x, y);
         }
         item.SetItem(record);
-        item.ScaleSigns(SignScale);
+        foreach (var plate in item.Plates)
+            plate.Scale(SignScale);
     }
 
     XMapBlock newBlock()
@@ -162,6 +165,18 @@ public sealed partial class XMapScroller
     {
         if (e.ps.GetSubJsonTree("info") is { } mark && mark.GetInt("k") == Kingdom)
             BlockAt(mark.GetInt("x"), mark.GetInt("y"))?.GetComponent<XMapBlock>()!.CheckFlag();
+        m_hasPlateNews = true;
+    }
+
+    /// <summary>All names and signs of what stands in view, with how much their things matter.</summary>
+    IEnumerable<(MapPlate Plate, PlateRank Thing)> PlatesInView()
+    {
+        foreach (var item in m_items.Values)
+            foreach (var plate in item.Plates)
+                yield return (plate, item.Rank);
+        foreach (var block in m_blocks.Values)
+            if (block.FlagPlate is { } plate)
+                yield return (plate, PlateRank.Flag);
     }
 
     IEnumerable<(int X, int Y)> CellsInView()

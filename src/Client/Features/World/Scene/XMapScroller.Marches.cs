@@ -61,6 +61,7 @@ public sealed partial class XMapScroller
         }
         foreach (var shown in m_marches.Lines)
             shown.ScaleSigns(SignScale);
+        m_hasPlateNews |= hasNews || room < MostNewMarches;
     }
 
     static bool IsSeen(List<MarchPathInfo> way, Vector2 lowest, Vector2 highest)

@@ -16,7 +16,8 @@ public sealed partial class XMapScroller : XUIBehaviour
     Vector2 m_mapLastUpdateTerrainPos, m_mapLastUpdateMapItemPos, m_mapLastRequestPos;
     Label? m_curPosLbl;
     int m_centerX, m_centerY;
-    bool m_hasCellNews;
+    bool m_hasCellNews, m_hasPlateNews;
+    MapPlates? m_plates;
 
     /// <summary>The cell in the middle of the view.</summary>
     public int centerX => m_centerX;
@@ -55,6 +56,7 @@ public sealed partial class XMapScroller : XUIBehaviour
             UpdateMarchLineClip();
         if (hasCellNews || IsFurther(m_mapLastUpdateMapItemPos, ItemStep, ItemStep))
             UpdateMapItems();
+        UpdatePlates();
         if (AreaAt(place) == AreaAt(m_mapLastRequestPos))
             return;
         m_mapLastRequestPos = place;
@@ -92,6 +94,15 @@ public sealed partial class XMapScroller : XUIBehaviour
         foreach (var key in m_items.Keys.ToArray())
             FreeXmapItem(key);
         m_marches.FreeAllLine();
+    }
+
+    void UpdatePlates()
+    {
+        m_plates ??= new(gameObject);
+        (var hasNews, m_hasPlateNews) = (m_hasPlateNews, false);
+        if (hasNews)
+            m_plates.Settle(PlatesInView());
+        m_plates.Watch(m_marches, hasNews);
     }
 
     void UpdateCurPositionLabel()

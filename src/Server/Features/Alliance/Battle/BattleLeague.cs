@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// The battles between alliances. Twelve of them play in the league: in each of its three tiers four meet for a week each, and then the
-/// best go up and the last go down. Whoever isn't in the league meets another such alliance, if there is one.
+/// best go up and the last go down. Whoever isn't in the league meets another one each week that is about as strong, be it from the league.
 /// </summary>
 public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 {
@@ -12,6 +12,12 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 
     /// <summary>The day of the season until which all is decided.</summary>
     const string Decided = "decided";
+
+    /// <summary>Opponents outside the league are chosen a little weaker than the alliance: about so strong, measured by it.</summary>
+    const double Fit = 0.85;
+
+    /// <summary>Where one alliance has more lords than the other, so much of what its weaker ones earn counts.</summary>
+    const double Surplus = 1 / 3.0;
 
     /// <summary>Who of four meets whom in each week.</summary>
     static readonly (int One, int Other)[][] s_rounds = [[(0, 3), (1, 2)], [(0, 2), (3, 1)], [(0, 1), (2, 3)]];
@@ -66,11 +72,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         var season = Season;
         if (Find(season, Week, alliance.Id) is { } known)
             return Alliances.Find(known.Other(alliance.Id)) is null ? null : known;
-        if (Today > RaidDay || !MayFight(alliance)
-            || Alliances.All.FirstOrDefault(other => other != alliance && MayFight(other)
-                && Find(season, Week, other.Id) is null) is not { } free)
+        if (Today > RaidDay || !MayFight(alliance) || OpponentFor(alliance, season) is not { } opponent)
             return null;
-        var duel = new Duel(alliance.Id, free.Id, Today);
+        var duel = new Duel(alliance.Id, opponent.Id, Today);
         m_seasons.Take(season).Add(Week, duel);
         return duel;
     }
@@ -94,9 +98,11 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     internal long PointsOf(Player lord, int round, int day)
     {
         var start = Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
-        return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"),
-            start, start + Span.Day, Now);
+        return day > RaidDay ? 0 : Contest.ScoreOf(lord, BestOf(lord), start, start + Span.Day, Now);
     }
+
+    /// <summary>What a lord of the server earns on his best day.</summary>
+    long BestOf(Player lord) => CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill");
 
     /// <summary>The alliances of a tier, the best first: by the weeks that they have won, and then by their days.</summary>
     internal List<Alliance> Standings(BattleSeason season, int tier) =>
@@ -116,6 +122,33 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     };
 
     static string Name(int season) => season.ToString();
+
+    /// <summary>
+    /// The nearest in strength among those whom an alliance hasn't met in this season. Where no player belongs to one, it also fights
+    /// against two at once.
+    /// </summary>
+    Alliance? OpponentFor(Alliance alliance, BattleSeason season)
+    {
+        var met = Enumerable.Range(1, Week).Select(week => Find(season, week, alliance.Id)?.Other(alliance.Id)).ToHashSet();
+        return Alliances.All.Where(other => other.Id != alliance.Id && MayFight(other)
+                && (other.People.TrueForAll(Group<Neighbours>().Has) || Find(season, Week, other.Id) is null))
+            .OrderBy(other => met.Contains(other.Id))
+            .ThenBy(other => Math.Abs(Math.Log(Strength(alliance, other) * Fit / Strength(other, alliance)))).FirstOrDefault();
+    }
+
+    /// <summary>What an alliance may earn on a day against another: players as much as lately, and the others by their castles.</summary>
+    double Strength(Alliance alliance, Alliance other)
+    {
+        var (last, days) = (Round.Number - 1, Enumerable.Range(1, RaidDay));
+        var duel = m_seasons.Find(Name(last / BattleSeason.Weeks)) is { } season ? Find(season, WeekOf(last), alliance.Id) : null;
+        return Shares(alliance, other).Sum(one => one.Share * BestOf(one.Lord)) / 2
+            + days.Average(day => duel?.PointsOf(alliance.Id, day) is { } earned ? earned.GetKeys().Sum(id => earned.GetInt64(id)) : 0);
+    }
+
+    /// <summary>The server's lords in an alliance, and how much of what each earns counts against another.</summary>
+    IEnumerable<(Player Lord, double Share)> Shares(Alliance alliance, Alliance? other) =>
+        Alliances.Members(alliance).Where(static member => !member.HasAccount).OrderByDescending(BestOf)
+            .Select((lord, i) => (lord, other is null || i < other.People.Count ? 1 : Surplus));
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
@@ -153,10 +186,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         }
         var waiting = Alliances.All.Where(alliance => MayFight(alliance) && !order.Contains(alliance.Id))
             .OrderByDescending(alliance => order.Count > 0 && Alliances.Members(alliance).Exists(static member => member.HasAccount))
-            .ThenByDescending(Alliances.Power).Select(static alliance => alliance.Id).ToList();
-        if (order.Count == Tiers * Size && waiting.Count > 0)
-            order.RemoveAt(order.Count - 1);
-        return [.. order.Concat(waiting).Take(Tiers * Size)];
+            .ThenByDescending(Alliances.Power).ToList();
+        if (order.Count < Tiers * Size || waiting is not [var first, ..])
+            return [.. order.Concat(waiting.Select(static alliance => alliance.Id)).Take(Tiers * Size)];
+        order.RemoveAt(order.Count - 1);
+        var place = order.FindIndex(gid => Strength(Alliances.Find(gid)!, first) < Strength(first, Alliances.Find(gid)!));
+        order.Insert(place < 0 ? order.Count : place, first.Id);
+        return order;
     }
 
     /// <summary>Lets the last of a tier and the first of the one below change places.</summary>
@@ -190,12 +226,12 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         return JsonTree.Create("gid", winner, "best", best[winner], "vs", sums);
     }
 
-    /// <summary>Players' points count for the alliance in which they were earned, also when they have left it.</summary>
+    /// <summary>Players' points count wholly, for the alliance in which they were earned, also when they have left it.</summary>
     List<(Player Lord, long Points)> Points(Duel duel, Alliance alliance, int round, int day)
     {
         var earned = duel.PointsOf(alliance.Id, day);
-        return [.. Alliances.Members(alliance).Where(static member => !member.HasAccount)
-            .Select(member => (member, PointsOf(member, round, day)))
+        return [.. Shares(alliance, Alliances.Find(duel.Other(alliance.Id)))
+            .Select(one => (one.Lord, (long)(one.Share * PointsOf(one.Lord, round, day))))
             .Concat(earned.GetKeys().Select(id => (Server.Players.Find(id)!, earned.GetInt64(id))))
             .OrderByDescending(static one => one.Item2)];
     }

@@ -180,7 +180,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
             Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
-        Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}", book.GetInt64(Honor));
+        Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}",
+            Group<KingdomContest>().GainBy(player, EffortOf(FeatOf(Honor, season))));
     }
 
     static long HonorEnd(Round season) => season.End - Span.Day;
@@ -211,19 +212,16 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     IEnumerable<(string Id, JsonTree Row)> Rows(string table) => Server.Tables[table].Rows;
 
-    long ScoreOf(Player lord, Feat feat) => !lord.HasAccount ? Contest.ScoreOf(lord, feat.Best, feat.Season, LengthOf(feat))
-        : BookOf(lord) is { } book && book.GetInt(Number) == feat.Season ? book.GetInt64(feat.Path) : 0;
+    Effort EffortOf(Feat feat) => new(feat.Best, feat.Season, LengthOf(feat),
+        lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season ? book.GetInt64(feat.Path) : 0);
+
+    long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 
     long ScoreOf(Alliance alliance, Feat feat) => Group<Alliances>().Members(alliance).Sum(lord => ScoreOf(lord, feat));
 
-    /// <summary>Of other kingdoms few lords are known. They do as well as the players' own.</summary>
-    long ScoreOf(int k, Feat feat)
-    {
-        var lords = Lords.Where(lord => MoveActions.HomeOf(lord) == k).ToList();
-        var before = feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0;
-        return before + lords.Sum(lord => ScoreOf(lord, feat))
-            + (k == EntryActions.Kingdom ? 0 : (long)(feat.Best * (18 + (k * 7 + feat.Season * 5) % 13) * LengthOf(feat)));
-    }
+    /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
+    long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat))
+        + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0);
 
     double LengthOf(Feat feat) => Math.Clamp((Now - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
 

@@ -17,9 +17,6 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     /// <summary>What the best lord of the server earns in a whole war.</summary>
     const long Best = 6000;
 
-    /// <summary>So many of them fight in a kingdom that the players don't know.</summary>
-    const int FarLords = 17;
-
     /// <summary>So many soldiers fall for each point.</summary>
     const int Fallen = 7;
 
@@ -185,15 +182,13 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
-    /// <summary>Lords of the server earn theirs by the clock.</summary>
-    long PointsOf(Player lord, Course war) => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0
-        : Contest.ScoreOf(lord, Best, war.Number, war.Done);
+    Effort EffortOf(Course war) => new(Best, war.Number, war.Done, lord => BookOf(lord)?.GetInt64(Score) ?? 0);
+
+    long PointsOf(Player lord, Course war) => Group<KingdomContest>().ScoreOf(lord, EffortOf(war));
 
     long PointsOf(Alliance alliance, Course war) => Group<Alliances>().Members(alliance).Sum(lord => PointsOf(lord, war));
 
-    /// <summary>In far kingdoms more lords fight than are known here. In some wars they do better than in others.</summary>
-    long PointsOf(int k, Course war) => Lords.Where(lord => MoveActions.HomeOf(lord) == k).Sum(lord => PointsOf(lord, war))
-        + (k == EntryActions.Kingdom ? 0 : (long)(FarLords * Best * (1 + (k + war.Number) % 3 * 0.25) * war.Done));
+    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Kingdoms.Count - 1, EffortOf(war));
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)

@@ -21,7 +21,8 @@ public abstract partial class SceneItem
 
     protected void B0Build()
     {
-        gameObject.Find("level_tip")?.SetActive(false);
+        foreach (var part in (ReadOnlySpan<string>)["level_tip", "worker"])
+            gameObject.Find(part)?.SetActive(false);
         if (PlotLock is var (sign, reason))
         {
             ShowPicture("plot_locked", () => UIMgr.instance.ShowMessage(reason));

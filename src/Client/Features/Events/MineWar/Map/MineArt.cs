@@ -121,7 +121,8 @@ sealed class MineArt : IRecipes
         canvas.Inside(frame, () =>
         {
             // So small, single trees would only be noise.
-            using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(.6f, .6f) };
+            using var blur = SKImageFilter.CreateBlur(.6f, .6f);
+            using var soft = new SKPaint { ImageFilter = blur };
             canvas.SaveLayer(soft);
             foreach (var island in land.Islands)
             {

@@ -5,10 +5,12 @@ public sealed class XMapCastle : XMapItem
 {
     const int FirstStar = 31, LevelsForStar = 10;
 
-    /// <summary>The icons above the castle give way to what its lord has to say.</summary>
-    const float IconsAt = 116, IconsAboveSign = 134;
+    /// <summary>How high above the castle stands what its lord has to say: alone, or above the icons.</summary>
+    const float SignAt = 116, SignAboveIcons = 164;
 
     string uidk = "", m_translation = "";
+
+    internal override PlateRank Rank => uidk == ZemPropController.uidk ? PlateRank.OwnCastle : PlateRank.Castle;
 
     public override void OnStart()
     {
@@ -59,10 +61,10 @@ public sealed class XMapCastle : XMapItem
     {
         var box = xSubObject("ContainerAutograph");
         box.SetActive(text != "");
-        var icons = xSubObject("topIcons");
-        icons.LocalPosition = icons.LocalPosition with { Y = text == "" ? IconsAt : IconsAboveSign };
         if (text == "")
             return;
+        var hasIcons = xSubObject("topIcons").Children.Any(static icon => icon.ActiveSelf);
+        box.LocalPosition = box.LocalPosition with { Y = hasIcons ? SignAboveIcons : SignAt };
         var id = "";
         var sign = WorldController.UseSkin(skin, ref id, enItemType.SignSkin) ? "SIGN_" + id : "";
         xWidget<Sprite>("signIcon").SetSpriteName(sign, "SIGN_default");

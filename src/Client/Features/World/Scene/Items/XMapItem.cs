@@ -9,7 +9,7 @@ public abstract partial class XMapItem : XUIBehaviour
     static readonly Vector2 s_nowhere = new(-99999, -99999);
 
     int m_depth;
-    float m_signs = 1;
+    List<MapPlate>? m_plates;
 
     public MAP_TP type { get; internal set; }
 
@@ -19,6 +19,13 @@ public abstract partial class XMapItem : XUIBehaviour
     /// <summary>The cell on which it stands.</summary>
     public Vector2 pos { get; private set; } = s_nowhere;
 
+    /// <summary>Its names and signs.</summary>
+    internal List<MapPlate> Plates => m_plates ??= gameObject.GetComponentsInChildren<MapPlate>(inactiveToo: true);
+
+    /// <summary>How much it matters that they can be read.</summary>
+    internal virtual PlateRank Rank => type is MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES
+        or MAP_TP.MAP_TP_EVENT_BUILDING ? PlateRank.Building : PlateRank.Wild;
+
     public virtual void SetPos(int x, int y)
     {
         pos = new(x, y);
@@ -26,6 +33,7 @@ public abstract partial class XMapItem : XUIBehaviour
         var depth = MapDepths.OfRow(y);
         Widget.ShiftDepths(gameObject, depth - m_depth);
         m_depth = depth;
+        Plates.ForEach(static plate => plate.Forget());
     }
 
     public bool IsVisible(int minX, int maxX, int minY, int maxY) => pos.X >= minX && pos.X <= maxX && pos.Y >= minY && pos.Y <= maxY;
@@ -46,30 +54,8 @@ public abstract partial class XMapItem : XUIBehaviour
         foreach (var level in levels)
         {
             var badge = xSubObject(level);
-            badge.LocalPosition = badge.LocalPosition with { X = plate.gameObject.LocalPosition.X - plate.Width / 2f * m_signs };
+            badge.LocalPosition = badge.LocalPosition with { X = plate.gameObject.LocalPosition.X - plate.Width / 2f };
         }
-    }
-
-    /// <summary>Makes names, bars and marks larger than the thing to which they belong; what stands in a row keeps its distances.</summary>
-    internal void ScaleSigns(float scale)
-    {
-        if (scale == m_signs)
-            return;
-        var (signs, grown) = (Signs(gameObject).ToList(), scale / m_signs);
-        foreach (var side in signs.GroupBy(static sign => sign.LocalPosition.Y < 0))
-        {
-            var nearest = side.MinBy(static sign => Math.Abs(sign.LocalPosition.Y))!.LocalPosition.Y;
-            foreach (var sign in side)
-            {
-                var place = sign.LocalPosition;
-                sign.LocalPosition = new(place.X * grown, nearest + (place.Y - nearest) * grown, place.Z);
-                sign.LocalScale = new(scale, scale, 1);
-            }
-        }
-        m_signs = scale;
-
-        static IEnumerable<GameObject> Signs(GameObject part) => part.Children.SelectMany(static child =>
-            child.GetComponent<Widget>() is { Depth: >= MapDepths.Signs } ? [child] : Signs(child));
     }
 
     public virtual void ClearData() => pos = s_nowhere;

@@ -1,0 +1,89 @@
+using Crownmere.Engine.Figures;
+
+namespace Crownmere;
+
+/// <summary>
+/// Keeps all who fight in the part of the screen that no buttons cover, in its middle and as large as there is room. The camera stays
+/// where it is: only what shows of its view is chosen.
+/// </summary>
+sealed class BattleFrame
+{
+    /// <summary>What the sides' heads above and the buttons below cover, and a margin, in units of the interface.</summary>
+    const float Head = 112, Foot = 206, Edge = 12;
+
+    /// <summary>How much of the camera's view shows at least and at most.</summary>
+    const float Nearest = 0.55f, Farthest = 1.6f;
+
+    /// <summary>Whom the camera almost touches it doesn't see.</summary>
+    const float Near = 1;
+
+    /// <summary>Whoever would be cut off is in sight again soon, and it comes closer slowly.</summary>
+    const float BackRate = 5, FollowRate = 1.2f, MoveRate = 2.5f;
+
+    /// <summary>
+    /// How far weapons, wings and long bodies reach to the sides, and hats and staffs above the feet, as shares of the height.
+    /// </summary>
+    const float Weapon = 0.55f, Wing = 0.95f, Long = 0.8f, Top = 1.15f;
+
+    bool m_isPlaced;
+
+    /// <summary>Follows those who fight, or shows the view as it is.</summary>
+    /// <param name="camera">What shows of its view is chosen.</param>
+    /// <param name="picture">The scene that it sees.</param>
+    /// <param name="isFight">False while the camera shows a single face.</param>
+    public void Follow(Camera camera, SceneView picture, bool isFight)
+    {
+        var fight = isFight ? PlaceOf(picture) : null;
+        var (span, shift) = fight is var (low, high) ? Fit(low, high, camera) : (1, Vector2.Zero);
+        // Nobody sees how it begins.
+        var isAtOnce = !m_isPlaced && fight is not null;
+        m_isPlaced |= isAtOnce;
+        camera.Span = Maths.Lerp(camera.Span, span, isAtOnce ? 1 : Step(span > camera.Span ? BackRate : FollowRate));
+        camera.Shift = Vector2.Lerp(camera.Shift, shift, isAtOnce ? 1 : Step(MoveRate));
+    }
+
+    /// <summary>
+    /// The lowest and the highest corner of all who fight, as slopes from the middle of the view. Who has fallen may lie outside.
+    /// </summary>
+    static (Vector2 Low, Vector2 High)? PlaceOf(SceneView picture)
+    {
+        Vector2 low = new(float.PositiveInfinity), high = -low;
+        var camera = picture.Camera;
+        foreach (var figure in picture.Figures)
+        {
+            var far = Vector3.Dot(figure.Position - camera.Position, camera.Ahead);
+            if (figure is not { Ring.Alpha: > 0, Fade: >= 1, Clip: not Clip.Death } || !(far > Near))
+                continue;
+            var tall = figure.Row.Height * figure.Scale;
+            var aside = tall / far * figure.Row switch
+            {
+                { Back: Back.FeatherWings or Back.SkinWings } => Wing,
+                { Body: Body.Beast or Body.Dragon } => Long,
+                _ => Weapon,
+            };
+            var (feet, head) = (Slope(figure.Position), Slope(figure.Position + new Vector3(0, tall * Top, 0)));
+            low = Vector2.Min(low, feet with { X = feet.X - aside });
+            high = Vector2.Max(high, new(feet.X + aside, head.Y));
+        }
+        return low.X < high.X ? (low, high) : null;
+
+        Vector2 Slope(Vector3 point)
+        {
+            var way = point - camera.Position;
+            return new Vector2(Vector3.Dot(way, camera.Right), Vector3.Dot(way, camera.Up)) / Vector3.Dot(way, camera.Ahead);
+        }
+    }
+
+    /// <summary>How much of the view must show, and where its middle, for a part of it to lie in the free part of the screen.</summary>
+    static (float Span, Vector2 Shift) Fit(Vector2 low, Vector2 high, Camera camera)
+    {
+        var screen = Desktop.Size;
+        // Units of the interface for a slope of 1 when all of the view shows.
+        var scale = screen.Y / 2 / MathF.Tan(camera.Lens * MathF.PI / 360) * camera.Span;
+        var size = (high - low) * scale / (screen - new Vector2(2 * Edge, Head + Foot));
+        var span = Math.Clamp(Math.Max(size.X, size.Y), Nearest, Farthest);
+        return (span, (new Vector2(0, (Foot - Head) / 2) - (low + high) / 2 * scale / span) / screen);
+    }
+
+    static float Step(float rate) => 1 - MathF.Exp(-rate * Time.Delta);
+}

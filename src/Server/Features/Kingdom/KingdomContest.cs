@@ -1,0 +1,61 @@
+namespace Crownmere.Server;
+
+/// <summary>Something that lords do for their kingdom, and in which kingdoms are measured against each other.</summary>
+/// <param name="Best">What only the very best of the server's lords reach.</param>
+/// <param name="Round">The number of the war or season.</param>
+/// <param name="Done">How much of it is over, from 0 to 1.</param>
+/// <param name="Earned">What a player has earned by himself.</param>
+readonly record struct Effort(long Best, int Round, double Done, Func<Player, long> Earned);
+
+/// <summary>
+/// How kingdoms do against each other. The server's lords get on by the clock, and do more when a player of their alliance leads the way.
+/// Few lords of other kingdoms are known here, so all of theirs together are measured by those at home: without players, these win every
+/// other round, whatever the age of the world and however many kingdoms take part.
+/// </summary>
+public sealed class KingdomContest(GameServer server) : ActionGroup(server)
+{
+    /// <summary>So much more allies do for a player who earns as much as the very best.</summary>
+    const double Zeal = 0.5;
+
+    /// <summary>A kingdom is ahead or behind by so much at the most, and mostly by far less.</summary>
+    const double Widest = 0.6;
+
+    /// <summary>By so much that can still change on the way.</summary>
+    const double Swing = 0.3;
+
+    Alliances Alliances => Group<Alliances>();
+
+    Neighbours Neighbours => Group<Neighbours>();
+
+    internal long ScoreOf(Player lord, Effort effort) => lord.HasAccount ? effort.Earned(lord)
+        : ByClock(lord, effort) + (long)(ByClock(lord, effort) * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
+
+    /// <param name="rivals">How many other kingdoms take part.</param>
+    internal long ScoreOf(int k, int rivals, Effort effort) => Neighbours.All.Sum(lord => ByClock(lord, effort))
+        + (k == EntryActions.Kingdom ? 0 : (long)(LeadOf(k, rivals, effort) * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
+        + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort));
+
+    /// <summary>What a kingdom has because of a player: what he has earned, and what his allies do more for his sake.</summary>
+    internal long GainBy(Player player, Effort effort) => effort.Earned(player) + (Alliances.Of(player) is not { } alliance ? 0
+        : Alliances.Members(alliance).Where(static ally => !ally.HasAccount)
+            .Sum(ally => (long)(ByClock(ally, effort) * ZealFor(player, effort))));
+
+    static long ByClock(Player lord, Effort effort) => Contest.ScoreOf(lord, effort.Best, effort.Round, effort.Done);
+
+    static double ZealFor(Player player, Effort effort) => Zeal * Math.Min(1, effort.Earned(player) / (double)effort.Best);
+
+    double ZealOf(Alliance alliance, Effort effort) =>
+        alliance.People.Where(id => !Neighbours.Has(id)).Sum(id => ZealFor(Server.Players.Find(id)!, effort));
+
+    /// <summary>How far another kingdom is ahead of the players' own, as a share of what is done there; below 0 when it is behind.</summary>
+    double LeadOf(int k, int rivals, Effort effort)
+    {
+        // One string of luck for all its rounds: strings that belong to numbers in a row begin much alike.
+        var luck = Server.Realm.LuckOf(effort.Best + k);
+        for (var earlier = 0; earlier < 2 * effort.Round; earlier++)
+            luck.Next();
+        var (place, isBehind) = (luck.NextDouble(), Math.Pow(0.5, 1.0 / rivals));
+        var distance = place < isBehind ? (place - isBehind) / isBehind : (place - isBehind) / (1 - isBehind);
+        return Widest * distance * Math.Abs(distance) + Swing * (luck.NextDouble() * 2 - 1) * (1 - effort.Done);
+    }
+}
