@@ -267,7 +267,8 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
                 return left.gameObject;
             }
             // What is for sale comes first, as long as the screen shows what it was opened with.
-            var next = Tappable(screen).Where(one => !tapped.Contains(PathOf(one))).MinBy(static one => WordsOn(one).Exists(Price().IsMatch) ? 0 : 1);
+            var next = Tappable(screen).Where(one => !tapped.Contains(PathOf(one)))
+                .MinBy(static one => WordsOn(one).Exists(Price().IsMatch) ? 0 : 1);
             if (next is not null)
                 tapped.Add(PathOf(next));
             return next;
