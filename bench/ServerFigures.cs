@@ -32,6 +32,7 @@ public sealed class ServerFigures : IFigures
 
             yield return new("a week away, caught up", Away(server, token, 7), 0.5, "s");
             yield return new("a month away, caught up", Away(server, token, 30), 1, "s");
+            yield return new("ten years away, caught up", Away(server, token, 3652), 3, "s");
         }
         finally
         {

@@ -25,11 +25,12 @@ sealed class GameWindow : IDisposable
     readonly string? m_placeFile;
 
     WindowPlace? m_place;
+    (int Width, int Height)? m_upright;
     View m_view;
     string? m_shot;
     long m_stepped, m_resized, m_drawn, m_opened;
     int m_blanks;
-    bool m_paused, m_wasSilent, m_settled, m_focused = true;
+    bool m_paused, m_wasSilent, m_settled, m_isWide, m_focused = true;
     volatile bool m_closing;
 
     /// <param name="size">In pixels; none to open as the player left it.</param>
@@ -64,6 +65,9 @@ sealed class GameWindow : IDisposable
 
     static WindowPlace Place => new((int)Raylib.GetWindowPosition().X, (int)Raylib.GetWindowPosition().Y,
         Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    /// <summary>The same, but as large as it was before the player turned it.</summary>
+    WindowPlace Upright => m_upright is var (width, height) ? Place with { Width = width, Height = height } : Place;
 
     public void Run(IGame game, IReadOnlyList<Step> steps)
     {
@@ -119,7 +123,7 @@ sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        if (m_placeFile is not null) (IsFull && m_place is not null ? m_place with { IsFull = true } : Place).Write(m_placeFile);
+        if (m_placeFile is not null) (IsFull && m_place is not null ? m_place with { IsFull = true } : Upright).Write(m_placeFile);
         Bakery.Current = null;
         Speaker.Current = null;
         World.Meanwhile = null;
@@ -172,6 +176,21 @@ sealed class GameWindow : IDisposable
         Raylib.ToggleBorderlessWindowed();
     }
 
+    /// <summary>Turns an upright window with the game that it shows, and back again.</summary>
+    void Turn()
+    {
+        m_isWide = !m_isWide;
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var isTurned = m_upright is not null;
+        var (newWidth, newHeight) = m_upright ?? (Math.Min(height, Raylib.GetMonitorWidth(Raylib.GetCurrentMonitor())), width);
+        m_upright = m_isWide && width < height ? (width, height) : null;
+        if (IsFull || m_upright is null && !isTurned) return;
+        // Around the same middle, with its upper edge in sight.
+        var corner = Raylib.GetWindowPosition() + new Vector2(width - newWidth, height - newHeight) / 2;
+        Raylib.SetWindowSize(newWidth, newHeight);
+        Raylib.SetWindowPosition(Math.Max((int)corner.X, 0), Math.Max((int)corner.Y, 0));
+    }
+
     static WindowPlace InTheMiddleOf(SKRectI monitor)
     {
         var height = monitor.Height * 9 / 10;
@@ -216,7 +235,8 @@ sealed class GameWindow : IDisposable
     /// <summary>Follows the window's size. Pictures are painted anew only when the size has come to rest.</summary>
     void Fit()
     {
-        var view = View.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (m_isWide != Desktop.IsWide) Turn();
+        var view = View.For(Raylib.GetRenderWidth(), Raylib.GetRenderHeight(), m_isWide);
         var first = m_view == default;
         if (view != m_view)
         {

@@ -11,6 +11,7 @@ static class Program
         try
         {
             options = CommandLine.Parse(words);
+            if (NameCheck.Complain(options) is { } complaint) return Refuse(complaint);
         }
         catch (FormatException problem)
         {

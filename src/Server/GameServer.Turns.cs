@@ -83,7 +83,7 @@ public sealed partial class GameServer
             return;
         Store.Open();
         var realm = m_realms.All.FirstOrDefault();
-        Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
+        Clock.GoOn(realm?.Skipped ?? 0, realm?.Ahead ?? 0, Store.LastTime);
         realm ??= Do(() =>
         {
             var begun = m_realms.Create("1");
@@ -111,8 +111,8 @@ public sealed partial class GameServer
         try
         {
             var result = work();
-            if (m_realm is not null && m_realm.Ahead != Clock.Ahead)
-                m_realms.Take(m_realm).State["ahead"] = Clock.Ahead;
+            if (m_realm is not null && (m_realm.Ahead, m_realm.Skipped) != (Clock.Ahead, Clock.Skipped))
+                m_realms.Take(m_realm).State.Merge(JsonTree.Create("ahead", Clock.Ahead, "skipped", Clock.Skipped));
             turn.Succeed();
             return result;
         }

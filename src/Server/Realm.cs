@@ -15,6 +15,9 @@ public sealed class Realm : Record
     /// <summary>How far the world's time is ahead of the machine's.</summary>
     public long Ahead => State.GetInt64("ahead");
 
+    /// <summary>How much of that was wanted. Older worlds don't know, and come back to the machine's time when they can.</summary>
+    public long Skipped => State.GetInt64("skipped");
+
     /// <summary>
     /// Luck that nobody has to keep, since it follows from a day, a round or a place. Each world has its own, so nobody can reckon it.
     /// </summary>

@@ -2,27 +2,21 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// The server's time in whole seconds, and its calendar. It follows this machine's clock or one that a test holds, can be set ahead, and
-/// never runs backwards, also when the machine's clock does.
+/// never runs backwards. When the machine's clock was set back, it goes on from where it was, until that clock has come so far again.
 /// </summary>
 public sealed class ServerClock(TimeProvider source)
 {
     const int DaysOfWeek = 7;
 
     readonly Lock m_lock = new();
-    long m_held, m_latest;
+    long m_held, m_latest, m_bridge;
 
     public long Now
     {
         get
         {
             lock (m_lock)
-            {
-                if (m_held != 0)
-                    return m_held;
-                var now = source.GetUtcNow().ToUnixTimeSeconds() + Ahead;
-                Ahead += Math.Max(0, m_latest - now);
-                return m_latest = Math.Max(m_latest, now);
-            }
+                return m_held != 0 ? m_held : Present;
         }
     }
 
@@ -32,12 +26,19 @@ public sealed class ServerClock(TimeProvider source)
         get
         {
             lock (m_lock)
-                return Math.Max(m_latest, source.GetUtcNow().ToUnixTimeSeconds() + Ahead);
+            {
+                var there = source.GetUtcNow().ToUnixTimeSeconds() + Skipped;
+                m_bridge = there >= m_latest ? 0 : Math.Max(m_bridge, m_latest - there);
+                return m_latest = there + m_bridge;
+            }
         }
     }
 
-    /// <summary>The seconds by which this time is ahead of its source.</summary>
-    public long Ahead { get; private set; }
+    /// <summary>The seconds by which this time was set ahead of its source.</summary>
+    public long Skipped { get; private set; }
+
+    /// <summary>The seconds by which it is ahead, also because its source was set back. Those are forgotten when they can be.</summary>
+    public long Ahead => Skipped + m_bridge;
 
     /// <summary>
     /// Seconds by which the world's calendar is ahead of universal time. They stay what they were when it began, so that no day is lost
@@ -74,7 +75,7 @@ public sealed class ServerClock(TimeProvider source)
     {
         lock (m_lock)
         {
-            Ahead += Math.Max(0, seconds);
+            Skipped += Math.Max(0, seconds);
             m_latest += Math.Max(0, seconds);
             if (m_held != 0)
                 m_held += Math.Max(0, seconds);
@@ -82,10 +83,13 @@ public sealed class ServerClock(TimeProvider source)
     }
 
     /// <summary>Goes on where a server has stopped: as far ahead as it was, and not before its last moment.</summary>
-    public void GoOn(long ahead, long latest)
+    public void GoOn(long skipped, long ahead, long latest)
     {
         lock (m_lock)
-            (Ahead, m_latest) = (Math.Max(Ahead, ahead), Math.Max(m_latest, latest));
+        {
+            m_bridge = Math.Max(m_bridge, ahead - skipped);
+            (Skipped, m_latest) = (Math.Max(Skipped, skipped), Math.Max(m_latest, latest));
+        }
     }
 
     /// <summary>Follows the calendar of a world.</summary>

@@ -17,12 +17,12 @@ public sealed class ServerConsole(GameServer server)
     public string Run(string line)
     {
         var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-        var ahead = server.Clock.Ahead;
+        var skipped = server.Clock.Skipped;
         try
         {
             var answer = server.InTurn(() => server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "")) ?? Help();
             // What the skipped time brings happens at its own moments, and so not within the turn that skipped it.
-            if (server.Clock.Ahead != ahead)
+            if (server.Clock.Skipped != skipped)
                 server.Tick();
             return answer;
         }

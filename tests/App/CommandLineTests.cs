@@ -67,4 +67,10 @@ public sealed class CommandLineTests
             (view.Shows(new(left - 1, 9)), view.Shows(new(left, 9)), view.Shows(new(left + shown - 1, 9)),
                 view.Shows(new(left + shown, 9))));
     }
+
+    [Theory]
+    [InlineData(1600, 800, 1280, 640)]
+    [InlineData(512, 900, 1024, 1800)]
+    public void What_lies_on_its_side_fills_the_window(int width, int height, float unitWidth, float unitHeight) =>
+        Assert.Equal(new(unitWidth, unitHeight), View.For(width, height, isWide: true).ToUnits(new(width, height)));
 }

@@ -26,6 +26,16 @@ public sealed class JsonTreeTests
     }
 
     [Fact]
+    public void Who_keeps_a_branch_sees_what_its_tree_has_become()
+    {
+        var tree = Tree("""{"gone": 1, "worn": {"4": {"id": "plate", "stars": 0, "gem": 1}}}""");
+        var plate = tree.GetSubJsonTree("worn.4")!;
+        tree.BecomeLike(Tree("""{"new": {"a": 1}, "worn": {"2": {"id": "sword"}, "4": {"id": "plate", "stars": 1}}}"""));
+        Assert.Equal("""{"new":{"a":1},"worn":{"2":{"id":"sword"},"4":{"id":"plate","stars":1}}}""", tree.ToString());
+        Assert.Same(plate, tree.GetSubJsonTree("worn.4"));
+    }
+
+    [Fact]
     public void Reading_a_path_allocates_nothing()
     {
         var tree = Tree("""{"info": {"lord": {"lv": 17, "name": "Ada"}, "list": [{"x": 3}]}}""");

@@ -59,11 +59,14 @@ public sealed class AllianceTests : ServerTest
     [Fact]
     public async Task With_an_alliance_goes_its_land()
     {
+        // High enough that the next one is recommended to him.
+        Change(static player => player.SetInt("maincity.building_list.1.build_lv", 5));
         await Do("GroupAction.join", "gid", Watchers);
         await Promote(9);
         Assert.NotEmpty(await Land());
         await Do("GroupAction.doDismiss");
         Assert.Empty(await Land());
+        Assert.NotEqual(Watchers, Player.State.GetString("recommend_group.gid", Watchers));
 
         async Task<List<JsonTree>> Land() => (await Do("GroupAction.getMapViewPos", "new", 1)).GetSubJsonTreeList("map")
             .FindAll(static cell => cell.GetString("gId") == Watchers && cell.GetString("buildId") != "");

@@ -272,8 +272,8 @@ public sealed class BonusTests : SavedWorldTest
         fever["effect"] = new JsonTree();
         var calm = Look("10_wt", 0, Fight);
         fever["effect"] = JsonTree.Create(value, Share);
-        // Armour takes its part of each blow, so that stronger ones gain more.
-        Assert.InRange(Look("10_wt", 0, Fight) / calm, 0.95 + Share, 1.3 + Share);
+        // Armour takes its part of each blow, and whoever has fallen strikes no more, so that stronger ones gain more.
+        Assert.InRange(Look("10_wt", 0, Fight) / calm, 0.95 + Share, 1.5 + Share);
     }
 
     [Fact]

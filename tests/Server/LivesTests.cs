@@ -57,17 +57,16 @@ public sealed class LivesTests : SavedWorldTest
     [Fact]
     public void Three_weeks_are_full_of_life()
     {
-        Given(static lord =>
-        {
-            foreach (var place in (string[])["1", "2"])
-                lord.State.SetInt($"maincity.building_list.{place}.build_lv", Castle);
-        });
+        // The first fire lays his old wall in ashes.
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
         var (seen, talks, fates, heard) = (new HashSet<string>(), Talks(), new SortedSet<string>(), new List<NoticeKind>());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
             var lords = Holders();
+            // Nobody attacks a city without soldiers.
+            Given(Arm);
             for (var day = 0; day < 7; day++)
             {
                 var said = new Dictionary<string, string>();
@@ -111,6 +110,8 @@ public sealed class LivesTests : SavedWorldTest
         }
         Assert.Superset(s_mails, Told());
         Assert.Superset(s_notices, heard.ToHashSet());
+        // He reads of his allies' battles, and not of too many.
+        Assert.InRange(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.UnionBattleEmail), 3, 20);
         Assert.Equal("captive, cart, free again, officer", string.Join(", ", fates));
         AssertNothingFailed();
 
@@ -129,7 +130,11 @@ public sealed class LivesTests : SavedWorldTest
     [Fact]
     public void Short_visits_are_enough()
     {
-        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Given(static lord =>
+        {
+            lord.State.SetInt("maincity.building_list.1.build_lv", Castle);
+            Arm(lord);
+        });
         m_lord.Do("GroupAction.join", "gid", Watchers);
         var heard = new HashSet<NoticeKind>();
         for (var day = 0; day < 21; day++)
@@ -143,6 +148,59 @@ public sealed class LivesTests : SavedWorldTest
         Assert.Superset(s_mails, Told());
         Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed, NoticeKind.RallyAgainstLord]));
         AssertNothingFailed();
+    }
+
+    /// <summary>
+    /// A great lord who does nothing holds his city often, but not always. If he raises a shield when his watchtower warns him, he never
+    /// loses it. To a city without soldiers and stores nobody comes.
+    /// </summary>
+    [Fact]
+    public async Task Armies_fit_the_cities_to_which_they_come()
+    {
+        // More than one lord may lead against them.
+        const int great = 200_000;
+        var warnings = new HashSet<string>();
+        var (held, lost) = await TwoWeeks("idle", great);
+        Assert.InRange(lost, 1, held);
+        Assert.Equal(0, (await TwoWeeks("awake", great, RaiseShield)).Lost);
+        Assert.Equal((0, 0), await TwoWeeks("empty", 0));
+
+        async Task<(int Held, int Lost)> TwoWeeks(string name, int soldiers, Action? watch = null)
+        {
+            await Server.Stop();
+            Open(Usual with { SaveFolder = Path.Combine(SaveFolder, name) });
+            m_lord = Come();
+            Given(lord =>
+            {
+                lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle);
+                lord.State.SetSubJsonTree("soldier_list", new());
+                Arm(lord, "S26", soldiers);
+                lord.Receive(JsonTree.Create("TRUCE_1", 14));
+            });
+            for (var day = 0; day < 14; day++)
+            {
+                for (var time = 0; time < Hour; time += Minute)
+                {
+                    Live(Minute);
+                    watch?.Invoke();
+                }
+                Leave();
+                Clock.Advance(23 * Hour);
+                m_lord = Come();
+            }
+            AssertNothingFailed();
+            return (Reports("report_defence_won"), Reports("report_defence_lost"));
+        }
+
+        int Reports(string title) => Mails().Count(mail => mail.GetString("preview1.key") == title);
+
+        void RaiseShield()
+        {
+            const int attack = 2;
+            if (m_lord.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log").Any(march => march.GetInt("type") == attack
+                && warnings.Add(march.GetString("marching_id"))))
+                m_lord.Do("BuildingAction.useMainCityBuff", "buffId", "TRUCE_1");
+        }
     }
 
     /// <summary>Who does nothing for his allies stays what he is.</summary>
@@ -348,7 +406,11 @@ public sealed class LivesTests : SavedWorldTest
     [InlineData("war open", 2)]
     public void Wars_are_fought_to_the_end(string begin, int k)
     {
-        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        Given(static lord =>
+        {
+            lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle);
+            Arm(lord);
+        });
         m_lord.Do("GroupAction.join", "gid", Watchers);
         Server.Console.Run(begin);
         if (m_lord.Player.State.GetInt("lord.k") != k)
@@ -421,6 +483,12 @@ public sealed class LivesTests : SavedWorldTest
 
     void Given(Action<Player> change) => Server.InTurn(() => change(Server.Players.Take(m_lord.Player)));
 
+    /// <summary>Gives a lord a defence that is worth an attack.</summary>
+    static void Arm(Player lord) => Arm(lord, "S6", 4000);
+
+    static void Arm(Player lord, string kind, int count) => lord.State.SetSubJsonTree("soldier_list." + kind,
+        JsonTree.Create("soldier_id", kind, "sum", count, "curnum", count, "hurt", 0, "cnum", 0));
+
     void Leave() => m_lord.Player.Gate!.End();
 
     /// <summary>Lets time pass as it does while somebody plays.</summary>
@@ -435,7 +503,8 @@ public sealed class LivesTests : SavedWorldTest
 
     string KindOf(March march) => march.Kind switch
     {
-        MARCH_TP.MARCH_TP_ATK_PLAYER when march.State.GetString("dstUid") == m_lord.Player.Key => "attack",
+        MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH
+            when march.State.GetString("dstUid") == m_lord.Player.Key => "attack",
         MARCH_TP.MARCH_TP_MASS_PUBLISH when march.State.GetString("holder") == Watchers => "raid",
         MARCH_TP.MARCH_TP_MASS_PUBLISH when Read<Alliance>("alliance").Single(static one => one.Id == Watchers).Has(march.Owner) => "rally",
         _ => "",

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using Crownmere.Server;
+using Crownmere.Tests.Data;
 using Microsoft.Data.Sqlite;
 
 namespace Crownmere.Tests.Server;
@@ -42,6 +43,10 @@ public sealed class OldWorldTests : SavedWorldTest
         foreach (var purse in (string[])["bagView.item_list", "user_info.score"])
             Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
                 (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
+
+        var mails = new Records<Mailbox>(server, "mail").Find(lord.Id)!.State.Values.OfType<JsonTree>();
+        Assert.DoesNotContain(mails.SelectMany(static mail =>
+            new[] { "preview1.key", "preview2.key", "content" }.Select(part => mail.GetString(part))), GameTextsTests.IsMissing);
 
         AssertAllComeHome(server);
         Assert.DoesNotContain(Log, static line => line.Contains("failed") || line.Contains("Nobody knows"));

@@ -25,10 +25,10 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
 
     protected async Task StartServer()
     {
-        var ahead = Server?.Clock.Ahead ?? 0;
+        var skipped = Server?.Clock.Skipped ?? 0;
         var server = Open(Usual with { DoNeighboursSleep = true });
         // What was skipped stays so after a restart.
-        server.Clock.GoOn(ahead, 0);
+        server.Clock.GoOn(skipped, 0, 0);
         await server.Start();
         Url = server.Url;
     }

@@ -76,15 +76,23 @@ public sealed class StoreTests : ServerTest
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData(null)]
-    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content)
+    [InlineData("", false)]
+    [InlineData(null, false)]
+    [InlineData("", true)]
+    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content, bool isCopyEmpty)
     {
         await LogIn();
         await Server.Stop();
         File.Delete(Saves);
         if (content is not null)
             await File.WriteAllTextAsync(Saves, content);
+        var copy = Path.Combine(SaveFolder, "world.copy.db");
+        if (isCopyEmpty)
+        {
+            // An update has kept an older world.
+            File.Move(copy, Path.Combine(SaveFolder, "world.before-9.db"));
+            await File.WriteAllTextAsync(copy, "");
+        }
         await StartServer();
         // It ends again before anybody has logged in.
         await Server.Stop();
@@ -92,6 +100,13 @@ public sealed class StoreTests : ServerTest
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal("1001", Server.Players.All.Single().Id);
+
+        // Whoever moves both away begins anew.
+        await Server.Stop();
+        File.Delete(Saves);
+        File.Delete(copy);
+        await StartServer();
+        Assert.Equal("ok", Enter(Server));
     }
 
     [Fact]

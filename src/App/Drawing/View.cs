@@ -1,6 +1,8 @@
 namespace Crownmere.App;
 
-/// <summary>Where the game lies in the window: its whole width, except that very wide windows keep bars at both sides.</summary>
+/// <summary>
+/// Where the game lies in the window: its whole width, except that very wide windows keep bars at both sides while it stands upright.
+/// </summary>
 readonly record struct View(int WindowWidth, int Left, int Width, int Height, float Scale)
 {
     /// <summary>The width that every screen is laid out for, in design units.</summary>
@@ -9,9 +11,20 @@ readonly record struct View(int WindowWidth, int Left, int Width, int Height, fl
     /// <summary>The highest windows, such as the list of heroes, need all of this.</summary>
     const float LeastUnitHeight = 1138;
 
-    public static View For(int windowWidth, int windowHeight)
+    /// <summary>What lies on its side is at least so long, and as high as others are wide.</summary>
+    const float LeastWideWidth = 1024;
+
+    /// <param name="windowWidth">In pixels.</param>
+    /// <param name="windowHeight">In pixels, too.</param>
+    /// <param name="isWide">The game lies on its side.</param>
+    public static View For(int windowWidth, int windowHeight, bool isWide = false)
     {
         var height = Math.Max(windowHeight, 1);
+        if (isWide)
+        {
+            var all = Math.Max(windowWidth, 1);
+            return new View(windowWidth, 0, all, height, Math.Min(height / UnitWidth, all / LeastWideWidth));
+        }
         var width = Math.Clamp(windowWidth, 1, Math.Max((int)MathF.Round(height * UnitWidth / LeastUnitHeight), 1));
         return new View(windowWidth, (windowWidth - width) / 2, width, height, width / UnitWidth);
     }

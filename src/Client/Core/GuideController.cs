@@ -40,6 +40,16 @@ public sealed partial class GuideController : XActorBehaviour
         PlayerEvents.FireEvent(ChangeEvent + fullNodeName);
     }
 
+    /// <summary>Sets these dots of a family and clears all others, also of what has left it: "hero" with "3" and "12".</summary>
+    public void SetHandleStates(string family, IReadOnlySet<string> names)
+    {
+        var begin = family + ".";
+        foreach (var node in m_nodeStates.Keys.Where(node => node.StartsWith(begin, StringComparison.Ordinal)).ToList())
+            SetHandleState(node, names.Contains(node[begin.Length..]));
+        foreach (var name in names)
+            SetHandleState(begin + name, true);
+    }
+
     /// <summary>Clears a dot and every other whose name begins with the same letters, "ab" with "a".</summary>
     public void CleanHandleState(string fullNodeName)
     {

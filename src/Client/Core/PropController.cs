@@ -66,6 +66,17 @@ public sealed partial class PropController : XSmartBehaviour
         FirePropertyChangeEvent(changed);
     }
 
+    /// <summary>Takes over a record that was fetched anew. Whoever keeps a part of it, such as a piece of equipment, sees the news too.</summary>
+    public void Renew(string path, JsonTree record)
+    {
+        if (GetSubJsonTree(path) is { } known && known != record)
+        {
+            known.BecomeLike(record);
+            record = known;
+        }
+        UpdatePropertySet(new() { [path] = record });
+    }
+
     /// <summary>For developers: writes all of the data into the log.</summary>
     public void PrintPropJsonTree() => GlobalManager.Log(m_jsonTree.ToString());
 

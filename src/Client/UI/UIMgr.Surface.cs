@@ -28,7 +28,9 @@ public sealed partial class UIMgr
 
     public static Vector2 CalcSafeScreenSize() => Size(uiRoot.GetComponent<Panel>()!.SafeCorners);
 
-    /// <summary>Turns the surface. The upright design belongs to "landscape"; the other one is the same on its side.</summary>
+    /// <summary>
+    /// Turns the surface, and the window with it. The upright design belongs to "landscape"; the other one lies on its side.
+    /// </summary>
     public void SetScreenOrientation(bool isLandscape)
     {
         IsLandscape = isLandscape;

@@ -124,6 +124,20 @@ public sealed partial class JsonTree : IDictionary<string, object?>, IResetable
         }
     }
 
+    /// <summary>Becomes equal to another tree. A branch that both have stays the same object, so whoever keeps it sees the news.</summary>
+    public void BecomeLike(JsonTree other)
+    {
+        CheckFrozen();
+        var branches = Rows.ToDictionary();
+        Clear();
+        foreach (var (key, value) in other)
+        {
+            var own = value is JsonTree news && branches.TryGetValue(key, out var branch) && branch != news && !branch.m_frozen ? branch : null;
+            own?.BecomeLike((JsonTree)value!);
+            m_members.Set(key, key, KeySet.Hash(key), own ?? value);
+        }
+    }
+
     /// <summary>A deep copy through JSON text, standing on the same prototype.</summary>
     public JsonTree Clone()
     {

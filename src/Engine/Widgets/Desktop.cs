@@ -15,6 +15,9 @@ public static class Desktop
 
     public static int ManualHeight { get; set; } = 1024;
 
+    /// <summary>The design lies on its side, for a wide window.</summary>
+    public static bool IsWide => ManualWidth > ManualHeight;
+
     /// <summary>The visible surface in design units.</summary>
     public static Vector2 Size { get; private set; } = new(640, 1138);
 

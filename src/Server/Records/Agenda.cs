@@ -17,6 +17,8 @@ public sealed class Entry : Record
 /// <example><code>Server.Agenda.Add(Now + Span.Hour, Arrive, JsonTree.Create("uid", friend.Id));</code></example>
 public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
 {
+    const int Memory = 30 * Span.Day;
+
     /// <summary>Nothing is due before.</summary>
     long m_soonest;
 
@@ -35,6 +37,14 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
         m_soonest = Math.Min(m_soonest, entry.Time);
         return entry.Id;
     }
+
+    /// <summary>
+    /// When something happens next that comes round again and again. Of years that nobody saw, only the last month is lived through.
+    /// </summary>
+    /// <param name="time">When its turn is.</param>
+    /// <param name="every">The seconds from one time to the next.</param>
+    internal long NextTime(long time, long every) =>
+        time + Math.Max(0, (Server.Clock.Present - Memory - time + every - 1) / every) * every;
 
     /// <summary>
     /// Whether an entry is still to come. Whoever waits for one that has gone plans it anew in <see cref="ActionGroup.Resume"/>.

@@ -6,6 +6,7 @@ namespace Crownmere.Server;
 public sealed partial class Store
 {
     const int Damaged = 11, NoDatabase = 26;
+    const string Before = "world.before-";
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db"),
         m_untold = Path.Combine(folder, "world.untold");
@@ -59,6 +60,8 @@ public sealed partial class Store
 
     void OpenFile()
     {
+        // Whoever has moved both away wants a new city.
+        var isLost = File.Exists(m_file) || File.Exists(m_copy);
         m_line = Connect(m_file);
         try
         {
@@ -66,7 +69,7 @@ public sealed partial class Store
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             var (number, hasRecords) = m_isChecked ? (Steps.Count, true) : LookThrough(m_line);
             // Somebody has removed or emptied the file, or a full disk did.
-            if (!hasRecords && HasCopy())
+            if (!hasRecords && isLost && FindCopy() is not null)
                 throw new SqliteException("The saves are empty.", Damaged);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
@@ -126,7 +129,7 @@ public sealed partial class Store
     void Upgrade(int number, bool hasRecords)
     {
         if (hasRecords)
-            CopyTo(Path.Combine(folder, $"world.before-{Steps.Count}.db"));
+            CopyTo(Path.Combine(folder, $"{Before}{Steps.Count}.db"));
         AllOrNothing(() =>
         {
             if (number == 0)
@@ -163,14 +166,19 @@ public sealed partial class Store
         File.Move(fresh, file, overwrite: true);
     }
 
-    /// <summary>Whether there is a copy that holds something. Throws when it is damaged or too new.</summary>
-    bool HasCopy()
-    {
-        if (!File.Exists(m_copy))
-            return false;
-        using var line = Connect(m_copy);
-        return LookThrough(line).HasRecords;
-    }
+    /// <summary>
+    /// What can take the place of the saves: the copy of the last good start, or else the last world that an update has kept. None when
+    /// nothing holds a city. Throws when it is damaged or too new.
+    /// </summary>
+    string? FindCopy() => Directory.GetFiles(folder, Before + "*.db")
+        .OrderByDescending(static file => Path.GetFileNameWithoutExtension(file).AsSpan(Before.Length).ToInt() ?? 0)
+        .Prepend(m_copy).FirstOrDefault(file =>
+        {
+            if (!File.Exists(file))
+                return false;
+            using var line = Connect(file);
+            return LookThrough(line).HasRecords;
+        });
 
     /// <summary>Nothing is moved before a sound copy lies ready, and nothing that was kept is written over.</summary>
     void GoOnFromCopy(string reason)
@@ -179,9 +187,9 @@ public sealed partial class Store
         var ready = m_copy + ".ready";
         try
         {
-            var hasCopy = HasCopy();
-            if (hasCopy)
-                File.Copy(m_copy, ready, overwrite: true);
+            var copy = FindCopy();
+            if (copy is not null)
+                File.Copy(copy, ready, overwrite: true);
             HasUntoldDamage = true;
             var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
             foreach (var part in (string[])["", "-wal"])
@@ -190,10 +198,10 @@ public sealed partial class Store
                     File.Move(m_file + part, aside + part);
                     log($"The saves were kept as {aside + part}.");
                 }
-            if (hasCopy)
+            if (copy is not null)
             {
                 File.Move(ready, m_file, overwrite: true);
-                log("Going on with the copy of the last good start.");
+                log($"Going on with {copy}.");
             }
         }
         catch (SqliteException damage) when (IsDamage(damage))

@@ -80,6 +80,15 @@ public static class Upgrades
             return march;
         }),
         Promises.Keep,
+        // The report of the field hospital has become one of the church.
+        static store => store.Change("mail", static box =>
+        {
+            foreach (var mail in box.GetTree("state").Values.OfType<JsonTree>()
+                .Where(static mail => mail.GetString("content") == "report_wounded_text"))
+                mail.Merge(JsonTree.Create("preview1", MailActions.Line("report_souls_title"),
+                    "preview2", MailActions.Line("report_souls_line"), "content", "report_souls_text"));
+            return box;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

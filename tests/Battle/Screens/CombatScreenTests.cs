@@ -125,6 +125,29 @@ public sealed class CombatScreenTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Five_taps_on_the_clock_bring_out_a_button_that_turns_the_battle_until_it_ends()
+    {
+        Fight("H1 M11");
+        var upright = Desktop.Size;
+        for (var tap = 0; tap < 5; tap++)
+            Tap(Screen.FindDeep("btn_show_screen_rotate")!);
+        var turn = Screen.FindDeep("btn_screen_rotate")!;
+        Tap(turn);
+        Run(2);
+        Assert.True(turn.Active && Desktop.IsWide);
+        Assert.All(Screen.GetComponentsInChildren<Button>(), static button =>
+        {
+            var place = Desktop.ToWindow(button.gameObject.Position);
+            Assert.InRange(place.X, 0, Desktop.Size.X);
+            Assert.InRange(place.Y, 0, Desktop.Size.Y);
+        });
+
+        Battle.aPlayerFormation.NextFrame(static _ => Battle.bPlayerFormation!.GotoState("Death"));
+        RunUntil(() => Desktop.Size == upright);
+        Assert.True(GlobalManager.isBattleEnd);
+    }
+
     static void Tap(GameObject target) => Listener.Get(target).Click!(target);
 
     /// <param name="teams">Both sides, as for <see cref="TestBattle"/>.</param>

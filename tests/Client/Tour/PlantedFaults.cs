@@ -12,9 +12,20 @@ public sealed class PlantedFaults : XUI
         Optional<Button>("asks").SetListener(static _ => GlobalManager.requestMgr.Request("NoAction.none"));
         Optional<Button>("late").SetListener(_ =>
             UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
+        Optional<Button>("sells").SetListener(static _ => UICheckout.Show("crownmere.pack.102", static _ => { }));
+        Optional<Switch>("stuck")?.SetListener(_ => xWidget<Switch>("stuck").IsOn = true);
         if (Elements.Find(gameObject, "foreign") is not null && LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE)
             UIMgr.instance.CallLater(0.1f, static () => throw new InvalidOperationException("not in English"));
         Optional<XModelPreviewer>("figure")?.PreviewModel("goalkeeper", 1);
         Optional<XList>("rows").Fill([1], static (row, _) => row.GetWidget<Label>("absent").SetText(""));
+        if (Optional<UIToggleEx>("tabs") is not { } tabs)
+            return;
+        // The second tab forgets to write its price.
+        tabs.SetListener(() => xWidget<XList>("prices").Fill([tabs.currentTab!.gameObject.Name], static (row, tab) =>
+        {
+            if (tab == "a")
+                row.GetWidget<Label>("price").SetText("9 coins");
+        }));
+        tabs.SetTab("a", true);
     }
 }

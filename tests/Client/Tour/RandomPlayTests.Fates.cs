@@ -41,7 +41,8 @@ public abstract partial class RandomPlay
     void BeginChapter(int number)
     {
         m_steps.Add($"chapter {number}");
-        Lag = number % 2 * SlowLine;
+        m_isReal = number % 2 == 0;
+        Lag = m_isReal ? 0 : SlowLine;
         if (m_isVeteran || number > 0)
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
                 Server.Console.Run($"events {key} start");
@@ -116,7 +117,7 @@ public abstract partial class RandomPlay
         if (GlobalManager.currentState?.name != GlobalManager.SN_CITY)
             return;
         var features = Server.Tables["f_funtion_unlock_h5"].GetKeys().FindAll(Game.Features.CheckFeatureIsUnlock);
-        if (!m_isVeteran || chance.Next(3) == 0)
+        if (!m_isVeteran || m_isReal || chance.Next(3) == 0)
         {
             // From the calendar it's one tap to each event.
             var feature = chance.Next(4) == 0 ? "ACTIVITY_CALENDAR" : chance.Pick(features);

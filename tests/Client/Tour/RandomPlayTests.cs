@@ -1,10 +1,12 @@
+using Crownmere.Server;
 using Xunit.Abstractions;
 
 namespace Crownmere.Tests;
 
 /// <summary>
 /// Taps, drags and types at random through the whole game while the clock jumps and the world acts. Nothing may throw or be missing,
-/// every screen can be left, and game and server stay in step.
+/// every screen can be left, and game and server stay in step. In every other chapter all that he meets is real, and what the game
+/// offers there the server grants.
 /// For as long as you like, and elsewhere each time: <c>TAPS=100000 SEED=random ./test --filter RandomPlay</c>. It tells
 /// which screens were never open, with <c>--logger "console;verbosity=detailed"</c>.
 /// </summary>
@@ -49,6 +51,9 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
 
     readonly Dictionary<string, int> m_tapped = [], m_seen = [];
 
+    /// <summary>No sample pretends anything, no answer is late, and no window has slept through a jump of the clock.</summary>
+    bool m_isReal;
+
     static bool IsAskedForLanguage => s_languages.Any(Screens.IsUIActive);
 
     [Fact]
@@ -77,6 +82,10 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             else
                 TapSome(chance);
             Settle();
+            if (m_isReal)
+                Errors.AddRange(Log.Where(static line => line.Contains($": {Refusal.BadRequest} in ")).Select(static line =>
+                    $"The game offers what the server refuses: {line.Split(':')[0]}"));
+            Log.Clear();
             foreach (var screen in FrontToBack)
             {
                 m_seen[screen.Name] = m_seen.GetValueOrDefault(screen.Name) + 1;
@@ -207,6 +216,8 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
 
     void Jump(int seconds)
     {
+        if (m_isReal)
+            LeaveAll();
         m_steps.Add($"wait {seconds}");
         Wait(seconds);
     }

@@ -16,7 +16,8 @@ static partial class ScreenDoors
     {
         var root = ContentFolder.Locate("..");
         var sources = Read(Path.Combine(root, "src"), "*.cs", "Samples", "Gallery", "obj")
-            .SelectMany(static file => Class().Split(file)).Select(static code => (Class: Name().Match(code).Value, Code: code)).ToList();
+            .SelectMany(static file => Class().Split(file)).Where(static code => !Sample().IsMatch(code))
+            .Select(static code => (Class: Name().Match(code).Value, Code: code)).ToList();
         var tables = string.Join('\n', Read(ContentFolder.Locate("tables"), "*.json"));
         var callers = sources.SelectMany(static source => Call().Matches(source.Code)
             .Select(match => (Called: match.Groups["class"].Value, By: source.Class))).Distinct()
@@ -51,6 +52,9 @@ static partial class ScreenDoors
 
     [GeneratedRegex(@"(?=\bclass [A-Z])")]
     private static partial Regex Class();
+
+    [GeneratedRegex(@"^class [^{]*\bISamples\b")]
+    private static partial Regex Sample();
 
     [GeneratedRegex(@"(?<=^class )\w+")]
     private static partial Regex Name();

@@ -34,6 +34,15 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
     [InlineData("""<button name="asks" text="word_ok"/>""", "Nobody answers NoAction.none., after a tap on /UI/asks")]
     [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""",
         "lid lies over it, after a tap on /UI/good")]
+    [InlineData("""<box name="good" size="90 40" add="Button Collider"><box name="lid" size="50 30" tap="yes"/></box>""",
+        "lid keeps its taps, after a tap on /UI/good")]
+    [InlineData("""<switch name="free"/>""", "")]
+    [InlineData("""<switch name="stuck"/>""", "/UI/stuck can't be switched back")]
+    [InlineData("""<button name="sells" text="$1.00"/>""", "$1.00 costs $9.99, after a tap on /UI/sells")]
+    [InlineData("""
+        <tabs name="tabs" top="0" left="0" right="0"><tab name="a" text="word_ok"/><tab name="b" text="word_cancel"/></tabs>
+        <XList name="prices" m_element="@row"/>
+        """, "/UI/prices/0 still shows 9 coins")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days, 1 ms"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="Needs Lord's level level 3." y="30"/><label name="b" text="Das, das das kann"/>""", "stutter a")]
@@ -67,7 +76,7 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         Layouts.AddAssembly(typeof(PlantedFaults).Assembly);
         Layouts.Add("PlantedUI", $"""
             <screen name="PlantedUI" class="PlantedFaults">
-              <templates><box name="row" size="90 20"/></templates>
+              <templates><box name="row" size="90 20"><label name="price"/></box></templates>
               <box name="UI" size="{width} 400">{content}</box>
             </screen>
             """);
@@ -125,7 +134,7 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
             {
                 m_found.AddRange(ScreenFaults.Of(screen));
                 // A sample that chooses another tab too early shows the first one.
-                var face = FaceOf(screen);
+                var face = screen.Name + string.Concat(FaceOf(screen));
                 var other = m_faces.GetValueOrDefault(face, sample);
                 if (other != sample && screen.GetComponentInChildren<UIToggleEx>() is not null)
                     m_found.Add($"looks like {other}");
@@ -136,6 +145,10 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
             Collect("");
             if (ScreenDoors.AreMissingFor(name) && !Samples.IsOnlyHere(name))
                 m_found.Add("only a sample opens it");
+            CompareRows(sample);
+            Collect("");
+            TurnSwitches(name);
+            Collect("");
             for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
             {
                 var when = $", after a tap on {PathOf(button)}";
@@ -147,9 +160,7 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
                 }
                 if (button.Name != XScreenModalShade.screenModalShadeName && Cover(button) is { } cover)
                     Errors.Add($"{cover} lies over it");
-                Touches.Click(button);
-                Step();
-                Settle();
+                Press(button);
                 if (Screens.GetUI(name) is { } still)
                     Errors.AddRange(ScreenFaults.InSight(still).Except(m_found));
                 Errors.AddRange(s_messages.Select(Screens.GetUI).OfType<GameObject>().SelectMany(ScreenFaults.Slips));
@@ -183,13 +194,12 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         }
 
         /// <summary>All that a screen says and shows, but for clocks.</summary>
-        static string FaceOf(GameObject screen) =>
-            screen.Name + string.Concat(screen.GetComponentsInChildren<Widget>().Select(static widget => widget switch
-            {
-                Label label => Countdown().Replace(label.Text, ""),
-                Sprite sprite => sprite.SpriteName,
-                _ => "",
-            }));
+        static List<string> FaceOf(GameObject screen) => screen.GetComponentsInChildren<Widget>().ConvertAll(static widget => widget switch
+        {
+            Label label => Countdown().Replace(label.Text, ""),
+            Sprite sprite => sprite.SpriteName,
+            _ => "",
+        });
 
         [GeneratedRegex(@"[\d:]+:\d\d")]
         private static partial Regex Countdown();

@@ -46,6 +46,6 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     }
 
     // What is folded away has no size.
-    static bool IsTappable(GameObject thing) => thing.GetComponent<Listener>()?.Click is not null
+    protected static bool IsTappable(GameObject thing) => thing.GetComponent<Listener>()?.Click is not null
         && thing.GetComponent<Collider>() is { IsActive: true } && thing.Matrix.GetDeterminant() != 0;
 }

@@ -135,6 +135,11 @@ public sealed partial class GameTablesTests
         }
     }
 
+    /// <summary>Numbers say in their own row whether they do good, and what is put together goes by its parts.</summary>
+    [Fact]
+    public void Every_kind_of_effect_says_who_resists_it() =>
+        Assert.Empty(Values("effect.*.effect_type").Distinct().Except(["ObjectNumeric", "Composite", .. s_tables["effect_buf_type"].Keys]));
+
     // Those with a group are the ones that count somewhere; the points of the alliance battle have rules of their own.
     [Fact]
     public void Talents_and_research_bring_bonuses_that_the_lords_page_lists() =>

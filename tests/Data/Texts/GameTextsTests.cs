@@ -66,9 +66,9 @@ public sealed partial class GameTextsTests
     {
         var named = Sources("Client", "*.cs").SelectMany(code => CodeKey().Matches(code))
             .Concat(Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout)))
-            .Select(match => match.Groups["key"].Value).ToHashSet();
+            .Select(match => (Key: match.Groups["key"].Value, IsKey: match.Groups["asks"].Success)).ToHashSet();
         Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
-        Assert.Empty(named.Where(static key => Key().IsMatch(key) && !English.ContainsKey(key)).Order());
+        Assert.Empty(named.Where(static one => one.IsKey && !English.ContainsKey(one.Key) || IsMissing(one.Key)).Order());
     }
 
     /// <remarks>
@@ -107,6 +107,9 @@ public sealed partial class GameTextsTests
         Assert.Empty(codes.Where(key => !English.ContainsKey(key)).Except(pages).Order());
     }
 
+    /// <summary>Whether something looks like the key of a text, and there is none.</summary>
+    internal static bool IsMissing(string text) => Key().IsMatch(text) && !English.ContainsKey(text);
+
     static JsonTree Read(string language)
     {
         var (texts, homes) = (new JsonTree(), new Dictionary<string, string>());
@@ -140,7 +143,8 @@ public sealed partial class GameTextsTests
     [GeneratedRegex(@"^[A-Za-z][a-z]*[_A-Z0-9]\w*$")]
     private static partial Regex Key();
 
-    [GeneratedRegex("""\b(Localization\.Get|\w*TextKey|Show\w*Message\w*)\("(?<key>[^"]+)"(?! \+)""")]
+    /// <summary>Messages may also be written out; whoever asks for a text names its key.</summary>
+    [GeneratedRegex("""\b((?<asks>Localization\.Get|\w*TextKey)|Show\w*Message\w*)\("(?<key>[^"]+)"(?! \+)""")]
     private static partial Regex CodeKey();
 
     [GeneratedRegex("""\b(text|title)="(?<key>[^"]+)"[\s/>]""")]

@@ -55,6 +55,12 @@ public abstract partial class CombatScreen : XUI
             DefenseTeamBtns();
     }
 
+    public override void OnClose(XEvent e)
+    {
+        StandUpright();
+        base.OnClose(e);
+    }
+
     /// <summary>The back key pauses; nobody leaves a battle by mistake.</summary>
     public override void OnEscape() => UIBattlePause.Show();
 
@@ -70,7 +76,18 @@ public abstract partial class CombatScreen : XUI
             view.TransformYaw(Quarter);
     }
 
-    void LeaveVictorAlone(XEvent e) => ShowCommands(false);
+    /// <summary>Only battles can be turned: other screens need the height.</summary>
+    protected static void StandUpright()
+    {
+        if (!UIMgr.instance.IsLandscape)
+            UIMgr.instance.SetScreenOrientation(true);
+    }
+
+    void LeaveVictorAlone(XEvent e)
+    {
+        ShowCommands(false);
+        StandUpright();
+    }
 
     /// <summary>Whatever the player could still do.</summary>
     void ShowCommands(bool isShown)

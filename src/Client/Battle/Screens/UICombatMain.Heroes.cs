@@ -51,6 +51,7 @@ public sealed partial class UICombatMain
     static void Improve(string heroId)
     {
         GlobalManager.currentBattleState?.Pause();
+        StandUpright();
         UIHeroMini.Show(heroId, []);
     }
 

@@ -100,7 +100,7 @@ public sealed partial class ZemCityController
     public void ReqSoldierFormation(int type, UIEventCallback? cb) =>
         Ask("AttackAction.setSoldierFormation", JsonTree.Create("type", type), info =>
         {
-            Player.SetInt("soldier_formation", info.GetInt("soldier_formation"), false);
+            Player.SetInt("soldier_formation", info.GetInt("soldier_formation"), true);
             cb?.Invoke(info);
         });
 

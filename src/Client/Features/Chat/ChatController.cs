@@ -12,6 +12,9 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Milliseconds until the time stands between two lines again, and seconds after which the kingdom forgets it.</summary>
     public const long CHAT_TIME_DIFFUSE = 120000, TIME_DIFFUSE = 12 * Span.Hour;
 
+    /// <summary>News may come so many milliseconds out of turn and still stand where they came.</summary>
+    const long Moment = 5000;
+
     const string Chosen = "ChatChannel", Ban = "chat_forbid";
 
     /// <summary>In the order of the tabs.</summary>
@@ -125,19 +128,19 @@ public sealed partial class ChatController : XActorBehaviour
             cb?.Invoke(info);
         });
 
-    /// <summary>Takes in what was said, in its order. A line that is known already has changed and is replaced.</summary>
+    /// <summary>Takes in what was said, in the order of its times. A line that is known already has changed and is replaced.</summary>
     public void UpdateChat(IEnumerable<JsonTree> records)
     {
-        var (changed, replaced) = (new HashSet<ChatType>(), new List<string>());
+        var (changed, replaced, isBetween) = (new HashSet<ChatType>(), new List<string>(), false);
         foreach (var line in records)
         {
             var (channel, id) = ((ChatType)line.GetInt("channel"), line.GetString("msgId"));
             if (line.GetInt("tpId") != 0 ? IsUnwanted(line) : chatId.Contains(id))
             {
                 var lines = GetChatList(channel);
-                if (line.GetInt("tpId") == 0 && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var place)
+                if (line.GetInt("tpId") == 0 && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var old)
                 {
-                    lines[place] = line;
+                    lines[old] = line;
                     replaced.Add(id);
                 }
                 continue;
@@ -147,7 +150,10 @@ public sealed partial class ChatController : XActorBehaviour
                 continue;
             if (!m_chats.TryGetValue(channel, out var said))
                 m_chats[channel] = said = [];
-            said.Add(line);
+            // What was said before the player came arrives after the first notices.
+            var place = said.FindLastIndex(known => known.GetInt64("time") <= line.GetInt64("time") + Moment) + 1;
+            isBetween |= place < said.Count;
+            said.Insert(place, line);
             changed.Add(channel);
             if (line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
                 Notice(channel, line);
@@ -159,7 +165,7 @@ public sealed partial class ChatController : XActorBehaviour
                 Trim(said);
             MarkTimes(said, channel == ChatType.World ? TIME_DIFFUSE : long.MaxValue);
         }
-        PlayerEvents.FireEvent("new_chat");
+        PlayerEvents.FireEvent("new_chat", JsonTree.Create("isBetween", isBetween));
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
         if (replaced.Count > 0)
             PlayerEvents.FireEvent("update_chat", JsonTree.Create("mids", replaced));

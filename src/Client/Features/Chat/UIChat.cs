@@ -147,7 +147,13 @@ public sealed partial class UIChat : XUI
         xWidget<Sprite>("bg_color").SetSpriteName(picture == "" ? "bg_jiemiandi" : picture);
     }
 
-    void OnNewChat(XEvent e) => AddNewChat();
+    void OnNewChat(XEvent e)
+    {
+        if (e.ps.GetBool("isBetween"))
+            CleanList();
+        else
+            AddNewChat();
+    }
 
     void OnChanged(XEvent e) => ShowChanges(e.ps.GetStringList("mids"));
 

@@ -114,10 +114,8 @@ public sealed partial class EquipController
             return;
         var isBusy = GetBuildForgingData(out _);
         var (kinds, lit) = (new HashSet<int>(), new HashSet<(int Kind, int Place, int Quality)>());
-        foreach (var piece in Pieces(outfit.Worn))
-            Mark($"{outfit.Node}.can_advance.idu.{piece.Idu}", piece);
-        foreach (var piece in Pieces(Stored).Where(piece => CheckIsAncientEq(piece.Id) == isAncient))
-            Mark($"{outfit.Forge}can_advance.idu.{piece.Idu}", piece);
+        Mark($"{outfit.Node}.can_advance.idu", Pieces(outfit.Worn));
+        Mark($"{outfit.Forge}can_advance.idu", Pieces(Stored).Where(piece => CheckIsAncientEq(piece.Id) == isAncient));
         foreach (var made in GetAllLordEquipInCfg().Values
             .Where(static made => made.Quality == 1 && KindRow(made.EquipKind).GetInt("show") != 0))
         {
@@ -133,13 +131,19 @@ public sealed partial class EquipController
             Guide.SetHandleState($"{outfit.Forge}can_advance.site.{place}", lit.Any(one => one.Place == place && one.Quality > 0));
         }
 
-        void Mark(string node, LordEquipData piece)
+        void Mark(string family, IEnumerable<LordEquipData> pieces)
         {
-            var can = !isBusy && CheckEquipAdvanceRed(piece.Id);
-            Guide.SetHandleState(node, can);
-            kinds.Add((int)piece.EquipKind);
-            if (can)
+            var ready = new HashSet<string>();
+            foreach (var piece in pieces)
+            {
+                kinds.Add((int)piece.EquipKind);
+                if (isBusy || !CheckEquipAdvanceRed(piece.Id))
+                    continue;
+                ready.Add(piece.Idu!);
                 lit.Add(((int)piece.EquipKind, piece.Site, piece.Quality));
+            }
+            // A piece that was put on or taken off leaves no dot where it was.
+            Guide.SetHandleStates(family, ready);
         }
 
         void Light(string made, string advanced, int place, Func<int, bool> isLit)

@@ -86,7 +86,6 @@ public sealed partial class EquipController
             var piece = Player.GetSubJsonTree(place);
             Player.UpdatePropertySet(new() { [place] = null });
             SetEquipToEquipBagData(idu, piece);
-            Guide.SetHandleState($"{outfit.Node}.can_advance.idu.{idu}", false);
             Tell(outfit, info, piece, null);
             cb?.Invoke(info);
         });

@@ -119,7 +119,7 @@ public sealed partial class MainActorController : XActorBehaviour
         Ask("LordAction.lordView", null, lord =>
         {
             if (!lord.IsEmpty())
-                Player.UpdatePropertySet(new() { ["lord"] = lord });
+                Player.Renew("lord", lord);
             cb?.Invoke(lord);
         });
 

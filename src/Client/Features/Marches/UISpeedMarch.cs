@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>A march on its way: the player sees how long it still takes, makes it faster with items or calls it back.</summary>
+/// <summary>
+/// A march on its way: the player sees how long it still takes, makes it faster with items or calls it back. An ally's army he can only
+/// hurry.
+/// </summary>
 public sealed class UISpeedMarch : XUI
 {
     const int SpeedUps = (int)enItemType.KINGDOM_MARCH_QUICKEN, RallySpeedUps = (int)enItemType.KINGDOM_MARCH_MASS_QUICKEN;
@@ -12,15 +15,36 @@ public sealed class UISpeedMarch : XUI
 
     public UISpeedMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    /// <summary>Hears that an ally's army has become faster.</summary>
+    Action m_hurried = static () => { };
+
     string marchId => viewData!.GetString("marchId");
 
     JsonTree? March => WorldMap.GetMyMarchData(marchId);
+
+    /// <summary>The ally's army, as the list that opened the window showed it; null for a march of the player's.</summary>
+    JsonTree? Ally => viewData!.GetSubJsonTree("ally");
 
     /// <summary>Shows a march of the player's that can be made faster; nothing for another one.</summary>
     public static void Show(string marchId)
     {
         if (WorldMap.GetMyMarchData(marchId) is { } march && new OwnMarch(march).CanHurry)
             UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", marchId));
+    }
+
+    /// <summary>Shows an army on its way to a rally or a building of the alliance, the player's or an ally's.</summary>
+    /// <param name="army">Its row there, with "uid", "name", "marchId", "startTime" and "endTime".</param>
+    /// <param name="hurried">Called when the ally's army has become faster.</param>
+    public static void Show(JsonTree army, Action hurried)
+    {
+        if (army.GetString("uid") == Lord.uidk)
+        {
+            Show(army.GetString("marchId"));
+            return;
+        }
+        UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", army.GetString("marchId"), "ally", army.Clone()));
+        if (UIMgr.instance.FindUI("SpeedMarchUI")?.GetComponent<UISpeedMarch>() is { } screen)
+            screen.m_hurried = hurried;
     }
 
     public override void OnStart()
@@ -59,21 +83,50 @@ public sealed class UISpeedMarch : XUI
         xWidget<XCountdown>("time").StopCountDown();
     }
 
+    /// <summary>The server tells of an army that has become faster.</summary>
+    public void OnMarchUpdate(JsonTree news)
+    {
+        if (Ally is not { } ally || news.GetString("marchId") != marchId)
+            return;
+        ally["endTime"] = news.GetInt("endTime");
+        Refresh();
+        m_hurried();
+    }
+
     protected override void Refresh()
     {
-        if (March is not { } record || new OwnMarch(record) is not { CanHurry: true } march || march.End - Now is not (> 0 and var left))
+        xSubObject("buttomInfo").SetActive(Ally is null);
+        xSubObject("page").ShowFoot(Ally is null);
+        if (Ally is { } ally)
+        {
+            xLabel("label_target").SetText(XPlayerName.WithTag(ally.GetString("SgName"), ally.GetString("name")));
+            Fill(ally.GetInt("startTime"), ally.GetInt("endTime"), SpeedUps);
+            return;
+        }
+        if (March is not { } record || new OwnMarch(record) is not { CanHurry: true } march)
         {
             CloseUI();
             return;
         }
-        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, march.End - march.Start, false);
-        xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
         xLabel("label_target").SetText(march.Target);
         xSubObject("btnBack").SetActive(march.CanReturn);
         xSubObject("buttomInfo").LayRow(gap: 12);
         ShowEmoji(record.GetString("emoji"));
-        var items = ZemCityController.GetItemListByType(march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUps : SpeedUps);
-        ItemRow.FillList(this, items.Select(item => item.GetString("id")).Select(id => RowOf(id)));
+        Fill(march.Start, march.End, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUps : SpeedUps);
+    }
+
+    /// <summary>How far it is, and what makes it faster. One that has arrived needs nothing.</summary>
+    void Fill(int start, int end, int items)
+    {
+        var left = end - Now;
+        if (left <= 0)
+        {
+            CloseUI();
+            return;
+        }
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, end - start, false);
+        xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
+        ItemRow.FillList(this, ZemCityController.GetItemListByType(items).Select(item => RowOf(item.GetString("id"))));
     }
 
     Action<GameObject> RowOf(string itemId) => row =>
@@ -100,7 +153,7 @@ public sealed class UISpeedMarch : XUI
 
     void Use(string itemId)
     {
-        if (March is not { } march || Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
+        if ((Ally ?? March) is not { } march || Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
             return;
         buttonCoolDown[itemId] = Time.RealNow + Rest;
         WorldMap.ReqMarchQuick(marchId, itemId,

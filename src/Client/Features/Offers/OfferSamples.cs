@@ -37,6 +37,12 @@ sealed class OfferSamples : ISamples
             UIHeroPalaceBuy.ShowUI();
         },
         ["LimitBuyGiftUI"] = UILimitBuyGift.Show,
+        ["LimitBuyGiftUI after a purchase"] = static () =>
+        {
+            Player.SetInt("packs.701.num", 1, false);
+            UILimitBuyGift.Show();
+            Samples.Choose("LimitBuyGiftUI", "Toggle", "3");
+        },
         ["VarietyStoreUI"] = static () => UIMgr.instance.ShowUI("VarietyStoreUI", JsonTree.Create("et", Now + 60 * Span.Hour, "index", 3)),
         ["RandomBoxUI"] = static () => UIRandomBox.Show(ZemShopController.GetAllConfigByType("random"), Now + 20 * Span.Hour),
         ["GetCashCouponUI"] = static () =>

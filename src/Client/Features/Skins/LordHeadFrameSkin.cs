@@ -50,6 +50,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             cell.GetElement("stars").SetActive(false);
             cell.GetElement("btn_curUse").SetActive(frame.Id == Lord.headBox);
             cell.GetWidget<Label>("name").SetText(frame.Name);
+            cell.GetWidget<Label>("inBag").SetText("");
             var clock = cell.GetWidget<XCountdown>("countDown");
             clock.gameObject.SetActive(frame.End >= 1);
             clock.StopCountDown();

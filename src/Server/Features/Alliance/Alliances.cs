@@ -200,6 +200,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal void Dissolve(Alliance alliance)
     {
         Group<SiteActions>().GiveUp(alliance);
+        // It goes first, or it would be recommended to those who have just lost it.
+        m_records.Remove(alliance);
         foreach (var member in Members(alliance))
         {
             Push(alliance, News.Dissolved, member);
@@ -207,7 +209,6 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             Part(Server.Players.Take(member));
             Renew(member);
         }
-        m_records.Remove(alliance);
     }
 
     /// <summary>The members who play right now.</summary>

@@ -59,7 +59,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         var end = Now + seconds;
         player.Default(Boons, new JsonTree());
         var running = player.State.GetSubJsonTree(Boons)!;
-        foreach (var other in running.Keys.Where(other => IsRival(other, item)).ToList())
+        foreach (var other in running.Keys.Where(other => BoonRules.AreRivals(Server.Tables, other, item)).ToList())
             running.Remove(other);
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);
         foreach (var key in effects.Keys.Where(key => key != "time"))
@@ -96,7 +96,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         foreach (var key in MarchRules.Strengthened(bonus))
         {
             var boons = player.State.GetSubJsonTreeList("time_buff." + key);
-            foreach (var rival in boons.Where(boon => boon.GetInt64("endTime") > Now && IsRival(boon.GetString("item"), source)))
+            foreach (var rival in boons.Where(boon => boon.GetInt64("endTime") > Now
+                && BoonRules.AreRivals(Server.Tables, boon.GetString("item"), source)))
                 rival["endTime"] = Now;
             // What has ended still counts for the goods that wait in the fields.
             var since = Group<HarvestActions>().Since(player, key);
@@ -105,9 +106,4 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         }
         Group<GatherActions>().Strengthen(player, bonus, end);
     }
-
-    /// <summary>Items of one type bring the same: a new one takes the place of the other.</summary>
-    bool IsRival(string one, string other) => one == other || TypeOf(one) is > 0 and var type && type == TypeOf(other);
-
-    int TypeOf(string item) => Server.Tables["item"].GetInt(item + ".type");
 }

@@ -77,11 +77,12 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
         && (!place.IsCheckPoint || Group<Realms>().IsRealm(k) || Wonders.HolderOf(place) is { HasAccount: true }
             && Math.Max(place.Notes.GetInt64("since"), place.Notes.GetInt64(Attacked)) + BridgeRests <= Now);
 
-    /// <summary>In a war between kingdoms lords of the other one come for a player's city.</summary>
+    /// <summary>In a war between kingdoms lords of the other one come for a player's city, if there are soldiers to beat.</summary>
     void Invade(Player player)
     {
         var war = Group<CrossWarActions>();
         if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
+            || !Group<Rivals>().IsDefended(player)
             || war.Enemies(player).FindAll(lord => !Group<MarchActions>().AreOut(lord)) is not { Count: > 0 } enemies)
             return;
         if (Group<Lives>().Choose("invade", enemies, static _ => true, player) is { } enemy)

@@ -8,8 +8,11 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     /// <summary>A few minutes after he has come a lord gets an offer, and the next one some hours later.</summary>
     const int Soonest = 3 * Span.Minute, Latest = 9 * Span.Minute, Between = 3 * Span.Hour;
 
-    /// <summary>Until when a lord hears no more offers.</summary>
-    const string Courted = "courted";
+    /// <summary>So long after a wedding that a lord has heard of comes the next one, at least and at most.</summary>
+    const int SoonestWedding = Span.Day, LatestWedding = 4 * Span.Day;
+
+    /// <summary>Until when a lord hears no more offers, and of no more weddings.</summary>
+    const string Courted = "courted", Wooed = "wooed";
 
     /// <summary>How gifted they are. Most are like most others.</summary>
     static readonly int[] s_gifts = [1, 2, 3, 1, 4, 2, 5, 1, 3, 6, 2, 4];
@@ -56,8 +59,10 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             return;
         player.Notes.SetInt64(Courted, Now + Between);
         Offer(player);
-        if (CityOf(player).Level(City.Castle) >= Server.Tables["tolvar_rule"].GetInt("unlock_child"))
-            Woo(player);
+        if (player.Notes.GetInt64(Wooed) > Now || CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("unlock_child"))
+            return;
+        player.Notes.SetInt64(Wooed, Now + Server.Chance.Next(SoonestWedding, LatestWedding));
+        Woo(player);
     }
 
     /// <summary>All lords, also those of the server, and with their children.</summary>

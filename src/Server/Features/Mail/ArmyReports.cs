@@ -41,7 +41,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
             SendTo(lord, army.Soldiers);
-            if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
+            if (Group<Alliances>().Of(lord) is { } alliance)
                 foreach (var ally in Server.Players.WithAccount.Where(ally => ally != lord && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);

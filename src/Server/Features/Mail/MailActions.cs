@@ -9,7 +9,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 {
     /// <summary>
     /// How many mails of a category a lord may have; the oldest make room, but for those that he keeps or that hold a gift. Of mails that
-    /// share a row of the list, which are reports of the same kind, only the last ones stay.
+    /// share a row of the list, which are reports of the same kind, only the last ones stay, and so it is with the battles of allies.
     /// </summary>
     const int Most = 200, MostInRow = 20;
 
@@ -196,7 +196,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var alike = Mails(to).Where(old => CategoryOf(old) == CategoryOf(whole) && old.GetString("row") == row).ToList();
         // Gifts stay until they are fetched. Among nothing else the new mail would be the first to go.
         foreach (var old in alike.Where(old => old.GetInt("reward_fn") == 0 && old.GetString("id") != id)
-            .Take(alike.Count - (row == "" ? Most : MostInRow)))
+            .Take(alike.Count - (row == "" && CategoryOf(whole) != EnumEmailType.UnionBattleEmail ? Most : MostInRow)))
             box.State.Remove(old.GetString("id"));
         TellCounts(to);
     }

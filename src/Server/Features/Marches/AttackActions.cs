@@ -14,6 +14,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
+    /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
+    static readonly string[] s_lessons = ["atk_a", "dmg", "hp", "def_a", "def_p", "def_m"];
+
     Castles Castles => Group<Castles>();
 
     MarchActions Marches => Group<MarchActions>();
@@ -75,6 +78,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     bool Attack(Player owner, March march, Player defender, MapCellData cell)
     {
         var result = IsCity(cell) ? AttackCity(owner, march, defender) : DriveOff(owner, march, defender, cell);
+        if (IsCity(cell))
+            Group<Rivals>().Learn(defender, result.IsWon);
         if (result.IsWon && IsCity(cell))
             Group<NoticeActions>().Publish(NoticeKind.CityTaken, "str", owner.Name, "str", defender.Name,
                 "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
@@ -126,7 +131,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var (home, heroes) = (AtHome(defender), FormationActions.Guards(defender));
         var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
-        List<Host> defenders = [HostOf(defender, home, heroes, 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
+        var defenders = Defenders(defender, guests);
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
@@ -136,6 +141,23 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);
     }
+
+    /// <summary>All who defend a lord's city now: his soldiers, his guests and his traps.</summary>
+    internal List<Host> DefendersOf(Player lord) => Defenders(lord, Group<AidActions>().Guests(lord));
+
+    /// <summary>All that a lord's soldiers have learnt.</summary>
+    internal JsonTree LessonsOf(Player lord)
+    {
+        var lessons = new JsonTree();
+        foreach (var key in TroopFormation.All[0].Kinds.Select(static kind => $"{kind}").Append("29")
+            .SelectMany(static kind => s_lessons.Select(lesson => $"{kind}_{lesson}")))
+            if (lord.Buff(key, Now) is > 0 and var bonus)
+                lessons[key] = bonus;
+        return lessons;
+    }
+
+    List<Host> Defenders(Player lord, IEnumerable<March> guests) =>
+        [HostOf(lord, AtHome(lord), FormationActions.Guards(lord)), .. guests.Select(HostOf), Group<WallActions>().Traps(lord)];
 
     /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>
     internal FightSide SideOf(List<March> armies, List<Host> hosts)
@@ -199,6 +221,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal long Hidden(Player lord, string good) =>
         Group<Neighbours>().Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
+    /// <summary>How heavy all is that robbers would find in a lord's city.</summary>
+    internal double SpoilsOf(Player lord) => Goods.Sum(good =>
+        Math.Max(0, lord.Count(good) - Hidden(lord, good)) * (double)GatherActions.Weight(Server.Tables, good));
+
     internal Host HostOf(March march) => Strengthened(march, 0);
 
     /// <summary>An army that fights monsters.</summary>
@@ -213,7 +239,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
-    Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0, JsonTree? boons = null)
+    internal Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation = 0, double bonus = 0, JsonTree? boons = null)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
         var fever = Group<FeverActions>().Bonuses(lord);

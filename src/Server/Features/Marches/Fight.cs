@@ -11,8 +11,8 @@ public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<st
 }
 
 /// <summary>
-/// How armies fight, wherever they meet. In each round both sides strike at the same time, at all kinds of enemies alike, until one of them
-/// breaks. The same armies and the same seed end alike.
+/// How armies fight, wherever they meet. Both sides strike at the same time, at all kinds of enemies alike, until one of them breaks. Their
+/// luck turns with each round. The same armies and the same seed end alike.
 /// </summary>
 public static class Fight
 {
@@ -44,9 +44,13 @@ public static class Fight
         var chance = new Random(seed);
         var one = Line(attackers);
         var other = Line(defenders);
-        for (var round = 0; round < Rounds && Left(one) > 1 - Courage && Left(other) > 1 - Courage; round++)
+        var (oneLuck, otherLuck) = (1.0, 1.0);
+        for (var strike = 0; strike < Rounds * StrikesInRound && Left(one) > 1 - Courage && Left(other) > 1 - Courage; strike++)
         {
-            var (toOther, toOne) = (Strike(one, attackers, other), Strike(other, defenders, one));
+            if (strike % StrikesInRound == 0)
+                (oneLuck, otherLuck) = (Draw(), Draw());
+            // Whoever has fallen to one strike is missing at the next.
+            var (toOther, toOne) = (Strike(one, attackers, other, oneLuck), Strike(other, defenders, one, otherLuck));
             Fall(one, toOne);
             Fall(other, toOther);
         }
@@ -60,15 +64,25 @@ public static class Fight
                     host.Guard?.Invoke(id) ?? default))
                 .FindAll(static kind => kind.Count > 0);
 
+        double Draw() => 1 - Luck + 2 * Luck * chance.NextDouble();
+
         // How many of each enemy fall.
-        List<double> Strike(List<Kind> line, Host host, List<Kind> enemies)
+        static List<double> Strike(List<Kind> line, Host host, List<Kind> enemies, double luck)
         {
-            var luck = 1 - Luck + 2 * Luck * chance.NextDouble();
             var all = enemies.Sum(static enemy => enemy.Standing);
             return enemies.ConvertAll(enemy =>
-                luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
+                luck * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
         }
     }
+
+    /// <summary>How strong a host is. Of two that are equally strong either may win.</summary>
+    /// <param name="table">The table "soldier".</param>
+    public static double Strength(JsonTree table, Host host) => host.Soldiers.GetKeys().Sum(id =>
+    {
+        var guard = host.Guard?.Invoke(id) ?? default;
+        return host.Soldiers.GetInt64(id) * table.GetInt64(id + ".strength")
+            * Math.Sqrt((1 + host.Bonus(id)) * (1 + (guard.Blades + guard.Magic) / 2));
+    });
 
     static Host Together(List<Host> hosts)
     {

@@ -18,6 +18,13 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>The types of items that change a march on its way.</summary>
     const int SpeedUp = 100, RallySpeedUp = 200, Recall = 102;
 
+    /// <summary>What armies do that go to others of their alliance.</summary>
+    static readonly MARCH_TP[] s_joining =
+    [
+        MARCH_TP.MARCH_TP_MASS_JOIN, MARCH_TP.MARCH_TP_HELP, MARCH_TP.MARCH_TP_GUILD_BUILD, MARCH_TP.MARCH_TP_BUILD_PUBLISH,
+        MARCH_TP.MARCH_TP_DEF,
+    ];
+
     readonly Records<March> m_marches = new(server, "march");
 
     Kingdoms Kingdoms => Group<Kingdoms>();
@@ -54,16 +61,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     public void REQ_MARCH_BACK_GARRISON(Player player, JsonTree message) => CallBack(player, message);
 
-    /// <summary>Shortens the rest of a march's way by an item's share.</summary>
+    /// <summary>Shortens the rest of a march's way by an item's share. Lords may spend theirs on allies who come to help too.</summary>
     public void REQ_MARCH_QUICK(Player player, JsonTree message)
     {
-        var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
+        var march = Find(message.Id("mId")) is { } other && DoesAllyJoin(player, other) ? m_marches.Take(other)
+            : UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
         var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp)
             .GetDouble("effect.march_speed");
         // It keeps its place on the way: what lies behind it shrinks as well.
         var start = Now - (long)((Now - march.Start) * share);
         var end = Now + (long)Math.Ceiling((march.End - Now) * share);
-        Begin(player, march, march.Phase, end - Now, start);
+        Begin(Server.Players.Take(march.Owner), march, march.Phase, end - Now, start);
         Group<RallyActions>().Hurry(player, march);
     }
 
@@ -214,11 +222,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Lets an army leave together with others, on their way and in their time.</summary>
-    internal void SetOut(Player owner, March march, List<(int X, int Y)> path, long seconds)
+    /// <param name="start">Since when it is on that way, if that isn't now.</param>
+    internal void SetOut(Player owner, March march, List<(int X, int Y)> path, long seconds, long? start = null)
     {
         march.State.Remove("waits");
         march.Path = path;
-        Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
+        Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds, start);
     }
 
     /// <summary>Lets an army stay at its target for a time.</summary>
@@ -233,8 +242,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
 
     /// <summary>How much an army can carry.</summary>
-    internal long Load(Player owner, March march) => (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt"))
-        * march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight")));
+    internal long Load(Player owner, March march) =>
+        (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt")) * Load(march.Soldiers));
+
+    /// <summary>How much soldiers carry who have no bonuses.</summary>
+    internal long Load(JsonTree soldiers) =>
+        soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
     /// <summary>A march to change.</summary>
     internal March Take(string id) => m_marches.Take(id);
@@ -293,6 +306,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (rally is not null)
             Group<RallyActions>().Disband(march, rally);
     }
+
+    /// <summary>Whether an army is an ally's, on its way to a rally, a city or a building of the alliance.</summary>
+    bool DoesAllyJoin(Player player, March march) => march is { Phase: MarchTo.MARCH_TO_OUT, IsBound: false }
+        && s_joining.Contains(march.Kind) && Group<Alliances>().AreAllies(player, Server.Players.Find(march.Owner)!);
 
     /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
     March UnderWay(Player player, JsonTree message, params MarchTo[] phases)

@@ -63,12 +63,18 @@ public sealed partial class RallyActions : ILife
         var lord = Server.Players.Take(about.GetString("uid"));
         if (call is not { IsWaiting: true } || Marches.AreOut(lord) || Alliances.Of(lord)?.Has(call.Owner) != true)
             return;
-        var army = Best(lord, Room(call) / Helpers);
         var place = Castles.Place(Server.Players.Find(call.Owner)!);
         // One of the two may have gone to another realm since the call.
-        if (army.IsEmpty() || Castles.Place(lord).K != place.K)
+        if (Castles.Place(lord).K != place.K)
             return;
-        var march = Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
+        var raid = Group<Rivals>().HelpFor(call, lord, Room(call));
+        var army = raid?.Soldiers ?? Best(lord, Room(call) / Helpers);
+        if (army.IsEmpty())
+            return;
+        var march = Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, raid?.Heroes ?? [], false,
+            order: JsonTree.Create("massId", call.Id));
+        if (raid is not null)
+            march.State["boons"] = raid.Lessons;
         // He hurries, or a rally that gathers for two minutes would leave without him.
         var soon = (call.End - Now) * 3 / 4;
         if (march.End - Now > soon)

@@ -33,21 +33,27 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
         }
         // The leader makes all of them faster, and the slowest soldiers decide.
-        SetOut(owner, march, march.Path, Marches.Seconds(owner, march, Soldiers(march).GetKeys()));
+        var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
+        TakeAlong(march, seconds, Now);
+        Marches.SetOut(owner, march, march.Path, seconds);
         Push(march, ZemMsgNo.ACK_MASS_ALL_GO, JsonTree.Create("massId", march.Id, "startTime", march.Start, "endTime", march.End));
         if (late.Count > 0)
             Tell(march);
     }
 
-    /// <summary>A lord has made his army faster. A rally that is on its way takes all along.</summary>
-    internal void Hurry(Player owner, March march)
+    /// <summary>A lord has made his army faster, or an ally's. A rally that is on its way takes all along, from where they are.</summary>
+    internal void Hurry(Player player, March march)
     {
-        if (march is { Kind: MARCH_TP.MARCH_TP_MASS_PUBLISH, Phase: MarchTo.MARCH_TO_OUT })
-            SetOut(owner, march, march.Path, march.End - Now);
-        else if (Marches.Find(march.Rally) is not { IsWaiting: true })
-            return;
-        Push(march, ZemMsgNo.ACK_MASS_QUICK,
-            JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id));
+        var news = JsonTree.Create("uid", player.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id);
+        var isRally = march is { Kind: MARCH_TP.MARCH_TP_MASS_PUBLISH, Phase: MarchTo.MARCH_TO_OUT };
+        if (isRally)
+            TakeAlong(march, march.End - Now, march.Start);
+        if (isRally || Marches.Find(march.Rally) is { IsWaiting: true })
+            Push(march, ZemMsgNo.ACK_MASS_QUICK, news);
+        else if (march.Owner != player.Id)
+            player.Push(ZemMsgNo.ACK_MASS_QUICK, news);
+        if (march.Kind == MARCH_TP.MARCH_TP_HELP && Victim(march) is { } host)
+            TellHelpers(host);
     }
 
     /// <summary>An ally has come to join a rally. Its leader may have left, or others may have taken the last places.</summary>
@@ -204,8 +210,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Tell(call);
     }
 
-    /// <summary>The whole rally goes on the leader's way, and arrives with him.</summary>
-    void SetOut(Player owner, March march, List<(int X, int Y)> path, long seconds)
+    /// <summary>All who have joined go on the leader's way, and arrive with him.</summary>
+    /// <param name="start">Since when he is on it.</param>
+    void TakeAlong(March march, long seconds, long start)
     {
         foreach (var army in Armies(march).Where(army => army.Id != march.Id).ToList())
         {
@@ -214,9 +221,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             // They no longer go to the leader's city, but with him.
             member.GoWith(march);
             // The leader decides what happens there, so he comes first.
-            Marches.SetOut(Server.Players.Take(member.Owner), member, path, seconds + 1);
+            Marches.SetOut(Server.Players.Take(member.Owner), member, march.Path, seconds + 1, start);
         }
-        Marches.SetOut(owner, march, path, seconds);
     }
 
     void Wait(Player owner, March march, long seconds)

@@ -1,17 +1,26 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <summary>
 /// Lords who covet what the player has. While he is here, one of them now and then sends a scout, and then an army that can be beaten.
 /// </summary>
-public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
+public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILife
 {
     /// <summary>Smaller castles aren't worth the way.</summary>
     const int FromCastle = 6;
 
     /// <summary>
-    /// So long lords leave a city alone that one of them has attacked. Whoever plays each day meets one on every second.
+    /// So long lords leave a city alone after one of them has set out against it. Whoever plays each day meets one on every second, more
+    /// or less.
     /// </summary>
-    const int Rest = 40 * Span.Hour;
+    const int ShortestRest = 12 * Span.Hour, LongestRest = 60 * Span.Hour;
+
+    /// <summary>Where a city was plundered, its stores must fill again first.</summary>
+    const int Recovery = 60 * Span.Hour;
+
+    /// <summary>Of so many who could send a scout, one does. So they come at any time of a visit.</summary>
+    const int Doubts = 2;
 
     /// <summary>What a scout may cost.</summary>
     const int Purse = 1000;
@@ -19,7 +28,14 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     /// <summary>Until when a player is left alone, and who has seen his city since.</summary>
     const string Peace = "rivals_come", Scouted = "rival";
 
+    /// <summary>How many armies a player has beaten back since his city was last taken.</summary>
+    const string Beaten = "rivals_beaten";
+
+    AttackActions Attacks => Group<AttackActions>();
+
     MarchActions Marches => Group<MarchActions>();
+
+    RallyActions Rallies => Group<RallyActions>();
 
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
     public string attack(string arguments)
@@ -27,13 +43,13 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
         var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent().Where(player => !Group<Castles>().IsSafe(player)))
             if (Rival(player) is { } rival)
-                Marches.ArriveIn(rival, Send(rival, player, MARCH_TP.MARCH_TP_ATK_PLAYER), seconds);
+                Marches.ArriveIn(rival, SendAlone(rival, player), seconds);
         return "";
     }
 
     int ILife.Pause(Player player) => Server.Chance.Next(8 * Span.Minute, 16 * Span.Minute);
 
-    /// <summary>Sends a scout, or the army that follows him.</summary>
+    /// <summary>Sends a scout, or the army that follows him if he has seen what is worth the way.</summary>
     void ILife.Act(Player player)
     {
         if (player.Notes.GetInt64(Peace) > Now || CityOf(player).Level(City.Castle) < FromCastle || Group<Castles>().IsSafe(player))
@@ -42,14 +58,28 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
         player.Notes.Remove(Scouted);
         if (spy != "" && Rival(player, lord => lord.Id == spy) is { } attacker)
         {
-            Send(attacker, player, MARCH_TP.MARCH_TP_ATK_PLAYER);
-            player.Notes[Peace] = Now + Rest;
+            if (IsWorthIt(attacker, player))
+                Attack(attacker, player);
+            player.Notes[Peace] = Now + Server.Chance.Next(ShortestRest, LongestRest);
         }
-        else if (Rival(player, static lord => lord.Count("G") >= Purse) is { } curious)
+        else if ((spy != "" || Server.Chance.Next(Doubts) == 0)
+            && Rival(player, lord => lord.Count("G") >= Purse && IsMatch(lord, player)) is { } curious)
         {
-            Send(curious, player, MARCH_TP.MARCH_TP_SCOUT);
+            Marches.Send(curious, MARCH_TP.MARCH_TP_SCOUT, Castles.Place(player), new(), [], false);
             player.Notes[Scouted] = curious.Id;
         }
+    }
+
+    /// <summary>
+    /// A lord's city was attacked. Each army that he beats back makes the next one bolder, until one takes the city.
+    /// </summary>
+    internal void Learn(Player lord, bool isTaken)
+    {
+        if (!lord.HasAccount)
+            return;
+        lord.Notes[Beaten] = isTaken ? 0 : lord.Notes.GetInt(Beaten) + 1;
+        if (isTaken)
+            lord.Notes[Peace] = Math.Max(lord.Notes.GetInt64(Peace), Now + Recovery);
     }
 
     /// <summary>A lord about as strong as the player who could come. On the day of the raid opponents come first.</summary>
@@ -61,26 +91,6 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
 
         Player? Choose(Func<Player, bool> isWanted) => Group<Lives>().Choose("attack", lords.Where(isWanted), lord =>
             isMeant?.Invoke(lord) != false && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
-                && ArmyOf(lord, player).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null, player);
-    }
-
-    /// <summary>Lets a lord's army set out against a player's city.</summary>
-    internal void Attack(Player rival, Player player) => Send(rival, player, MARCH_TP.MARCH_TP_ATK_PLAYER);
-
-    March Send(Player rival, Player player, MARCH_TP kind)
-    {
-        var isScout = kind == MARCH_TP.MARCH_TP_SCOUT;
-        return Marches.Send(rival, kind, Castles.Place(player), isScout ? new() : ArmyOf(rival, player),
-            isScout ? [] : [.. rival.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Take(1)], false);
-    }
-
-    /// <summary>A third of what the player has at home, as far as the rival has so many and may lead them.</summary>
-    JsonTree ArmyOf(Player rival, Player player)
-    {
-        var soldiers = rival.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0);
-        var defenders = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum"));
-        var count = Math.Min(soldiers?.GetInt64("curnum") ?? 0, defenders / 3 + 1);
-        var most = CityOf(rival).Row(City.Castle)!.GetInt64("effect.soldier_limit");
-        return count > 0 ? JsonTree.Create(soldiers!.GetString("soldier_id"), Math.Min(count, most)) : new();
+                && AttackActions.AtHome(lord).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null, player);
     }
 }

@@ -55,6 +55,17 @@ public sealed class AccountJourneyTests : RoadTest
         Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
         Arrive(() => Press("SwitchMailLoginUI", "Log in"));
         Assert.Equal(city, City);
+
+        // With another password every kingdom is still open to him.
+        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword);
+        Run(1);
+        Link(Mail, "castle#2");
+        RunUntil(static () => !UIMgr.instance.IsUIActive("BindMailSetPassWordUI"));
+        UISelectServer.Show("");
+        RunUntilOpen("SelectServerUI");
+        Press("SelectServerUI", "Kingdom 3");
+        Arrive(() => Press("MessageBox", "OK"));
+        Assert.Equal(3, GlobalManager.main_actor.GetPropController().GetInt("lord.k"));
         AssertInStep();
     }
 

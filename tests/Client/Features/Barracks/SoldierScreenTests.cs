@@ -129,6 +129,7 @@ public sealed class SoldierScreenTests : GameTest
         Assert.Equal("Research Shield Wall to its last level to use it.", Messages.Last());
         Tap("marchInfo/2");
         Assert.Equal(2, Player.GetInt("soldier_formation"));
+        Assert.True(Screens.GetUI("TroopDetailUI")!.GetElement("marchInfo/2").GetElement("tick").Active);
         AssertInStep();
     }
 

@@ -42,5 +42,6 @@ public sealed class BossGiftTests : GameTest
         Touches.Up(0, 320, 500);
         Step();
         Assert.True(close.Active);
+        Assert.False(Screens.GetUI("SweepsLevelRewardUI")!.GetElement("againBtn").Active);
     }
 }

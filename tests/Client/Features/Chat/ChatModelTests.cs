@@ -18,8 +18,11 @@ public sealed class ChatModelTests : GameTest
     [Fact]
     public void The_time_stands_between_lines_that_lie_apart()
     {
+        // Whoever logs in hears first what happens, and then what was said before.
+        Chat.UpdateChat([Notice("news")]);
         Chat.UpdateChat([Line("old", ago: 13 * Span.Hour), Line("a", ago: 500), Line("b", ago: 380), Line("c", ago: 379)]);
-        Assert.Equal(["old", "", "a", "b", "", "c"], Chat.GetChatList(ChatType.World).ConvertAll(static line => line.GetString("content")));
+        Assert.Equal(["old", "", "a", "b", "", "c", "", "news"],
+            Chat.GetChatList(ChatType.World).ConvertAll(static line => line.GetString("content")));
     }
 
     [Fact]

@@ -40,7 +40,9 @@ public sealed class ForgeJourneyTests : GameTest
         Tap("UseBtn");
         Tap("use");
         Assert.Equal((false, 0L), (Gear.GetBuildForgingData(out _), Lord.Count("SPDF1")));
+        Assert.True(HasDot("B22.can_advance"));
         Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
+        Assert.Equal((false, true), (HasDot("B22.can_advance.idu"), HasDot("lord.equip.can_advance.idu")));
         Do(cb => Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", cb, EquipController.EquipTypeEnum.General, true));
         Tap("OK");
         Assert.Equal(("EQ1_2", 0L), (Truth.GetString($"lord.equip_bag.{made.Idu}.id"), Lord.Count("MAT_ORE2")));
@@ -57,6 +59,8 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
         Wait(Span.Hour);
         AssertInStep();
+
+        static bool HasDot(string node) => Actor.GetGuideController().IsNeedHandle(node);
     }
 
     [Fact]

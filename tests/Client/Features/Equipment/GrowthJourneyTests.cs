@@ -69,9 +69,12 @@ public sealed class GrowthJourneyTests : GameTest
         UILordAncientEquipBag.Show((int)ELordEquipType.ARMOR, "lord");
         Step(1);
         Tap("GemDetail/Upgrade");
+        // Meanwhile something has happened to the lord, so his record comes anew.
+        Do(static cb => Game.Lord.ViewLordInfo(cb));
         Tap("btnStar");
         Tap("OK");
         Assert.Equal((1, 0L), (Truth.GetInt(plate + ".slv"), Lord.Count("STAR_STONE")));
+        Assert.Equal(1, Screens.FindUI("ForgeAncientEquipUI")!.GetElement("curStarGrid").GetComponent<XStarLevel>()!.m_curStarLevel);
         Assert.True(Truth.GetInt64("lord.sword") > power);
 
         // The only effect is rare: it may go after a question, or stay while another place has opened.

@@ -73,17 +73,21 @@ public sealed class ItemRuleTests : GameTest
     }
 
     [Fact]
-    public void A_boon_takes_the_place_of_another_of_its_name()
+    public void A_boon_takes_the_place_of_another_that_brings_the_same()
     {
-        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("TRUCE_1", 1, "TRUCE_2", 1, "FOOD_BOON", 1)));
+        Given(state => state.SetSubJsonTree("bagView.item_list",
+            JsonTree.Create("TRUCE_1", 1, "TRUCE_2", 1, "FOOD_BOON", 1, "RESG3_R", 1)));
         Do(_ => Bag.bagUseItem("TRUCE_1"));
         Do(_ => Bag.bagUseItem("FOOD_BOON"));
         Assert.False(Screens.IsUIActive("MessageBox"));
-        Do(_ => Bag.bagUseItem("TRUCE_2"));
-        Assert.Contains("Truce: 8 Hours", Text(Screens.GetUI("MessageBox")!, "Message"));
-        Step(0.3f);
-        Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
-        Assert.Equal(["FOOD_BOON", "TRUCE_2"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
+        foreach (var (boon, former) in new[] { ("TRUCE_2", "TRUCE_1"), ("RESG3_R", "FOOD_BOON") })
+        {
+            Do(_ => Bag.bagUseItem(boon));
+            Assert.Contains(Localization.Get("item_name_" + former), Text(Screens.GetUI("MessageBox")!, "Message"));
+            Step(0.3f);
+            Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
+        }
+        Assert.Equal(["TRUCE_2", "RESG3_R"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
     }
 
     [Fact]

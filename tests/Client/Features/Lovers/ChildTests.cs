@@ -69,15 +69,17 @@ public sealed class ChildTests : GameTest
     {
         Server.Chance = new LoadedDice(0.5);
         var before = Fallen();
-        Bring("Knight_6", 1, 6, 20_000, "LIFE");
-        Assert.InRange(Fallen(), 0, before / 2);
+        Assert.InRange(Fallen(() => Bring("Knight_6", 1, 6, 20_000, "LIFE")), 0, before / 2);
 
-        int Fallen()
+        int Fallen(Action? meanwhile = null)
         {
             const int Soldiers = 3000;
             Given(static state => state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0)));
+            // Both times the same army comes.
+            Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("rivals_beaten"));
             Server.Console.Run("attack 60");
+            meanwhile?.Invoke();
             Wait(61);
             var left = Truth.GetInt("soldier_list.S1.curnum");
             Wait(2 * Span.Hour);
@@ -171,8 +173,8 @@ public sealed class ChildTests : GameTest
     }
 
     /// <summary>
-    /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry are
-    /// others, and then the first are free again.
+    /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry some
+    /// days later are others, and then the first are free again.
     /// </summary>
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
@@ -193,9 +195,7 @@ public sealed class ChildTests : GameTest
         Assert.Equal("Blessed", Text("BlessingBtn/Label"));
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
-        Wait(3 * Span.Hour);
-        WatchUntil(() => Children(2).Count == 4);
-        Wait(3 * Span.Hour);
+        Wait(4 * Span.Day);
         WatchUntil(() => Children(2).Count == 2 && !Ids(Children(2)).Intersect(couple).Any());
 
         void WatchUntil(Func<bool> happened)

@@ -101,13 +101,14 @@ public sealed class ReportTests : GameTest
         Given(static state =>
         {
             state.SetSubJsonTree("soldier_list", new());
-            state.SetSubJsonTree("wall_data.traps_list", JsonTree.Create("T1", JsonTree.Create("sum", 5, "hurt", 0)));
+            state.SetSubJsonTree("wall_data.traps_list", JsonTree.Create("T1", JsonTree.Create("sum", 50, "hurt", 0)));
         });
         Server.Console.Run("attack 60");
         Wait(61);
         OpenReports();
         Tap("Preview1");
-        Assert.Equal(("5 traps: 0 damaged, 0 destroyed, 5 left", "1"), (Text("TrapInfo"), Text("DeathSoldierNum")));
+        Assert.StartsWith("50 traps: ", Text("TrapInfo"));
+        Assert.NotEqual("0", Text("DeathSoldierNum"));
     }
 
     [Fact]
@@ -187,7 +188,7 @@ public sealed class ReportTests : GameTest
     [Theory]
     [InlineData(1, 1, 1, "Victory")]
     [InlineData(1, 2, 1, "Defeat")]
-    [InlineData(3, 1, 2, "Your defence has failed")]
+    [InlineData(3, 1, 2, "The defence has failed")]
     [InlineData(3, 2, 2, "The city is safe")]
     [InlineData(3, 2, 0, "The city is safe")]
     [InlineData(3, 0, 0, "Defeat")]

@@ -42,7 +42,7 @@ public sealed class RallyTests : GameTest
         Assert.InRange(helpers, 1, 4);
         UIRallyShow.Show(Out!.GetString("massId"));
         Settle();
-        Tap($"{Rally.GetString("participant.0.uid")}/buttons/Withdraw");
+        Tap($"{Rally.GetString("participant.0.uid")}/state/buttons/Withdraw");
         Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
 
         Arrival();
@@ -225,6 +225,43 @@ public sealed class RallyTests : GameTest
         Server.Console.Run("muster");
         Wait(5);
         Assert.Null(Out);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_leader_hurries_those_who_come_to_him_and_then_all_together()
+    {
+        CallAgainstLair();
+        UIRallyShow.Show(Out!.GetString("massId"));
+        JsonTree? late = null;
+        for (var i = 0; late is null; i++)
+        {
+            Assert.True(i < 30, "Nobody is on his way.");
+            Wait(3);
+            late = Rally.GetSubJsonTreeList("participant").Find(static member => member.GetInt("endTime") > Now + 10);
+        }
+        var (boots, left) = (Lord.Count("MARCH_SPEED1"), late.GetInt("endTime") - Now);
+        Tap($"{late.GetString("uid")}/state/buttons/SpeedUp");
+        Assert.Equal(late.GetString("name"), Text("label_target").Split(']')[^1]);
+        Tap("UseBtn");
+        late = Rally.GetSubJsonTreeList("participant").Find(member => member.GetString("uid") == late.GetString("uid"))!;
+        Assert.Equal(boots - 1, Lord.Count("MARCH_SPEED1"));
+        Assert.InRange(late.GetInt("endTime") - Now, left / 2, left * 4 / 5);
+        Screens.CloseUI("SpeedMarchUI");
+
+        Arrival();
+        Wait((Out!.GetInt("eTime") - Now) / 2);
+        var end = Out!.GetInt("eTime");
+        UISpeedMarch.Show(Out!.GetString("marchId"));
+        Settle();
+        Tap("UseBtn");
+        Assert.True(Out!.GetInt("eTime") < end);
+        var armies = World.marchInfoList.Values.OfType<JsonTree>()
+            .Where(static march => march.GetString("massId") == Out!.GetString("massId")).ToList();
+        Assert.True(armies.Count > 1);
+        // Nobody leaps back to where they began.
+        Assert.All(armies, static army => Assert.InRange(
+            (Now - army.GetInt("startTime")) / (double)(army.GetInt("endTime") - army.GetInt("startTime")), 0.4, 0.6));
         AssertInStep();
     }
 

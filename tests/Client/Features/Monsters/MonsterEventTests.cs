@@ -75,6 +75,14 @@ public sealed class MonsterEventTests : GameTest
         UIRebelCombineEmail.Show(Reports, Do(static cb => Game.Mails.GetMailInfo(Reports, 1, cb))!.GetSubJsonTree("mail.rebel_mail")!);
         Settle();
         Assert.True(Reads("They were driven off"));
+        Tap("Read the report");
+        var report = Screens.GetUI("ReadBattleEmailUI")!;
+        Assert.Equal("They were driven off", Text(report, "StateDesc"));
+        report.GetComponent<XUI>()!.viewData!.SetInt("data.content_arr.win", 1);
+        Screens.ShowUI("ReadBattleEmailUI", report.GetComponent<XUI>()!.viewData!);
+        Settle();
+        Assert.Equal("They broke through", Text(report, "StateDesc"));
+        Assert.False(Reads(Localization.Get("report_lair_spent")));
         Do(static cb => Activities.StartRebellionAttack(1, cb));
         Assert.Equal("rebels_called", Refused[^1]);
 

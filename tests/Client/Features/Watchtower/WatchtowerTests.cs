@@ -14,7 +14,7 @@ public sealed class WatchtowerTests : GameTest
     [Theory]
     [InlineData(1, "?", "? soldiers")]
     [InlineData(14, "", "~100 soldiers")]
-    [InlineData(30, "", "7 soldiers")]
+    [InlineData(30, "", "# soldiers")]
     public void A_higher_tower_tells_more(int level, string name, string soldiers)
     {
         var tower = City.GetBuildIduById(EnumBuildName.Watchtower);
@@ -23,6 +23,7 @@ public sealed class WatchtowerTests : GameTest
         Attack(600);
         Tap("Dijunlaixi");
         Tap("ViewBtn");
+        soldiers = soldiers.Replace("#", Seen!.GetString("offensive.soldier_num"));
         Assert.Equal((name == "?", soldiers), (Text("EnemyName") == "?", Text("ArmyLimit")));
         Assert.Equal(level >= 30, Text("HeroToPlayNum") == "Heroes: 1");
     }

@@ -15,6 +15,9 @@ public sealed class EncounterTests : GameTest
     {
         GoIntoTheWorld();
         var (energy, first) = (Game.Lord.energy, InNeed!);
+        // Whoever needs help waits on free land, also while new lords come.
+        Assert.DoesNotContain(WorldMap.mapGridList.Values, cell => cell.GetInt("tp") == (int)MAP_TP.CITY
+            && Math.Abs(cell.GetInt("x") - first.GetInt("x")) + Math.Abs(cell.GetInt("y") - first.GetInt("y")) <= 2);
         UIWorldMap.OpenCell(first);
         Settle();
         var cost = -int.Parse(Text("HuntingBtn/action/ConsumeNum"));

@@ -105,7 +105,6 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Search("58");
         Step(2);
         Assert.Equal("K58", Text("serverRange"));
-        Tap("kingdomInfo58");
         Tap("Visit");
         StepUntil(static () => Screens.IsUIActive(Map) && !Screens.IsUIActive(Globe), "The other kingdom doesn't show.");
         Settle();

@@ -42,9 +42,7 @@ sealed class BattleFrame
         camera.Shift = Vector2.Lerp(camera.Shift, shift, isAtOnce ? 1 : Step(MoveRate));
     }
 
-    /// <summary>
-    /// The lowest and the highest corner of all who fight, as slopes from the middle of the view. Who has fallen may lie outside.
-    /// </summary>
+    /// <summary>The lowest and the highest corner of all who fight, as slopes from the middle of the view.</summary>
     static (Vector2 Low, Vector2 High)? PlaceOf(SceneView picture)
     {
         Vector2 low = new(float.PositiveInfinity), high = -low;
@@ -52,7 +50,7 @@ sealed class BattleFrame
         foreach (var figure in picture.Figures)
         {
             var far = Vector3.Dot(figure.Position - camera.Position, camera.Ahead);
-            if (figure is not { Ring.Alpha: > 0, Fade: >= 1, Clip: not Clip.Death } || !(far > Near))
+            if (figure is not { Ring.Alpha: > 0, Fade: >= 1 } || !(far > Near))
                 continue;
             var tall = figure.Row.Height * figure.Scale;
             var aside = tall / far * figure.Row switch

@@ -41,7 +41,7 @@ public sealed class BattlePicture : Component
         (m_box.Width, m_box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);
         m_camera = GlobalManager.mainCamera;
         Show(m_scene, Theme, Scenery);
-        m_frame.Follow(m_camera, m_scene, !IsNear(m_camera));
+        m_frame.Follow(m_camera, m_scene, !m_scene.SoftBackground && !IsShow(m_camera));
         m_scene.Camera = Aim(m_camera);
         Celebrate(m_camera);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
@@ -79,8 +79,10 @@ public sealed class BattlePicture : Component
             ? cameras.current_state?.state_ps?.GetGameObject("target")?.GetComponentInChildren<FigureModel>() : null;
         var eye = m_scene.Camera.Position;
         var at = SceneRenderer.Seen(hero?.gameObject.Position ?? default);
-        m_scene.SoftBackground = hero is not null && Vector3.Distance(eye, at) < CloseBy;
-        if (!m_scene.SoftBackground)
+        var isClose = hero is not null && Vector3.Distance(eye, at) < CloseBy;
+        // He comes to the front first, or he would be blurred for a moment too.
+        m_scene.SoftBackground = isClose && hero!.Overlay;
+        if (!isClose)
             return;
         hero!.Overlay = true;
         hero.Detail = 2;
@@ -89,9 +91,8 @@ public sealed class BattlePicture : Component
         m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
-    /// <summary>It shows somebody's face, and no fight.</summary>
-    static bool IsNear(Camera camera) =>
-        camera.GetComponent<CameraController>()?.current_state_name is "Closeup" or "BossShow" or "JieMi";
+    /// <summary>It is led by hand, for one who doesn't fight just now.</summary>
+    static bool IsShow(Camera camera) => camera.GetComponent<CameraController>()?.current_state_name is "BossShow" or "JieMi";
 
     static SceneCamera Aim(Camera camera)
     {

@@ -20,12 +20,8 @@ public sealed class UISwitchMailLogin : XUI
     }
 
     /// <summary>From now on this device logs in with an address and its password, of which it keeps no more than the digest.</summary>
-    internal static void Remember(string mail, string password)
-    {
-        PlayerPrefs.SetString("login_platform_id", "PASSWORD");
-        PlayerPrefs.SetString("userID", mail);
-        SecretStore.Set("userPW", ZemActivityController.Digest(password));
-    }
+    internal static void Remember(string mail, string password) =>
+        AccountController.Remember("PASSWORD", mail, ZemActivityController.Digest(password));
 
     public override void OnStart()
     {

@@ -53,11 +53,12 @@ public sealed partial class AccountController
         GlobalManager.GotoState("UserPlatformLogin", restartSame: true);
     }
 
-    /// <summary>From now on this device logs in so.</summary>
-    static void Remember(string way, string user, string password)
+    /// <summary>From now on this device logs in so: at its next start, and already when the player goes to another kingdom.</summary>
+    internal static void Remember(string way, string user, string password)
     {
         PlayerPrefs.SetString("login_platform_id", way);
         PlayerPrefs.SetString("userID", user);
         SecretStore.Set("userPW", password);
+        GlobalManager.userInfo.Merge(JsonTree.Create("login_platform_id", way, "userID", user, "userPW", password));
     }
 }

@@ -53,11 +53,14 @@ public sealed partial class ZemActivityController
     /// <summary>What the game sends and keeps in place of a password.</summary>
     internal static string Digest(string password) => XUtil.CalMD5(Encoding.UTF8.GetBytes(password));
 
-    /// <summary>A device that logs in with the old address or password would be shut out at its next start.</summary>
+    /// <summary>
+    /// A device that logs in with the old address or password would be shut out at its next start. Another account's password, which the
+    /// player can have forgotten too, changes nothing here.
+    /// </summary>
     static void StayLoggedIn(string mail, string password)
     {
-        if (GlobalManager.main_actor is null || PlayerPrefs.GetString("login_platform_id") is not ("PASSWORD" or "MAIL"))
-            return;
-        UISwitchMailLogin.Remember(mail, password);
+        if (GlobalManager.main_actor is not null && PlayerPrefs.GetString("login_platform_id") is "PASSWORD" or "MAIL"
+            && mail.Equals(Activities.BoundMail, StringComparison.OrdinalIgnoreCase))
+            UISwitchMailLogin.Remember(mail, password);
     }
 }

@@ -119,7 +119,7 @@ class SiteArmies(JsonTree view)
 
     /// <summary>Shows all armies, each with what it still has to go. Their rows are "site_army".</summary>
     /// <param name="list">The list.</param>
-    /// <param name="over">Called when one of them arrives.</param>
+    /// <param name="over">Called when one of them arrives, or will do so earlier.</param>
     public void Show(XList list, Action over) => list.Fill(All, (row, army) =>
     {
         var uid = army.GetString("uid");
@@ -140,10 +140,11 @@ class SiteArmies(JsonTree view)
         row.GetWidget<XCountdown>("Process").StopCountDown();
         if (left > 0)
             row.GetWidget<XCountdown>("Process").StartCountdown(left, () => over());
-        row.GetElement("SpeedUp").SetActive(left > 0 && IsOwn(army) && !isSupply);
-        row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(army.GetString("marchId")));
+        row.GetElement("SpeedUp").SetActive(left > 0 && !isSupply);
+        row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(army, over));
         row.GetElement("Withdraw").SetActive(IsLed && !IsOwn(army) && !isSupply);
         row.GetElement("Withdraw").SetListener(_ => SendHome(uid));
+        row.GetElement("buttons").LayRow(Pivot.Right, gap: 6);
         row.SetTip(() => UITip.ShowTextTip(string.Join('\n', army.GetSubJsonTreeList("soldier").Select(static kind =>
             $"{Localization.Get("arms_name_" + kind.GetString("k"))} {XUtil.ToFormatString(kind.GetInt64("v"), 1)}"))));
     });

@@ -14,17 +14,19 @@ public sealed class UILevelInfo : XUI
 
     JsonTree Reward => ConfigManager.GetRow("barrier_reward", m_level);
 
-    /// <summary>How often the level may still be won again today.</summary>
-    int Remaining => Math.Max(0,
-        ConfigManager.GetRow("barrier_general", ChapterType).GetInt("free_time") - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
-
-    int ChapterType =>
-        ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? MainlineController.Normal;
+    int Remaining => RemainingOf(m_level);
 
     static int Tickets => Bag.GetItemCount(Ticket);
 
     public static void Show(string chapter_id, string level_id) => HangUp.GetHangUpTime(_ =>
         UIMgr.instance.ShowUI("LevelInfoUI", JsonTree.Create("chapter_id", chapter_id, "level_id", level_id)));
+
+    /// <summary>How often a level may still be won again today.</summary>
+    internal static int RemainingOf(string level)
+    {
+        var times = ConfigManager.GetRow("barrier_general", MainlineController.IsElite(level) ? 2 : 1).GetInt("free_time");
+        return Math.Max(0, times - Player.GetInt($"dungeonView.dayoff.no_.{level}.num"));
+    }
 
     public override void OnStart()
     {

@@ -33,6 +33,7 @@ public sealed class UISweepsLevelReward : XUI
             CloseUI();
             Show(level, times);
         });
+        xSubObject("againBtn").SetActive(UILevelInfo.RemainingOf(level) >= times);
         xSubObject("Close").SetActive(false);
         xSubObject("FinishTips").SetActive(false);
         rewards.Clear();

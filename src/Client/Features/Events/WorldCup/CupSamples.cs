@@ -91,8 +91,9 @@ sealed class CupSamples : ISamples
             [WorldCupActivityController.Targets] = JsonTree.Create("cost_num", 130, "targets", boxes.GetKeys()
                 .ConvertAll(id => JsonTree.Create(
                 "id", id, "target", boxes.GetInt(id + ".target"), "claimed", id == "1" ? 1 : 0, "can_claim", id is "2" or "3" ? 1 : 0))),
-            [WorldCupActivityController.Shots] = JsonTree.Create("remain", 3, "max_remain", 5, "buy_num", 2, "can_buy_num", 8,
-                "next_recover_time", Now + Span.Hour, "next_buy_price", 20, "pay_prices", prices, "times", JsonTree.Create("fn", 1)),
+            [WorldCupActivityController.Shots] = JsonTree.Create("remain", 3, "max_remain", 5, "buy_num", 0, "can_buy_num", 10,
+                "next_recover_time", Now + Span.Hour, "next_buy_price", prices!.GetInt("1"), "pay_prices", prices,
+                "times", JsonTree.Create("fn", 1)),
         });
     }
 }

@@ -130,7 +130,7 @@ public sealed class UIRankAncientHonor : XUI
         else
         {
             row.GetWidget<Sprite>("Icon_kingdom").SetSpriteName("crest_" + info.GetString("kid"));
-            row.GetWidget<XPlayerName>("XPlayerName").SetName($"#{info.GetString("kid")} {Localization.Get("Server")}");
+            row.GetWidget<XPlayerName>("XPlayerName").SetName(Localization.Get("globe_kingdom", info.GetInt("kid")));
         }
         row.GetWidget<Label>("Info2").SetText(line);
     }

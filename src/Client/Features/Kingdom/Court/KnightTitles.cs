@@ -33,6 +33,15 @@ public abstract class KnightTitles : XUI
 
     protected bool IsResting(string title) => Titles.GetInt(title + ".e_t") > Now;
 
+    /// <summary>Whether a lord is a knight already; the player is told so.</summary>
+    protected bool IsKnight(string uidk)
+    {
+        var isKnight = Titles.Values.OfType<JsonTree>().Any(knight => knight.GetString("uidk") == uidk);
+        if (isKnight)
+            UIMgr.instance.ShowMessage("err_code_10012");
+        return isKnight;
+    }
+
     protected abstract void Appoint(string title);
 
     /// <summary>A title is free again.</summary>

@@ -33,9 +33,7 @@ public sealed class UITarotKnightsTitle : KnightTitles
             UIMgr.instance.ShowMessage("clan_power24");
             UIStrongestUnionJoin.Show(false);
         }
-        else if (Titles.Values.OfType<JsonTree>().Any(knight => knight.GetString("uidk") == player_info.GetString("uid")))
-            UIMgr.instance.ShowMessage("err_code_10012");
-        else
+        else if (!IsKnight(player_info.GetString("uid")))
             Activities.SetTarotKnightsTitle(player_info.GetString("uid"), title, WhileOpen(_ =>
             {
                 UIMgr.instance.ShowMessage(Localization.Get("nominate_tips5", Markup.Escape(player_info.GetString("name")), NameOf(title)));

@@ -24,11 +24,15 @@ public sealed class UITarotKnightsTitleConfer : KnightTitles
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    protected override void Appoint(string title) => Activities.SetTarotKnightsTitle(fuidk, title, WhileOpen(_ =>
+    protected override void Appoint(string title)
     {
-        UIMgr.instance.ShowMessage(Localization.Get("nominate_tips5", Markup.Escape(playerName), NameOf(title)));
-        Finish(title);
-    }));
+        if (!IsKnight(fuidk))
+            Activities.SetTarotKnightsTitle(fuidk, title, WhileOpen(_ =>
+            {
+                UIMgr.instance.ShowMessage(Localization.Get("nominate_tips5", Markup.Escape(playerName), NameOf(title)));
+                Finish(title);
+            }));
+    }
 
     protected override void OnRemoved() => Finish("");
 

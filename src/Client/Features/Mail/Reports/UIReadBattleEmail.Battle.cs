@@ -44,12 +44,16 @@ public sealed partial class UIReadBattleEmail
         battleInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }
 
+    /// <summary>Rebels have come to the city, where nobody seeks spoils.</summary>
+    static bool AreRebels(JsonTree content) => content.GetString("1.lord.id") == RebelLair;
+
     void ShowSpoils(GameObject block, JsonTree data, string description, bool isFought)
     {
         var spoils = data.GetSubJsonTree("reward");
         var hasEssence = spoils?.GetKeys()
             .Exists(static id => ConfigManager.GetConfig("item", id)?.GetInt("type") == (int)enItemType.Dark_Essence) == true;
-        var isSpent = !hasEssence && win != 2 && data.GetInt("map_type") == Lair && m_mailtype == (int)EnumEmailType.BattleEmail;
+        var isSpent = !hasEssence && win != 2 && data.GetInt("map_type") == Lair && !AreRebels(data)
+            && m_mailtype == (int)EnumEmailType.BattleEmail;
         block.GetElement("RewardDesc").SetActive(isFought);
         block.GetWidget<Label>("RewardDesc")
             .SetTextKey((win, side) is (2, _) or (1, 1) ? "mail_function_121" : "mail_function_118");

@@ -111,8 +111,7 @@ public sealed partial class UIReadBattleEmail : MailReader
             (Scout or Scouted, _, _) => ("report_scout", ""),
             (NobodyThere, _, _) => ("report_scout", "mail_function_155"),
             (Gathering or Transport, _, _) => ("report_goods", ""),
-            _ when content.GetString("1.lord.id") == "lair9_1" => win == 1 ? (Won, "word_SucceedDefending")
-            : (Lost, "word_FailedDefending"),
+            _ when AreRebels(content) => win == 2 ? (Won, "word_SucceedDefending") : (Lost, "word_FailedDefending"),
             (_, 1, 1) => (Won, "mail_function_233"),
             (_, not 1, 1) => (Lost, "mail_function_117"),
             (_, not 1, 2) => (Won, "mail_function_234"),

@@ -30,6 +30,8 @@ sealed class ArmySamples : ISamples
             SendOut();
             UISpeedMarch.Show("sample");
         },
+        ["SpeedMarchUI ally"] = static () => UISpeedMarch.Show(JsonTree.Create("marchId", "ally", "uid", "GU_2_523", "name", "Wenna",
+            "SgName", "OAK", "startTime", Now - 200, "endTime", Now + 500), static () => { }),
         ["ArmyMarchDetailUI"] = static () => UIArmyMarchDetail.Show(OnMap(Lord.uidk, Lord.lordName, "12")),
         ["ArmyMarchDetailUI foreign"] = static () => UIArmyMarchDetail.Show(OnMap("GU_2_523", "Wenna", "")),
         ["ArmySelectUI"] = static () => UIArmySelect.Show(

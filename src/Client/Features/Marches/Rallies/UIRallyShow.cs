@@ -105,7 +105,7 @@ public sealed class UIRallyShow : XUI
         xWidget<XList>("list").Fill(Members, (row, member) =>
         {
             var (uid, left) = (member.GetString("uid"), member.GetInt("endTime") - Now);
-            var (isOwn, isLeader) = (uid == Lord.uidk, uid == data.GetString("publisher.uid"));
+            var isLeader = uid == data.GetString("publisher.uid");
             // Those who stand by its victim come until it is there.
             var isComing = !isLeader && !(IsOurs && isGo) && left > 0;
             row.Name = uid;
@@ -117,10 +117,11 @@ public sealed class UIRallyShow : XUI
             row.GetElement("Process").SetActive(isComing);
             if (isComing)
                 row.GetWidget<XCountdown>("Process").StartCountdown(left, Refresh);
-            row.GetElement("SpeedUp").SetActive(isComing && isOwn);
-            row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(member.GetString("marchId")));
+            row.GetElement("SpeedUp").SetActive(isComing);
+            row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(member, WorldMap.SendMsgMassGroupReq));
             row.GetElement("Withdraw").SetActive(isPublisher && !isLeader && !isGo);
             row.GetElement("Withdraw").SetListener(_ => WorldMap.ReqMassRepatriate(massId, uid));
+            row.GetElement("buttons").LayRow(Pivot.Right, gap: 6);
             row.SetTip(() => UITip.ShowTextTip(string.Join('\n', member.GetSubJsonTreeList("soldier").Select(static kind =>
                 $"{Localization.Get("arms_name_" + kind.GetString("k"))} {XUtil.ToFormatString(kind.GetInt64("v"), 1)}"))));
         });

@@ -69,8 +69,13 @@ public sealed partial class WorldController
         TellOfRallies();
     }
 
-    /// <summary>Somebody has made his way to a rally faster, or the whole rally.</summary>
-    void OnMassQuick(XEvent e) => SendMsgMassGroupReq();
+    /// <summary>Somebody on his way to others has become faster, or a whole rally.</summary>
+    void OnMassQuick(XEvent e)
+    {
+        UIMgr.instance.OnEvent("SpeedMarchUI", nameof(UISpeedMarch.OnMarchUpdate), e.ps);
+        if (e.ps.GetString("massId") != "")
+            SendMsgMassGroupReq();
+    }
 
     /// <summary>Everybody who joined has set out.</summary>
     void OnMassAllGo(XEvent e)

@@ -12,6 +12,8 @@ public sealed class UIJingYingYueKa : XUI
 
     static bool IsOn => Activities.IsBuyMonthCard(paymentId);
 
+    static bool IsReady => IsOn && Card.GetInt("next_time") == 0 && Card.GetInt("is_get") == 0;
+
     public UIJingYingYueKa() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Asks first how long it is until the next gift: what the log-in told grows old.</summary>
@@ -53,7 +55,7 @@ public sealed class UIJingYingYueKa : XUI
 
     void ShowButtons()
     {
-        var isReady = IsOn && Card.GetInt("next_time") == 0 && Card.GetInt("is_get") == 0;
+        var isReady = IsReady;
         xSubObject("btn_buy").SetActive(!IsOn);
         xSubObject("btn_recive").SetActive(IsOn);
         xSubObject("btn_recive").SetPossible(isReady);
@@ -104,6 +106,11 @@ public sealed class UIJingYingYueKa : XUI
 
     void Take()
     {
+        if (!IsReady)
+        {
+            UIMgr.instance.ShowMessage("word_aReceive");
+            return;
+        }
         UIMgr.instance.PlayClaim();
         Activities.TakeRewards(Pack.GetString("background_key") == "month1" ? FirstCard : EliteCard,
             static _ =>

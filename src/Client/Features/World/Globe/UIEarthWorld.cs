@@ -100,7 +100,14 @@ public sealed class UIEarthWorld : XUI
         UIWorldMap.ShowAndMove(throne.GetInt("pos.x"), throne.GetInt("pos.y"), true, kingdom.GetInt("kid"), leave, needMergeExit: false);
     }
 
-    public void SearchKingdom(int kid) => previewerEarthMgr.GoToKingdom(kid);
+    /// <summary>Turns to a kingdom and shows its card, if it has a place on the globes.</summary>
+    public void SearchKingdom(int kid)
+    {
+        if (previewerEarthMgr.RecordOf(kid) is null)
+            return;
+        previewerEarthMgr.GoToKingdom(kid);
+        ShowCard(kid);
+    }
 
     public void MoveEarth(bool isNext) => previewerEarthMgr.MoveEarth(isNext);
 

@@ -42,8 +42,8 @@ public sealed partial class XMapScroller
             }
             block.SetData(Kingdom, x, y, WorldMap.GetMapGridData(Kingdom, x, y));
             block.ScaleFlag(SignScale);
+            m_hasPlateNews |= block.FlagPlate is { IsActive: true };
         }
-        m_hasPlateNews = true;
     }
 
     public void UpdateMapItems()

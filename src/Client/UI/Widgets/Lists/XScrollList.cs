@@ -85,7 +85,13 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
             gameObject.GetComponentInParent<ScrollView>()?.RestrictWithinBounds(true);
     }
 
-    public void Clear() => Resize(0);
+    /// <summary>Empties the list and lets its objects go.</summary>
+    public void Clear()
+    {
+        Resize(0);
+        while (m_pool.TryDequeue(out var made))
+            made.Discard();
+    }
 
     /// <summary>Lets an item vanish while those behind it move up; then the caller asks for one item less.</summary>
     public void Remove(int index, float seconds, Action resize)

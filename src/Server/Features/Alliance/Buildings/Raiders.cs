@@ -3,8 +3,8 @@ namespace Crownmere.Server;
 /// <summary>Lords of other alliances who burn a flag of the player's now and then, while he is there to defend it.</summary>
 public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
 {
-    /// <summary>So long an alliance has its peace after a raid.</summary>
-    const int Rest = 2 * Span.Day;
+    /// <summary>So long an alliance has its peace after a raid, at least and at most.</summary>
+    const int ShortestRest = Span.Day, LongestRest = 3 * Span.Day;
 
     const string Peace = "raided_until";
 
@@ -14,9 +14,13 @@ public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
     {
         if (Group<Alliances>().Of(player) is { } alliance && alliance.Notes.GetInt64(Peace) <= Now
             && Group<SiteActions>().Besiege(player, flagsOnly: true))
-            Group<Alliances>().Take(alliance.Id).Notes[Peace] = Now + Rest;
+            Group<Alliances>().Take(alliance.Id).Notes[Peace] = Now + Server.Chance.Next(ShortestRest, LongestRest);
     }
 
-    /// <summary>They set out as soon as he is back, so that he sees them coming even on a short visit.</summary>
-    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+    /// <summary>Every other time they set out as soon as he is back, so that he sees them coming even on a short visit.</summary>
+    void ILife.CatchUp(Player player, long since)
+    {
+        if (Server.Chance.Next(2) == 0)
+            ((ILife)this).Act(player);
+    }
 }

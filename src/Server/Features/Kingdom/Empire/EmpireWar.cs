@@ -128,8 +128,12 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         Await();
     }
 
-    void Await() => Server.Agenda.Add(
-        Now < Round.Start - Opening ? Round.Start - Opening : Now < Round.Start ? Round.Start : Round.End, Pass, new());
+    void Await()
+    {
+        var next = Now < Round.Start - Opening ? Round.Start - Opening : Now < Round.Start ? Round.Start : Round.End;
+        var every = Group<CalendarActions>().RoundOf(Event, Round.Gone)!.Start - Round.Start;
+        Server.Agenda.Add(Server.Agenda.NextTime(next, every), Pass, new());
+    }
 
     /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
     internal void Occupy()

@@ -98,7 +98,7 @@ public sealed partial class Wonders
             && (!wonder.IsContested || about.GetInt64("since") != wonder.Notes.GetInt64("since")))
             return;
         var guards = Group<Garrisons>().Guards(wonder.K, wonder.Place);
-        var next = wonder.Start + wonder.Round;
+        var next = Server.Agenda.NextTime(wonder.Start + wonder.Round, wonder.Round);
         if (AllianceOf(wonder) is null || IsLost(wonder, guards))
             Award(wonder, Rivals(wonder).TakeLast(Eager).OrderBy(_ => Server.Chance.Next()).FirstOrDefault());
         else

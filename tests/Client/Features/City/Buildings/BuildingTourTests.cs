@@ -31,7 +31,8 @@ public sealed class BuildingTourTests : GameTest
             ZemCityController.ShowBuildDetailUI(kind, level, place);
             Step(0.1f);
             var (list, view) = (Screens.GetCurrentUI()!.GetWidget<XList>("list"), Screens.GetCurrentUI()!.GetWidget<ScrollView>("Panel"));
-            Assert.Equal(30, list.count);
+            // The altar and the embassy list what others have as stars.
+            Assert.Equal(kind is "B16" or "B18" ? 60 : 30, list.count);
             var clip = view.Panel.FinalClipRegion;
             foreach (var shown in (int[])[level, Math.Min(level + 5, 30)])
                 Assert.InRange(view.gameObject.ToLocal(list[shown - 1].gameObject.Position).Y, clip.Y - clip.W / 2, clip.Y + clip.W / 2);

@@ -100,6 +100,19 @@ public sealed class ConditionTests : GameTest
         Assert.False(Screens.IsUIActive("ResourcesBuildingInfoUI"));
     }
 
+    /// <remarks>Above level 30 most buildings list their stars, a few their further levels.</remarks>
+    [Theory]
+    [InlineData("B1", 35, "30", 30)]
+    [InlineData("B16", 45, "45", 60)]
+    public void The_levels_of_a_building_are_listed_and_its_own_is_lit(string kind, int level, string own, int all)
+    {
+        ZemCityController.ShowBuildDetailUI(kind, level, "1");
+        Step();
+        var list = Screens.GetUI($"{kind}BuildingDetailUI")!.GetWidget<XList>("list");
+        var lit = list.Where(static row => row.gameObject.GetComponent<Sprite>()!.SpriteName == "bg_hengdi");
+        Assert.Equal((own, all), (Assert.Single(lit).gameObject.GetWidget<Label>("number").Text, list.Count()));
+    }
+
     [Theory]
     [InlineData("S1", "bubing_biao")]
     [InlineData("S10", "qiangbing_biao")]

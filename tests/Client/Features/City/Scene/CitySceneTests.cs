@@ -57,6 +57,11 @@ public sealed class CitySceneTests : GameTest
         Step(0.1f);
         Assert.False(Part(Plot, "Progress").Active || Part(Plot, "UpgradeBuildingAnim").Active);
         Assert.Equal("1", Part(Plot, "level_tip/level").GetComponent<Label>()!.Text);
+
+        Assert.True(Part(Plot, "worker").Active);
+        Do(cb => City.RemoveBuilding("B6", Plot, cb));
+        Step(0.1f);
+        Assert.False(Part(Plot, "worker").Active);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public abstract class UIBuildingDetail : BuildingScreen
     bool m_show_star;
     List<string[]> m_pages = [];
 
-    /// <summary>Cleared for the few kinds of which only the levels are listed.</summary>
+    /// <summary>Cleared for the few kinds that list all their steps as levels.</summary>
     protected virtual bool m_have_star_page => true;
 
     List<int> Keys => KeysOf(m_show_star);
@@ -25,6 +25,9 @@ public abstract class UIBuildingDetail : BuildingScreen
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
     JsonTree Rows => ConfigManager.GetRow("building", build_id);
+
+    /// <summary>Where the building stands among its levels. From its first star on it stands among the stars.</summary>
+    int PresentLevel => Math.Max(1, m_have_star_page && build_lv is > LastLevel and < LastLevel + StarSteps ? LastLevel : build_lv);
 
     public override void OnStart()
     {
@@ -73,7 +76,7 @@ public abstract class UIBuildingDetail : BuildingScreen
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
         Keys.Select(key => (
             Level: m_show_star ? (key - LastLevel) / StarSteps : key,
-            IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == Math.Clamp(build_lv, 1, LastLevel),
+            IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == PresentLevel,
             Row: Rows.GetSubJsonTree(key.ToString())!))
             .Where(line => !m_show_star || line.Level <= Math.Max(0, (build_lv - LastLevel) / StarSteps) + 1)
             .Select(static line => (line.Level.ToString(CultureInfo.CurrentCulture), line.IsPresent, line.Row));
@@ -148,5 +151,5 @@ public abstract class UIBuildingDetail : BuildingScreen
     };
 
     List<int> KeysOf(bool stars) => [.. Rows.GetKeysArray().Select(static key => int.Parse(key))
-        .Where(key => stars ? key > LastLevel && key % StarSteps == 0 : key <= LastLevel)];
+        .Where(key => stars ? key > LastLevel && key % StarSteps == 0 : key <= LastLevel || !m_have_star_page)];
 }

@@ -6,7 +6,7 @@ public sealed class XMapCastle : XMapItem
     const int FirstStar = 31, LevelsForStar = 10;
 
     /// <summary>How high above the castle stands what its lord has to say: alone, or above the icons.</summary>
-    const float SignAt = 116, SignAboveIcons = 164;
+    const float SignAt = 132, SignAboveIcons = 166;
 
     string uidk = "", m_translation = "";
 

@@ -1,0 +1,140 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <remarks>How strong the armies are that come to a player's city, and who goes with them.</remarks>
+public sealed partial class Rivals
+{
+    /// <summary>
+    /// How strong the first army is that comes, and the strongest, as a part of the city's defence. Each that is beaten back makes the
+    /// next one stronger by as much as the first one had.
+    /// </summary>
+    const double First = 1 / 3.0, Boldest = 1.5;
+
+    /// <summary>With fewer defenders for each level of his castle a lord has no defence to speak of.</summary>
+    const int Watch = 20;
+
+    /// <summary>Spoils must fill at least this part of the carts that a rival could bring.</summary>
+    const double Worth = 0.1;
+
+    /// <summary>How much strength a rally still waits for.</summary>
+    const string Missing = "missing";
+
+    /// <summary>Lets a lord set out against a player's city, and call his allies when he may not lead enough alone.</summary>
+    internal void Attack(Player rival, Player player)
+    {
+        var wanted = WantedAgainst(player);
+        if (!CanCall(rival) || Best(rival, player).Strength >= wanted)
+        {
+            SendAlone(rival, player);
+            return;
+        }
+        var army = Best(rival, player, Rallies.Capacity(rival));
+        var call = Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), army.Soldiers, army.Heroes, false,
+            order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+        call.State["boons"] = army.Lessons;
+        call.Notes[Missing] = wanted - army.Strength;
+    }
+
+    /// <summary>What a lord brings to a rally against a player's city; null when the rally is for something else.</summary>
+    /// <param name="call">The rally.</param>
+    /// <param name="lord">An ally of its leader.</param>
+    /// <param name="room">How many more soldiers may come.</param>
+    internal Raid? HelpFor(March call, Player lord, long room)
+    {
+        if (!call.Notes.ContainsKey(Missing))
+            return null;
+        var missing = call.Notes.GetDouble(Missing);
+        var help = Best(lord, Server.Players.ByKey(call.State.GetString("dstUid"))!, room).For(missing);
+        Marches.Take(call.Id).Notes[Missing] = missing - help.Strength;
+        return help;
+    }
+
+    March SendAlone(Player rival, Player player)
+    {
+        var army = ArmyOf(rival, player);
+        var march = Marches.Send(rival, MARCH_TP.MARCH_TP_ATK_PLAYER, Castles.Place(player), army.Soldiers, army.Heroes, false);
+        march.State["boons"] = army.Lessons;
+        return march;
+    }
+
+    /// <summary>
+    /// An army that the city's defenders could beat, of soldiers like theirs if the rival has enough of them. To an empty city come as many as
+    /// can carry what is there.
+    /// </summary>
+    Raid ArmyOf(Player rival, Player player)
+    {
+        var (best, wanted) = (Best(rival, player), WantedAgainst(player));
+        if (!IsDefended(player))
+            return best.Part(Math.Max(Worth, Spoils(best, player)));
+        var alike = Muster(rival, player, UsualStrength(player));
+        return (alike.Strength >= wanted ? alike : best).For(wanted);
+    }
+
+    /// <summary>Whether a lord can bring as many as he needs, alone or with his allies.</summary>
+    bool IsMatch(Player rival, Player player) => CanCall(rival) || Best(rival, player).Strength >= WantedAgainst(player);
+
+    bool CanCall(Player rival) => Rallies.Capacity(rival) > 0 && Rallies.Idle(rival).Any();
+
+    /// <summary>Whoever beats soldiers wins honour. An empty city is worth the way only for its stores.</summary>
+    bool IsWorthIt(Player rival, Player player) => IsDefended(player) || Spoils(Best(rival, player), player) >= Worth;
+
+    /// <summary>How much of an army's carts a city would fill.</summary>
+    double Spoils(Raid army, Player player) => Attacks.SpoilsOf(player) / Marches.Load(army.Soldiers);
+
+    double WantedAgainst(Player player) => Math.Min(Boldest, First * (1 + player.Notes.GetInt(Beaten)))
+        * Attacks.DefendersOf(player).Sum(host => Fight.Strength(Server.Tables["soldier"], host));
+
+    /// <summary>Whether a city has defenders to speak of.</summary>
+    internal bool IsDefended(Player player) =>
+        Attacks.DefendersOf(player).Sum(static host => Count(host.Soldiers)) >= Watch * CityOf(player).Level(City.Castle);
+
+    /// <summary>How strong one of a city's defenders is, on average.</summary>
+    double UsualStrength(Player lord)
+    {
+        var all = Attacks.DefendersOf(lord).ConvertAll(static host => host.Soldiers);
+        return all.Sum(soldiers => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * StrengthOf(id))) / (double)all.Sum(Count);
+    }
+
+    long StrengthOf(string soldier) => Server.Tables["soldier"].GetInt64(soldier + ".strength");
+
+    static long Count(JsonTree soldiers) => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
+
+    Raid Best(Player rival, Player player, long room = long.MaxValue) => Muster(rival, player, int.MaxValue, room);
+
+    /// <summary>
+    /// All whom a lord may lead against a player. They have learnt what those know whom they attack, so that it comes down to their number.
+    /// </summary>
+    /// <param name="rival">Whose soldiers.</param>
+    /// <param name="player">Against whom.</param>
+    /// <param name="strength">Those who are nearest to it go first.</param>
+    /// <param name="room">How many may go at most.</param>
+    Raid Muster(Player rival, Player player, double strength, long room = long.MaxValue)
+    {
+        var heroes = rival.State.GetSubJsonTreeList(HeroActions.Roster).Where(static hero => hero.GetInt("march") == 0)
+            .OrderByDescending(static hero => hero.GetInt("lv")).Take(1).Select(static hero => hero.GetString("id")).ToList();
+        var soldiers = Marches.Muster(rival, room, rival.State.GetSubJsonTreeList("soldier_list")
+            .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
+        var lessons = Attacks.LessonsOf(player);
+        return new(soldiers, heroes, lessons,
+            Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(rival, soldiers, heroes, boons: lessons)));
+    }
+
+    /// <summary>An army against a city.</summary>
+    /// <param name="Lessons">What its soldiers have learnt for it.</param>
+    internal sealed record Raid(JsonTree Soldiers, List<string> Heroes, JsonTree Lessons, double Strength)
+    {
+        /// <summary>As many of them as are so strong, or all.</summary>
+        public Raid For(double strength) => Part(strength / Strength);
+
+        /// <summary>So much of each kind of soldiers.</summary>
+        public Raid Part(double share)
+        {
+            var soldiers = new JsonTree();
+            foreach (var id in Soldiers.GetKeys())
+                if ((long)Math.Ceiling(Soldiers.GetInt64(id) * Math.Clamp(share, 0, 1)) is > 0 and var count)
+                    soldiers[id] = count;
+            return this with { Soldiers = soldiers, Strength = Strength * Math.Clamp(share, 0, 1) };
+        }
+    }
+}
