@@ -49,7 +49,7 @@ sealed class GameWindow : IDisposable
         m_input.FullScreen = ToggleFullScreen;
     }
 
-    /// <summary>Raylib crashes where there is none.</summary>
+    /// <summary>False where a window needn't be tried, see <see cref="WindowTrouble"/>.</summary>
     public static bool HasDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
     /// <summary>What the program tells the system when it ends: 0 when all went well.</summary>
@@ -153,6 +153,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(wishes);
         var (width, height) = size ?? (720, 1280);
         Raylib.InitWindow(width, height, "Crownmere");
+        WorkMarks.Begin();
         Raylib.SetExitKey(KeyboardKey.Null);
         // A machine without a sound device is no news.
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -268,6 +269,7 @@ sealed class GameWindow : IDisposable
                 Complain($"{file}: {faults} pixels are not what they would be if the whole picture were drawn at once.");
         }
         m_shot = null;
+        WorkMarks.Add();
         Raylib.SwapScreenBuffer();
         Look();
     }

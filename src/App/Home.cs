@@ -10,16 +10,41 @@ namespace Crownmere.App;
 /// </summary>
 sealed class Home : IDisposable
 {
+    const string Visits = "crownmere-visit-";
+
+    static readonly TimeSpan s_moment = TimeSpan.FromMinutes(1);
+
     readonly string? m_folder;
     readonly bool m_isFresh, m_hasServer;
+
+    /// <summary>Shows others that somebody is in.</summary>
+    readonly FileStream? m_light;
 
     public Home(CommandLine options)
     {
         (m_isFresh, m_hasServer) = (options.IsVisit, options.Server is null);
-        m_folder = m_isFresh ? Directory.CreateTempSubdirectory("crownmere-").FullName : options.Home;
+        m_folder = m_isFresh ? Directory.CreateTempSubdirectory(Visits).FullName : options.Home;
+        if (m_isFresh) m_light = Light(m_folder!);
     }
 
     public string Saves => m_folder is null ? new ServerOptions().SaveFolder : Path.Combine(m_folder, "players");
+
+    /// <summary>Removes what visits have left behind that ended in a crash.</summary>
+    public static void Sweep()
+    {
+        foreach (var folder in Directory.EnumerateDirectories(Path.GetTempPath(), Visits + "*"))
+            try
+            {
+                // Whoever comes in just now may not have lit up yet.
+                if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(folder) < s_moment) continue;
+                Light(folder).Dispose();
+                Directory.Delete(folder, recursive: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Somebody is in, or it is another user's.
+            }
+    }
 
     /// <summary>A file beside the settings. A visitor has none.</summary>
     public string? FileOf(string name) =>
@@ -42,8 +67,11 @@ sealed class Home : IDisposable
 
     public void Dispose()
     {
+        m_light?.Dispose();
         if (m_isFresh) Directory.Delete(m_folder!, recursive: true);
     }
+
+    static FileStream Light(string folder) => new(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
 
     /// <summary>A guest's only key lies with his city too, so the saves alone are enough to go on with new settings or elsewhere.</summary>
     string? KeyOfCity()

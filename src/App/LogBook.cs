@@ -18,8 +18,12 @@ sealed class LogBook : IDisposable
         try
         {
             PrivateFiles.CreateFolder(Path.GetDirectoryName(file)!);
-            if (File.Exists(file)) File.Move(file, Path.ChangeExtension(file, ".old.log"), overwrite: true);
-            m_file = new(file) { AutoFlush = true };
+            if (File.Exists(file))
+            {
+                PrivateFiles.Close(file);
+                File.Move(file, Path.ChangeExtension(file, ".old.log"), overwrite: true);
+            }
+            m_file = new(PrivateFiles.Create(file)) { AutoFlush = true };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

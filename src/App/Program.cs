@@ -31,9 +31,9 @@ static class Program
             Verifier.Run(reports, leave);
             return 0;
         }
-        if (!GameWindow.HasDisplay) return Refuse("There is no display for the window. ./play brings a virtual one.");
         var ownServer = !options.ShowsLayout && options.Server is null;
         using var home = new Home(options);
+        _ = Task.Run(Home.Sweep);
         var isTaken = false;
         using var saves = ownServer ? Hold(home.Saves, out isTaken) : null;
         if (isTaken) return Refuse("The game is running already. --home DIR plays in another folder.");
@@ -45,7 +45,9 @@ static class Program
         IGame game = options.ShowsLayout ? new LayoutShow() : new ClientGame(home);
         // Opening the window takes as long as preparing the game, so both go on at once.
         var started = Task.Run(() => game.Start(options));
+        WindowTrouble.Watch(started);
         using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null), home.FileOf("window.json"));
+        WindowTrouble.Unwatch();
         window.FixedRate = options.Rate;
         started.GetAwaiter().GetResult();
         GlobalManager.CloseProgram = window.Close;

@@ -45,13 +45,6 @@ public sealed class HttpFront(GameServer server)
     async Task Act(HttpContext context)
     {
         var request = await ReadRequest(context.Request);
-        // The player's browser asks for these, and wants a page.
-        if (request.GetString("method") is "ShopAction.xsollaCreateOrder" or "ShopAction.pwCreateOrder")
-        {
-            var reply = JsonTree.Parse(await server.Reply(request.GetString("method"), request));
-            context.Response.Redirect(reply?.GetString("info.page") is { Length: > 0 } page ? page : "/" + WebOrders.Page);
-            return;
-        }
         await server.Mischief.Spoil(context, await server.Reply(request.GetString("method"), request), Write);
     }
 

@@ -40,6 +40,30 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(stranger, MoveIn("--home", other, "--server", "http://127.0.0.1:1"));
     }
 
+    [Fact]
+    public void What_a_crashed_visit_left_behind_goes_at_the_next_start()
+    {
+        using var visit = new Home(CommandLine.Parse(["--shot", "a.png"]));
+        var (open, left) = (Path.GetDirectoryName(visit.Saves)!, Directory.CreateTempSubdirectory("crownmere-visit-").FullName);
+        File.WriteAllText(Path.Combine(left, "settings.json"), "{}");
+        foreach (var folder in (string[])[open, left])
+            Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow.AddHours(-1));
+        Home.Sweep();
+        Assert.Equal((true, false), (Directory.Exists(open), Directory.Exists(left)));
+    }
+
+    [Fact]
+    public void Nobody_else_reads_the_log_in_a_folder_that_was_there_before()
+    {
+        var file = Path.Combine(m_folder, "game.log");
+        File.WriteAllText(file, "");
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.OtherRead);
+        using var log = new LogBook(file, isVerbose: false);
+        foreach (var kept in Directory.GetFiles(m_folder))
+            Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(kept) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), kept);
+    }
+
     static string MoveIn(params string[] words)
     {
         var (keeper, secrets) = (SecretStore.Keeper, SecretStore.Home);

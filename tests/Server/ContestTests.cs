@@ -29,7 +29,7 @@ public sealed class ContestTests : SavedWorldTest
         Server.InTurn(() => Server.Players.Take(m_lord.Player).State.SetInt("maincity.building_list.1.build_lv", 20));
         m_lord.Do("GroupAction.join", "gid", "101");
 
-        const int help = 100, worth = 40;
+        const int help = 500, worth = 40;
         var (won, turned) = (0, 0);
         for (var war = 0; war < Rounds; war++)
         {

@@ -47,7 +47,7 @@ sealed class GroundDrawer(FigureDrawer figures)
         m_finish.Set("still", 1, m_still.Texture.Id);
         Rlgl.DrawVertexArray(0, 3);
         Rlgl.EnableColorBlend();
-        Raylib.GenTextureMipmaps(ref m_floor.Texture);
+        Textures.AddMipmaps(ref m_floor.Texture);
         Raylib.SetTextureFilter(m_floor.Texture, TextureFilter.Trilinear);
         return true;
     }

@@ -1,29 +1,28 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Crownmere.App;
 
 /// <summary>
 /// A picture of its own with smooth edges: four samples for each pixel while it is drawn, one texture when it is shown. Raylib has no
-/// such thing, so it calls the four functions of the graphics library that Raylib has loaded but doesn't pass on.
+/// such thing, so it asks the graphics library itself.
 /// </summary>
 sealed unsafe class SmoothTarget : IDisposable
 {
-    const int Samples = 4, Renderer = 0x1F01, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9,
+    const int Samples = 4, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9,
         ColorBit = 0x4000, DepthBit = 0x100, Nearest = 0x2600;
 
-    static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
-    static readonly delegate* unmanaged<int, uint, void> BindBuffer = (delegate* unmanaged<int, uint, void>)Find("BindRenderbuffer");
-    static readonly delegate* unmanaged<int, uint*,
-        void> DeleteBuffers = (delegate* unmanaged<int, uint*, void>)Find("DeleteRenderbuffers");
+    static readonly delegate* unmanaged<int, uint, void> BindBuffer =
+        (delegate* unmanaged<int, uint, void>)GraphicsLibrary.Find("BindRenderbuffer");
+    static readonly delegate* unmanaged<int, uint*, void> DeleteBuffers =
+        (delegate* unmanaged<int, uint*, void>)GraphicsLibrary.Find("DeleteRenderbuffers");
     static readonly delegate* unmanaged<int, int, int, int, int, void> GiveStorage =
-        (delegate* unmanaged<int, int, int, int, int, void>)Find("RenderbufferStorageMultisample");
+        (delegate* unmanaged<int, int, int, int, int, void>)GraphicsLibrary.Find("RenderbufferStorageMultisample");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> CopyFrame =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("BlitFramebuffer");
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)GraphicsLibrary.Find("BlitFramebuffer");
 
     /// <summary>The processor draws, since there is no graphics card: each sample costs it as much as a picture.</summary>
-    static readonly bool IsSoftware = Marshal.PtrToStringUTF8(((delegate* unmanaged<int, nint>)Find("GetString"))(Renderer)) is { } name
-        && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader") || name.Contains("Basic Render"));
+    static readonly bool IsSoftware =
+        Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "Basic Render"], GraphicsLibrary.Renderer.Contains);
 
     readonly int m_samples;
     readonly RenderTexture2D m_shown;
@@ -83,7 +82,9 @@ sealed unsafe class SmoothTarget : IDisposable
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
         var (left, low, right, high) = (m_part.Left, m_part.Top, m_part.Right, m_part.Bottom);
-        CopyFrame(left, low, right, high, left, low, right, high, ColorBit | DepthBit, Nearest);
+        CopyFrame(left, low, right, high, left, low, right, high, ColorBit, Nearest);
+        WorkMarks.Add();
+        CopyFrame(left, low, right, high, left, low, right, high, DepthBit, Nearest);
         Rlgl.EnableFramebuffer(m_shown.Id);
     }
 
@@ -95,9 +96,6 @@ sealed unsafe class SmoothTarget : IDisposable
         var color = m_color;
         DeleteBuffers(1, &color);
     }
-
-    /// <summary>Raylib keeps each function of the graphics library in an exported variable.</summary>
-    static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_gl" + function);
 
     uint LoadBuffer(int format)
     {

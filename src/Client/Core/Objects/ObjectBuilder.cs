@@ -27,7 +27,10 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         typeof(TaskController), typeof(CombineServiceController),
     ];
 
-    /// <summary>Builds the player's object from his data, in place of the one before. Ends with it when all its controllers work.</summary>
+    /// <summary>
+    /// Builds the player's object from his data, in place of the one before. Ends with it when all its controllers work, or without any when
+    /// another one takes its place before.
+    /// </summary>
     public static IEnumerator CreateMainPlayer(JsonTree props)
     {
         var actor = new GameObject(props.GetString("name"), GlobalManager.root);
@@ -47,6 +50,8 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         {
             ready = controllers.TrueForAll(static controller => controller.Destroyed || controller.isStarted);
             yield return EndOfFrame.Instance;
+            if (actor.Destroyed)
+                yield break;
         }
         foreach (var controller in actor.GetComponents<XActorBehaviour>())
             if (controller is { Destroyed: false, isStarted: true })

@@ -6,6 +6,7 @@ namespace Crownmere;
 public sealed partial class CityMgr : XSmartBehaviour
 {
     bool reNeedInitPaySDK;
+    IEnumerator? m_way;
 
     public static CityMgr instance { get; private set; } = null!;
 
@@ -20,8 +21,18 @@ public sealed partial class CityMgr : XSmartBehaviour
 
     protected override void Awake() => instance = this;
 
-    /// <summary>Fetches the player's state, builds his object and goes to the city.</summary>
+    /// <summary>
+    /// Fetches the player's state, builds his object and goes to the city. Whoever logs in anew meanwhile takes another way, and this one
+    /// ends where it is.
+    /// </summary>
     public IEnumerator MainActorLogin(string lordID)
+    {
+        var way = m_way = EnterAs(lordID);
+        while (m_way == way && way.MoveNext())
+            yield return way.Current;
+    }
+
+    IEnumerator EnterAs(string lordID)
     {
         GlobalManager.Log("main actor login start");
         GlobalManager.paying = false;
@@ -79,7 +90,10 @@ public sealed partial class CityMgr : XSmartBehaviour
             }
             yield return EndOfFrame.Instance;
         }
-        yield return StartRoutine(EnterWorld(actor));
+        for (var rest = EnterWorld(actor); rest.MoveNext();)
+            yield return rest.Current;
+        // Who listens for new lords hears first that this one has arrived.
+        yield return null;
     }
 
     public void EnterCity() => StartRoutine(EnterCityAsync(new()));

@@ -45,9 +45,9 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     static double ZealFor(Player player, Effort effort) => Zeal * Math.Min(1, effort.Earned(player) / (double)effort.Best);
 
     double ZealOf(Alliance alliance, Effort effort) =>
-        alliance.People.Where(id => !Neighbours.Has(id)).Sum(id => ZealFor(Server.Players.Find(id)!, effort));
+        Alliances.Members(alliance).Where(static ally => ally.HasAccount).Sum(player => ZealFor(player, effort));
 
-    /// <summary>How far another kingdom is ahead of the players' own, as a share of what is done there; below 0 when it is behind.</summary>
+    /// <summary>How far another kingdom is ahead of the players' own, as a share of what is done there, or below 0 behind.</summary>
     double LeadOf(int k, int rivals, Effort effort)
     {
         // One string of luck for all its rounds: strings that belong to numbers in a row begin much alike.

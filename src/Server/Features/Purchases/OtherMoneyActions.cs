@@ -33,7 +33,7 @@ public sealed class OtherMoneyActions(GameServer server) : ActionGroup(server)
     }
 
     JsonTree OpenPage(Player player, JsonTree request, string channel) =>
-        JsonTree.Create("page", $"/{WebOrders.Page}?order={Group<WebOrders>().Begin(player, request.Id("type"), channel)}");
+        JsonTree.Create("page", $"{Server.Url}{WebOrders.Page}?order={Group<WebOrders>().Begin(player, request.Id("type"), channel)}");
 
     (string Id, JsonTree Row) PackOf(Player player, JsonTree request)
     {

@@ -260,10 +260,11 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
             land.Type(cell.X, cell.Y) is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA
             && !cities.Exists(city => Math.Abs(city.X - cell.X) + Math.Abs(city.Y - cell.Y) <= 2 * Apart)
-            && !Kingdoms.In(new(k, cell.X, cell.Y, Apart, Apart)).Exists(near => (near.X, near.Y) == cell || IsWaiting(near)));
+            && !Kingdoms.In(new(k, cell.X, cell.Y, Apart, Apart)).Exists(near => (near.X, near.Y) == cell || Stays(near)));
 
-        // What grows in the wild goes when a city comes beside it, but not who waits there for help.
-        static bool IsWaiting(MapCellData near) => near.Tp == (int)MAP_TP.MONSTER_NEW && near.Uid != "";
+        // What grows in the wild goes when a city comes beside it, but no mine, nor who waits there for help.
+        bool Stays(MapCellData near) =>
+            Kingdoms.Plan(k) == LandPlan.MineWar || near.Tp == (int)MAP_TP.MONSTER_NEW && near.Uid != "";
     }
 
     MapCellData Show(Player lord)

@@ -27,6 +27,17 @@ public sealed class EventJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("PubLotteryUI"));
     }
 
+    /// <summary>Also when the clock of the computer is wrong.</summary>
+    [Fact]
+    public void The_calendar_begins_with_the_day_of_the_server()
+    {
+        Server.Clock.Skip(3 * Span.Day);
+        LogIn();
+        UIActivityDate.Show();
+        Settle();
+        Assert.Equal(LanguageCulture.WriteDay(DeviceClock.Now.AddDays(3)), Text("DateXlist/0/buttom"));
+    }
+
     [Fact]
     public void Who_stays_gets_one_gift_after_the_other()
     {

@@ -21,6 +21,10 @@ public sealed class MineLifeTests : GameTest
             .Select(static cell => cell.GetEnum<MAP_TP>("tp")).ToList();
         Assert.Contains(MAP_TP.CITY, held);
         Assert.Contains(MAP_TP.RES, held);
+        // No shaft hides a camp.
+        Assert.DoesNotContain(Server.Players.All.Where(static lord => lord.State.GetInt("k") == Mines)
+            .SelectMany(static lord => MapCells.Ring(lord.State.GetInt("x"), lord.State.GetInt("y"), 1)),
+            static cell => Actor.GetWorldController().GetMapGridData(Mines, cell.X, cell.Y) is not null);
 
         // What helps there lies in the bag.
         Tap("MINE_PACK");

@@ -178,6 +178,10 @@ public sealed class MineWarTests : GameTest
     [Fact]
     public void A_lord_signs_up_fights_and_comes_home_by_taps()
     {
+        // From abroad he may sign up too, but hears that his city has to come home first.
+        GoHome();
+        Server.Console.Run("join 90");
+        Wait(5);
         GoHome();
         Tap("MINE_WAR");
         Tap("SignUpBtn");
@@ -185,6 +189,8 @@ public sealed class MineWarTests : GameTest
         Assert.Equal("word_noChoice", Messages[^1]);
         Tap("12/Btn01");
         Tap("OkBtn");
+        Assert.Equal(0, War.GetInt("sign_times_no"));
+        Tap("OK");
         Assert.Equal(12, War.GetInt("sign_times_no"));
         Assert.True(Reads("You are signed up"));
         Tap("ChangeSignUpBtn");
@@ -193,6 +199,9 @@ public sealed class MineWarTests : GameTest
         Tap("Close");
         Tap("Close");
 
+        Server.Console.Run("realm 90");
+        Wait(5);
+        GoHome();
         Assert.Equal("", Server.Console.Run("mines start"));
         Settle();
         Tap("MINE_WAR");

@@ -40,7 +40,8 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Equal(ours.GetSubJsonTreeList("rank_list")[0].GetString("name"),
             Do(static cb => RankController.GetRankTopView(cb))!.GetString("cross_war_list.5.name"));
 
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 80));
+        // So much turns every war.
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 3000));
         UICrossWarInfo.Show();
         Settle();
         Tap("k_info_1/btn_enter");

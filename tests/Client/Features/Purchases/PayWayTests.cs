@@ -71,7 +71,9 @@ public sealed class PayWayTests : GameTest, IHost
         else if (way == "wx_qrcode")
             Tap("Open");
 
-        var page = Get(Assert.Single(m_pages));
+        // Whoever else uses this machine can read it.
+        Assert.DoesNotContain(GlobalManager.requestMgr.access_token, Assert.Single(m_pages));
+        var page = Get(m_pages[0]);
         Assert.Equal(before, Wealth);
         var pay = Server.Url + System.Net.WebUtility.HtmlDecode(page.Split("href=\"")[1].Split('"')[0]);
         for (var i = 0; i < 2; i++)
@@ -93,12 +95,7 @@ public sealed class PayWayTests : GameTest, IHost
     }
 
     /// <summary>What the browser shows.</summary>
-    string Get(string address)
-    {
-        var reply = GlobalManager.http.Client.GetAsync(new Uri(address)).Result;
-        return reply.Headers.Location is { } elsewhere ? Get(new Uri(new Uri(Server.Url), elsewhere).ToString())
-            : reply.Content.ReadAsStringAsync().Result;
-    }
+    static string Get(string address) => GlobalManager.http.Client.GetStringAsync(new Uri(address)).Result;
 
     void Choose(string way)
     {

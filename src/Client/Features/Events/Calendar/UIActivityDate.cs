@@ -86,10 +86,10 @@ public sealed partial class UIActivityDate : XUI
         Link(dates, days, Vector3.UnitX);
     }
 
-    /// <summary>The days, from today on.</summary>
+    /// <summary>The days from today on, as the bars below them count.</summary>
     void UpdateDataList()
     {
-        var today = DeviceClock.Now;
+        var today = GlobalManager.serverUTCTime;
         xWidget<XList>("DateXlist").Fill(Enumerable.Range(0, Days), (cell, i) =>
         {
             var day = today.AddDays(i);

@@ -97,12 +97,16 @@ public sealed class UIMiningAreaSignUpTime : XUI
             UIMgr.instance.ShowMessage("word_noChoice");
         else if (m_select_id == CheckNowSelectId())
             UIMgr.instance.ShowMessage("dailyDealChoosen"); // sic
+        else if (WorldMap.IsAway && Lord.k != m_data.GetInt("matching_kid"))
+            UIMgr.instance.ShowOKCancelMessageBox("mine_sign_away", Send);
         else
-            Game.Calendar.MineWarActionSign(m_select_id, WhileOpen(reply =>
-            {
-                m_data.SetInt("sign_times_no", reply.GetInt("times_no"));
-                UIMgr.instance.eventService.FireEvent(UIMiningArea.EVENT_MINE_WAR_UPDATE_UI, m_data);
-                CloseUI();
-            }));
+            Send();
     }
+
+    void Send() => Game.Calendar.MineWarActionSign(m_select_id, WhileOpen(reply =>
+    {
+        m_data.SetInt("sign_times_no", reply.GetInt("times_no"));
+        UIMgr.instance.eventService.FireEvent(UIMiningArea.EVENT_MINE_WAR_UPDATE_UI, m_data);
+        CloseUI();
+    }));
 }

@@ -10,7 +10,7 @@ public sealed partial class WorldController
     /// <summary>The kingdom where the player lives, wherever his city stands now.</summary>
     int HomeKingdom => Player.GetInt("preKid") is > 0 and var home ? home : Lord.k;
 
-    bool IsAway => Lord.k != HomeKingdom;
+    public bool IsAway => Lord.k != HomeKingdom;
 
     /// <summary>A city goes to a realm or a war only from home. If it is away, the player is told so.</summary>
     public bool CheckIsHome()

@@ -112,10 +112,13 @@ public sealed class UIComfirmPayment : XUI // sic
                 break;
             default:
                 CloseUI();
-                GlobalManager.browser_paying = true;
-                var page = m_current_payment_type == TYPE_XSOLLA ? "ShopAction.xsollaCreateOrder" : "ShopAction.pwCreateOrder";
-                WebPages.Open($"{ResourceManager.serverUrl}proxy.php?method={page}"
-                    + $"&type={Pack}&access_token={GlobalManager.requestMgr.access_token}");
+                // Others on this machine can read with which address a browser was opened, so it may know the order and not the log-in.
+                Ask(m_current_payment_type == TYPE_XSOLLA ? "ShopAction.xsollaCreateOrder" : "ShopAction.pwCreateOrder",
+                    JsonTree.Create("type", Pack), static order =>
+                    {
+                        GlobalManager.browser_paying = true;
+                        WebPages.Open(order?.GetString("page"));
+                    });
                 break;
         }
     }
