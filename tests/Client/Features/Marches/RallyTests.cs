@@ -252,17 +252,20 @@ public sealed class RallyTests : GameTest
         Arrival();
         Wait((Out!.GetInt("eTime") - Now) / 2);
         var end = Out!.GetInt("eTime");
+        var before = Places();
         UISpeedMarch.Show(Out!.GetString("marchId"));
         Settle();
         Tap("UseBtn");
         Assert.True(Out!.GetInt("eTime") < end);
-        var armies = World.marchInfoList.Values.OfType<JsonTree>()
-            .Where(static march => march.GetString("massId") == Out!.GetString("massId")).ToList();
-        Assert.True(armies.Count > 1);
-        // Nobody leaps back to where they began.
-        Assert.All(armies, static army => Assert.InRange(
-            (Now - army.GetInt("startTime")) / (double)(army.GetInt("endTime") - army.GetInt("startTime")), 0.4, 0.6));
+        Assert.True(before.Count > 1);
+        // Nobody leaps back to where they began, nor ahead. A short way has few seconds, and one of them counts much.
+        Assert.All(Places().Zip(before), static place => Assert.InRange(place.First - place.Second, -0.1, 0.2));
         AssertInStep();
+
+        // How far each army of the rally has come.
+        static List<double> Places() => World.marchInfoList.Values.OfType<JsonTree>()
+            .Where(static march => march.GetString("massId") == Out!.GetString("massId"))
+            .Select(static army => (Now - army.GetInt("startTime")) / (double)(army.GetInt("endTime") - army.GetInt("startTime"))).ToList();
     }
 
     /// <returns>How long the way will take.</returns>
