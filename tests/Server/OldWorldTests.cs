@@ -74,6 +74,9 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
         Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("info.data.JUNGLE_EXPLORE.unLockBuildLv", -1));
+        server.InTurn(() => server.Players.Take(lord).Notes.GetTree("events").Remove("PIONEER1"));
+        server.InTurn(() => server.Players.Take(lord));
+        Assert.True(lord.Notes.HaveOwnValue("events.PIONEER1"));
 
         // An awakened hero is worth what he was.
         var awake = Study();

@@ -185,6 +185,7 @@ public sealed class LoverTests : GameTest
         Tap("talentBtn");
         Tap("btn_auto_change");
         Step(20);
+        Assert.Null(LoverTalentController.GetHeroTalentAddData(First));
         Tap("btn_stop");
         Assert.True(Game.Lovers.talent_sword(First) > 0);
         AssertInStep();

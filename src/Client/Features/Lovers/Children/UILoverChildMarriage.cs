@@ -190,8 +190,9 @@ public sealed class UILoverChildMarriage : ChildScreen
             m_weddingEnd = Now + weddingLeft;
             CallLater(weddingLeft, () =>
             {
+                // The guests have come and gone meanwhile, and only the server knows how many.
                 if (IsActive())
-                    UpdateSelected();
+                    Lovers.RequestChildList();
             });
         }
     }

@@ -51,8 +51,11 @@ public sealed partial class XBuildingPublicInfo
         SetActive("UseSpeedItemBtn", useItems);
     }
 
-    /// <summary>Whether the speed-up items of the bag cover all the time that isn't free. What else is missing takes diamonds.</summary>
-    bool IsShowUseSpeedUpItemBtn(int need_sec) => Upgrade_need_diamond > 0 && redIndex < 0
+    /// <summary>
+    /// Whether the speed-up items of the bag cover all the time that isn't free. What else is missing takes diamonds; builders who are busy
+    /// change nothing about it.
+    /// </summary>
+    bool IsShowUseSpeedUpItemBtn(int need_sec) => Upgrade_need_diamond > 0 && m_conditions.Skip(m_queues).All(static one => one.IsMet)
         && Supplies.SpeedUpsCover(enItemType.BUILD_SPEED_UP, need_sec);
 
     void SetActive(string name, bool active) => gameObject.FindDeep(name)?.SetActive(active);
