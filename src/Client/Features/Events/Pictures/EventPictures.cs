@@ -415,7 +415,7 @@ public sealed class EventPictures : IRecipes
         new("storedvalue_call_bg", Forest, Teal, Bust("valkyrie", 46, 0, 64), Bust("corsair", 46, 64, 64, true),
             Bust("paladin", 58, 32, 64)),
         new("storedvalue_coin_bg", Leaf, Glow, Vessel(V.Coin, F.Gold, 30, -8, 36), Vessel(V.Coin, F.Gold, 30, 72, 36),
-            Vessel(V.Coin, F.Gold, 62, 32, 26)),
+            Vessel(V.Coin, F.Gold, 62, 32, 26), Pin(K.Crown, F.Copper, 28, 32, 26)),
         new("storedvalue_hearth_bg", Umber, Tile, Block(F.Stone, -6, 0, 76, 62, 3), Block(F.Wood, -12, -6, 88, 9, 2),
             Shape(new(Ink, Ink), "M8 62 L8 30 Q32 6 56 30 L56 62 Z"), Shine(Amber, 32, 46, 26), Pin(K.Fire, F.Blood, 40, 32, 42),
             Pin(K.Fire, F.Gold, 24, 32, 50)),
