@@ -9,7 +9,7 @@ public sealed partial class Rivals
     /// How strong the first army is that comes, and the strongest, as a part of the city's defence. Each that is beaten back makes the
     /// next one stronger by as much as the first one had.
     /// </summary>
-    const double First = 1 / 3.0, Boldest = 1.5;
+    const double First = 0.5, Boldest = 1.5;
 
     /// <summary>With fewer defenders for each level of his castle a lord has no defence to speak of.</summary>
     const int Watch = 20;
