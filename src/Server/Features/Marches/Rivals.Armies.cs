@@ -17,6 +17,11 @@ public sealed partial class Rivals
     /// <summary>Spoils must fill at least this part of the carts that a rival could bring.</summary>
     const double Worth = 0.1;
 
+    /// <summary>
+    /// So much harder soldiers strike for each army that was beaten back before theirs. Against the greatest lords no rally holds enough.
+    /// </summary>
+    const float Anger = 0.25f;
+
     /// <summary>How much strength a rally still waits for.</summary>
     const string Missing = "missing";
 
@@ -116,6 +121,7 @@ public sealed partial class Rivals
         var soldiers = Marches.Muster(rival, room, rival.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
         var lessons = Attacks.LessonsOf(player);
+        lessons.AddFloat("29_dmg", Anger * player.Notes.GetInt(Beaten));
         return new(soldiers, heroes, lessons,
             Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(rival, soldiers, heroes, boons: lessons)));
     }
