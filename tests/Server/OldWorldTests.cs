@@ -74,6 +74,9 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
         Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("info.data.JUNGLE_EXPLORE.unLockBuildLv", -1));
+        server.InTurn(() => server.Players.Take(lord).Notes.GetTree("events").Remove("PIONEER1"));
+        server.InTurn(() => server.Players.Take(lord));
+        Assert.True(lord.Notes.HaveOwnValue("events.PIONEER1"));
 
         // An awakened hero is worth what he was.
         var awake = Study();
@@ -95,18 +98,23 @@ public sealed class OldWorldTests : SavedWorldTest
         }
     }
 
-    /// <summary>He was there for eight days and had fetched the gifts of three. The others were greater then.</summary>
-    [Fact]
-    public async Task Gifts_stay_as_great_as_they_were_earned()
+    /// <summary>
+    /// He was there for eight days and had fetched the gifts of three. The others were greater then, as were some levels of passes.
+    /// </summary>
+    [Theory]
+    [InlineData("welcome_rest_title", "SPDB4 0 SPDA5 2")]
+    [InlineData("pass_rest_title", "HERO_MEDAL 26 TRAIN_DAN 26 SPDB4 5 ACOIN 50 SPDA3 0 CALL_SEAL 0")]
+    public async Task Gifts_stay_as_great_as_they_were_earned(string title, string rest)
     {
         Unpack("2026-12-28.db.gz");
         await using var server = Open();
         var lord = LogIn(server);
         var mails = JsonTree.Parse(server.Answer("MailAction.getMailInfo", lord, JsonTree.Create("type", 0)))!.GetTree("info.mail");
-        var mail = mails.GetKeys().Single(id => mails.GetString(id + ".preview1.key") == "welcome_rest_title");
-        var (before, week) = (lord.Count("SPDB4"), lord.Count("SPDA5"));
+        var mail = mails.GetKeys().Single(id => mails.GetString(id + ".preview1.key") == title);
+        var items = rest.Split(' ').Chunk(2).Select(static item => item[0]).ToList();
+        var before = items.ConvertAll(lord.Count);
         server.Answer("MailAction.getMailReward", lord, JsonTree.Create("mail", mail));
-        Assert.Equal((0, 2), (lord.Count("SPDB4") - before, lord.Count("SPDA5") - week));
+        Assert.Equal(rest, string.Join(' ', items.Zip(before, (item, had) => $"{item} {lord.Count(item) - had}")));
     }
 
     /// <summary>Its first version knew two, and the player has ended the second.</summary>

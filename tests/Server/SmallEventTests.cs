@@ -91,6 +91,18 @@ public sealed class SmallEventTests : ServerTest
     }
 
     [Fact]
+    public async Task Soul_stones_are_for_heroes_who_need_them()
+    {
+        Change(state =>
+        {
+            foreach (var id in Enumerable.Range(1, 16).Except([5, 6, 7]).Select(static number => $"H{number}"))
+                state.SetSubJsonTree("heroView.had." + id,
+                    JsonTree.Create("id", id, "quality", Server.Tables["hero"].GetInt(id + ".grade"), "star", 5, "lv", 1));
+        });
+        Assert.Equal(["5", "6", "7"], (await Do("ShopAction.soulStoneView")).GetStringList("list").Order());
+    }
+
+    [Fact]
     public async Task Roses_honour_both_lords_and_the_best_are_rewarded_once()
     {
         Run("GLAMOUR start");
@@ -105,10 +117,16 @@ public sealed class SmallEventTests : ServerTest
         Assert.True(view.GetSubJsonTreeList("rank.rank_list")[0].GetInt("num") > 80);
         Assert.Equal(friend, (await Do("TaskAction.getCharmerLog")).GetSubJsonTreeList("log").Single().GetString("fuidk"));
 
+        // Those that come too late are for nobody's honour.
         Run("GLAMOUR claim");
-        await Do("TaskAction.charmerView");
+        var last = await Got();
+        Assert.Equal("ok", await Try("TaskAction.sendRose", "fid", PlayerKey.Mask(friend), "num", 10));
+        Assert.Equal(last, await Got());
         Run("GLAMOUR end");
         Assert.Equal((1, 1, 0), (await Mails("charm_give_rank"), await Mails("charm_w_give_rank"), await Mails("charm_rank")));
+
+        async Task<int> Got() => (await Do("TaskAction.charmerView")).GetSubJsonTreeList("rank.rank_list")
+            .Find(lord => lord.GetString("uid") == friend)!.GetInt("num");
     }
 
     [Fact]

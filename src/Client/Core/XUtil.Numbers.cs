@@ -38,8 +38,8 @@ public static partial class XUtil
     /// <param name="paid">What is still to pay of the full price.</param>
     public static string ToDiscount(double paid) => $"-{Math.Round((1 - paid) * 100)}%";
 
-    /// <summary>How likely something is, as lists of chances write it below each other: "2.50%".</summary>
-    public static string ToOdds(double chance) => (chance * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%";
+    /// <summary>A share with two decimals always, for chances below each other and for work that goes on: "2.50%".</summary>
+    public static string ToFullPercent(double share) => (share * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%";
 
     public static string FormatBytes(int bytes) => bytes switch
     {

@@ -53,9 +53,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         base.OnStart();
         m_eventCtrl = PlayerEvents;
         m_zemMsgDispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
-        m_socketList = ResourceManager.serverConfig.GetObject("socket_server_url") is ICollection
-            ? ResourceManager.serverConfig.GetStringList("socket_server_url")
-            : [ResourceManager.serverConfig.GetString("socket_server_url")];
+        m_socketList = ResourceManager.Addresses("socket_server_url") ?? [ResourceManager.serverConfig.GetString("socket_server_url")];
         var fastest = NetworkCheckMgr.instace.GetSaveFasterTcpUrl();
         urlIndex = Math.Max(0, m_socketList.FindIndex(url => NetworkCheckMgr.ServerIn(url) == fastest));
         serverUrl = m_socketList[urlIndex];

@@ -26,13 +26,13 @@ public static partial class WidgetEx
     /// <summary>A number as all screens write it: "1,000".</summary>
     public static void SetInt(this Label? label, long n) => label.SetText(XUtil.ToFormatString(n, 1));
 
-    /// <summary>Greys a widget and those below it, as far as each lies directly on the one before.</summary>
+    /// <summary>Greys a widget and those below it, as far as each lies directly on the one before. Red dots stay red.</summary>
     public static void SetGrey(this Widget? uiwidget, bool b)
     {
         if (!uiwidget.IsAlive())
             return;
         uiwidget.Grey = b;
-        foreach (var child in uiwidget.gameObject.Children)
+        foreach (var child in uiwidget.gameObject.Children.Where(static child => child.Name != RedPoint))
             child.GetComponent<Widget>().SetGrey(b);
     }
 

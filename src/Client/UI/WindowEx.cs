@@ -80,6 +80,14 @@ public static class WindowEx
     /// <summary>The same for what may show above a part.</summary>
     public static void ShowHead(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.TopAnchor, shown);
 
+    /// <summary>Lets a part begin higher than it was drawn, where something above it is hidden. Fit the window afterwards.</summary>
+    public static void MoveHead(this GameObject part, int higher)
+    {
+        var edge = part.GetComponent<Box>()!.TopAnchor;
+        edge.Absolute = part.GetOrAdd<DrawnPlace>().Keep(edge, edge.Absolute) + higher;
+        part.UpdateAnchors();
+    }
+
     /// <summary>Puts the shown parts of a row side by side, for rows whose texts code sets.</summary>
     public static void LayRow(this GameObject row, Pivot align = Pivot.Center, int gap = 8) =>
         UIGridEx.RowLayout(row.GetComponent<Widget>(), UIGridEx.ShownChildren(row), true, gap, 0, align, false);

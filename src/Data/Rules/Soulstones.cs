@@ -8,6 +8,15 @@ public static class Soulstones
 
     public static int ForNextStar(ITables tables, JsonTree hero) => ForStar(tables, hero, hero.GetInt("star", 1) + 1);
 
+    /// <summary>Whether a hero who has come needs no more stones than the player has.</summary>
+    public static bool IsFull(ITables tables, JsonTree hero, long owned) =>
+        (hero.GetInt("quality") - tables["hero"].GetInt(hero.GetString("id") + ".grade"), hero.GetInt("star", 1)) switch
+        {
+            ( > 0, _) or (0, 5) => true,
+            (0, 4) => owned >= ForStar(tables, hero, 5),
+            _ => false,
+        };
+
     public static int ForStar(ITables tables, JsonTree hero, int star) =>
         tables["hero_soulstone"].GetInt($"{hero.GetString("id")}.{hero.GetInt("quality", 1)}.{star}");
 }

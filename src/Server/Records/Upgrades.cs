@@ -89,6 +89,7 @@ public static class Upgrades
                     "preview2", MailActions.Line("report_souls_line"), "content", "report_souls_text"));
             return box;
         }),
+        Promises.KeepPasses,
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

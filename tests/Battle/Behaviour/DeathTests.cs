@@ -30,12 +30,14 @@ public sealed class DeathTests : BehaviourTest
     {
         Meet("H1", "H2 H3");
         var (unit, told) = (Unit("H2"), 0);
+        Unit("H3").GetPropController().SetBool("is_summon", true, false);
         var most = unit.GetCombatController().GetMaxHP();
         var effect = JsonTree.Create("base_value_added", 0.5f, "max_level", 1, "reborn_change_camp", changeCamp ? 1 : 0);
         unit.GetEventController().SetEventListener("die", unit.GetPropController(), _ => told++);
         unit.GetEventController().SetEventListener("reborn", unit.GetPropController(), e =>
             (((DeathInfo)e.ps.GetObject("death_info")!).isReborn, ((DeathInfo)e.ps.GetObject("death_info")!).ps) = (true, effect));
         Mind(unit).OnDeath(null);
+        Assert.Equal(changeCamp, Battle.bPlayerFormation!.IsAllDead());
         Seconds(6);
 
         Assert.Contains(Mind(unit).currentStateName, new[] { "Alert", "AlertWait" });
@@ -46,7 +48,7 @@ public sealed class DeathTests : BehaviourTest
         // A second death is final, and a captive dies for the side that it came from.
         unit.GetEventController().ClearEvent("reborn");
         Mind(unit).OnDeath(null);
-        Assert.Contains(unit, Battle.bPlayerFormation!.m_heros);
+        Assert.Contains(unit, Battle.bPlayerFormation.m_heros);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class EffectsInBattleTests : FightTest
     [InlineData("Dizzy", "Stun")]
     [InlineData("Bounce", "bounce", """ "height": 1, "floating_time": 0.2 """)]
     [InlineData("Frozen", "frozen")]
-    [InlineData("HitFly", "hitfly", """ "distance": 2, "angle": 45 """)]
+    [InlineData("HitFly", "hitfly", """ "distance": 2, "range": 45 """)]
     [InlineData("Nightmare", Course)]
     [InlineData("+Charge", "stop_charge", """ "speed": 8, "radius": [3, 3] """)]
     [InlineData("+Hidden", Course)]

@@ -30,6 +30,8 @@ public sealed class ServerSettingsTests : ResourceTest
         Assert.Equal(("x", "p/{0}"), (ResourceManager.serverUrl, ResourceManager.picUrl));
         ResourceManager.SetServerUrl(JsonTree.Parse("""{"http_server_url":[],"ws_server_url":[]}""")!);
         Assert.Equal("x", ResourceManager.serverUrl);
+        ResourceManager.SetCurrentServerConfig(JsonTree.Parse("""{"server_url":[],"down_url":[]}""")!);
+        Assert.Equal(("x", ""), (ResourceManager.serverUrl, ResourceManager.downRootUrl));
 
         static string Change(int index)
         {

@@ -35,14 +35,14 @@ public sealed partial class ScreenTour
                         return;
                     CompareLongRows(screen);
                 }
-                var before = RowsOf(screen);
+                var before = RowsOf(screen, hiddenToo: true);
                 foreach (var tab in EachAfterEach(tabs).TakeWhile(Choose))
                 {
                     var used = RowsOf(screen);
                     // There may be news since then.
                     if (Leftovers(fresh[tab], used, Before).Any() && ChooseAnew(tab))
                         Errors.AddRange(Leftovers(fresh[tab], used, Before));
-                    before = RowsOf(screen);
+                    before = RowsOf(screen, hiddenToo: true);
                 }
 
                 List<string> Before(string row) => before.GetValueOrDefault(row) ?? [];
@@ -86,7 +86,7 @@ public sealed partial class ScreenTour
                 var (view, count) = (list.gameObject.GetComponentInParent<ScrollView>(), list.totalCount);
                 view.ScrollSmooth(1, 1, true);
                 Step();
-                var before = RowsOf(list.gameObject).Values.SelectMany(static face => face).ToList();
+                var before = RowsOf(list.gameObject, hiddenToo: true).Values.SelectMany(static face => face).ToList();
                 view.ScrollSmooth(0, 0, true);
                 Step();
                 var used = RowsOf(list.gameObject);
@@ -99,7 +99,7 @@ public sealed partial class ScreenTour
 
         /// <param name="fresh">The rows as new ones show the same.</param>
         /// <param name="used">The rows that showed something else before.</param>
-        /// <param name="before">What that was.</param>
+        /// <param name="before">What that was, hidden things too.</param>
         static IEnumerable<string> Leftovers(
             Dictionary<string, List<string>> fresh, Dictionary<string, List<string>> used, Func<string, List<string>> before)
         {
@@ -128,14 +128,14 @@ public sealed partial class ScreenTour
                 .Select(static tabs => tabs.FindAll(IsTappable));
 
         /// <summary>What the rows of all lists show, by their places, since some have names of their own.</summary>
-        static Dictionary<string, List<string>> RowsOf(GameObject screen)
+        static Dictionary<string, List<string>> RowsOf(GameObject screen, bool hiddenToo = false)
         {
             var rows = new Dictionary<string, List<string>>();
             foreach (var list in screen.GetComponentsInChildren<XList>())
                 foreach (var (place, row) in list.Index())
-                    rows[$"{PathOf(list.gameObject)}/{place}"] = FaceOf(row.gameObject);
+                    rows[$"{PathOf(list.gameObject)}/{place}"] = FaceOf(row.gameObject, hiddenToo);
             foreach (var row in screen.GetComponentsInChildren<XScrollList>().SelectMany(static list => list))
-                rows[PathOf(row.gameObject)] = FaceOf(row.gameObject);
+                rows[PathOf(row.gameObject)] = FaceOf(row.gameObject, hiddenToo);
             return rows;
         }
     }

@@ -194,12 +194,13 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         }
 
         /// <summary>All that a screen says and shows, but for clocks.</summary>
-        static List<string> FaceOf(GameObject screen) => screen.GetComponentsInChildren<Widget>().ConvertAll(static widget => widget switch
-        {
-            Label label => Countdown().Replace(label.Text, ""),
-            Sprite sprite => sprite.SpriteName,
-            _ => "",
-        });
+        static List<string> FaceOf(GameObject screen, bool hiddenToo = false) =>
+            screen.GetComponentsInChildren<Widget>(hiddenToo).ConvertAll(static widget => widget switch
+            {
+                Label label => Countdown().Replace(label.Text, ""),
+                Sprite sprite => sprite.SpriteName,
+                _ => "",
+            });
 
         [GeneratedRegex(@"[\d:]+:\d\d")]
         private static partial Regex Countdown();
@@ -265,7 +266,12 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
                 tapped.Add(PathOf(left.gameObject));
                 return left.gameObject;
             }
-            return Tappable(screen).FirstOrDefault(one => tapped.Add(PathOf(one)));
+            // What is for sale comes first, as long as the screen shows what it was opened with.
+            var next = Tappable(screen).Where(one => !tapped.Contains(PathOf(one)))
+                .MinBy(static one => WordsOn(one).Exists(Price().IsMatch) ? 0 : 1);
+            if (next is not null)
+                tapped.Add(PathOf(next));
+            return next;
         }
 
         void Collect(string when)

@@ -36,6 +36,27 @@ public sealed class WindowTests : ScreenTest
         Assert.Equal(at, view.gameObject.LocalPosition.Y, 1f);
     }
 
+    [Fact]
+    public void A_page_without_a_list_may_be_low_and_the_next_one_has_the_drawn_height_again()
+    {
+        Layouts.Add("PagesUI", $"""
+            <screen name="PagesUI" class="XUI">
+              <window name="UI" size="500 {Drawn}" title="">
+                <column><box height="fill"><box name="soon" add="FitsWindow" Room="200"/><box name="now" active="no"/></box></column>
+              </window>
+            </screen>
+            """);
+        Step();
+        var screen = Open("PagesUI");
+        Step();
+        var frame = Elements.Find<Window>(screen, "UI")!.GetComponent<Widget>()!;
+        Assert.InRange(frame.Height, 200, 300);
+        Elements.Find(screen, "soon")!.SetActive(false);
+        Elements.Find(screen, "now")!.SetActive(true);
+        Step();
+        Assert.Equal(Drawn, frame.Height);
+    }
+
     GameObject OpenList(int rows, string how = "")
     {
         Layouts.Add("ListUI", $"""

@@ -173,6 +173,21 @@ public sealed partial class GameTablesTests
                 : Rewards(part, $"{path}.{key}"));
     }
 
+    /// <summary>A pass shows one thing in each of these columns, and pays all that is there. A cart shows the whole gift.</summary>
+    [Fact]
+    public void What_is_shown_as_one_gift_is_one()
+    {
+        string[] columns = ["free_reward", "common_reward", "premium_reward", "best_reward"];
+        var gifts = Directory.GetFiles(s_folder, "*_*.json").Select(static file => Path.GetFileNameWithoutExtension(file))
+            .Where(static table => !table.EndsWith("carry_reward", StringComparison.Ordinal))
+            .SelectMany(table => Gifts(s_tables[table], table)).ToList();
+        Assert.NotEmpty(gifts);
+        Assert.Empty(gifts.Where(static gift => gift.Content.Count != 1).Select(static gift => gift.Path));
+
+        IEnumerable<(string Path, JsonTree Content)> Gifts(JsonTree row, string path) => row.SelectMany(part =>
+            part.Value is not JsonTree tree ? [] : columns.Contains(part.Key) ? [(path, tree)] : Gifts(tree, $"{path}.{part.Key}"));
+    }
+
     /// <summary>What boxes in the bag hold is in their own row, or in one of "f_lottery_list".</summary>
     [Fact]
     public void Every_box_holds_something()

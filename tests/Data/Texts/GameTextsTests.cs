@@ -66,7 +66,8 @@ public sealed partial class GameTextsTests
     {
         var named = Sources("Client", "*.cs").SelectMany(code => CodeKey().Matches(code))
             .Concat(Sources("Client", "*.xml").SelectMany(layout => LayoutKey().Matches(layout)))
-            .Select(match => (Key: match.Groups["key"].Value, IsKey: match.Groups["asks"].Success)).ToHashSet();
+            .SelectMany(match => match.Groups["key"].Captures.Select(key => (Key: key.Value, IsKey: match.Groups["asks"].Success)))
+            .ToHashSet();
         Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
         Assert.Empty(named.Where(static one => one.IsKey && !English.ContainsKey(one.Key) || IsMissing(one.Key)).Order());
     }
@@ -143,8 +144,13 @@ public sealed partial class GameTextsTests
     [GeneratedRegex(@"^[A-Za-z][a-z]*[_A-Z0-9]\w*$")]
     private static partial Regex Key();
 
-    /// <summary>Messages may also be written out; whoever asks for a text names its key.</summary>
-    [GeneratedRegex("""\b((?<asks>Localization\.Get|\w*TextKey)|Show\w*Message\w*)\("(?<key>[^"]+)"(?! \+)""")]
+    /// <summary>
+    /// Messages may also be written out; whoever asks for a text names its key, or one of two. What ends in a seam is only a beginning.
+    /// </summary>
+    [GeneratedRegex("""
+        \b((?<asks>Localization\.Get|\w*TextKey)|Show\w*Message\w*)
+        \(([^",+\n]*[?:]\ )?"(?<key>[\w-]*[^\W_])"(\s+:\ "(?<key>[\w-]*[^\W_])")?(?!\ \+)
+        """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex CodeKey();
 
     [GeneratedRegex("""\b(text|title)="(?<key>[^"]+)"[\s/>]""")]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -70,7 +71,7 @@ public sealed partial class ResourceManager
         foreach (var key in serverConfig.GetKeysArray().Where(key => key != "regions"))
             GlobalManager.Log($"{key}:{(SecretKeys.Split('|').Contains(key) ? "***" : HideSecrets(serverConfig.ToJsonString(key)))}");
         InitServerUrl();
-        downRootUrl = Addresses("down_url") is { Count: > 0 } roots ? roots[0] : serverConfig.GetString("down_url");
+        downRootUrl = Addresses("down_url") is { } roots ? roots.FirstOrDefault("") : serverConfig.GetString("down_url");
         bundleDownRootUrl = $"{downRootUrl}/{GetBundleType()}/bundles";
         playerDownRootUrl = $"{downRootUrl}/{GetBundleType()}/{VersionNo.core_version_string}";
         if (serverConfig.GetString("server_update_url") is { Length: > 0 } update)
@@ -146,7 +147,9 @@ public sealed partial class ResourceManager
         GlobalManager.IS_NEW_MAP = jst.GetInt("is_new_map") == 1;
     }
 
-    static List<string>? Addresses(string key) => serverConfig.GetObject(key) as List<string>;
+    /// <summary>All addresses of a setting that has a list of them, which may be empty; null for a plain one.</summary>
+    public static List<string>? Addresses(string key) =>
+        serverConfig.GetObject(key) is ICollection ? serverConfig.GetStringList(key) : null;
 
     static string HideSecrets(string json) => Secret().Replace(json, "$1\"***\"");
 

@@ -30,9 +30,11 @@ public partial class FormationController
 
     public List<string> GetMainHeroDead() => m_dieMainHeroUIDs;
 
-    /// <summary>Nobody is left who could win the battle: summoned units, captives and artifacts can't.</summary>
-    public bool IsAllDead() =>
-        this.All(static hero => hero.IsDead() || hero.IsSummonMonster() || hero.IsCaptive() || hero.IsArtifact());
+    /// <summary>
+    /// Nobody is left who could win the battle: summoned units, captives and artifacts can't, while who is about to rise again can.
+    /// </summary>
+    public bool IsAllDead() => this.All(static hero => hero.IsSummonMonster() || hero.IsCaptive() || hero.IsArtifact()
+        || hero.IsDead() && hero.GetBehaviorController().currentState is not XDeathState { WillFightOn: true });
 
     /// <summary>The living unit that stands farthest ahead.</summary>
     public GameObject? GetFrontHero() => Living().MaxBy(Depth);

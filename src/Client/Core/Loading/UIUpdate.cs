@@ -99,7 +99,7 @@ public sealed partial class UIUpdate : XUI
         if (ZemSocketController.isStartTcp && GlobalManager.main_actor?.GetComponent<ZemSocketController>() is { } socket)
             (tries, step, at) = (socket.connectTimes, "loading_step_messengers", 0.76f + socket.connectTimes * 0.001f);
         xLabel("serverDesc").SetText(step == "" ? "" : Localization.Get(step));
-        Show(Math.Max(at, m_slider.Value), $"{Localization.Get("system_server_connecting")}({tries})");
+        Show(Math.Max(at, m_slider.Value), Localization.Get("system_server_connecting") + (tries > 1 ? $" ({tries})" : ""));
         curCode = m_slider.Value * 100;
     }
 

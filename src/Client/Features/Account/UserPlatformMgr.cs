@@ -95,6 +95,8 @@ public sealed class UserPlatformMgr
     {
         GlobalManager.Log("init pay adapter " + curPayChannelID);
         m_payAdapter = Make<IPayAdapter>(s_payments, curPayChannelID) ?? m_payAdapter;
+        if (m_payAdapter is WebPayAdapter)
+            WebPrices.ShowMissing();
         if (m_payAdapter is not null)
             return;
         GlobalManager.Log("no pay adapter config!");

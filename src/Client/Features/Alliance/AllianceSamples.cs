@@ -82,7 +82,8 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionJoinUI"] = static () => UIStrongestUnionJoin.Show(false),
         ["StrongestUnionListUI"] = static () => UIStrongestUnionList.Show(),
         ["CreatStrongestUnionUI"] = static () => UICreatStrongestUnion.Show(),
-        ["OthersStrongestUnionUI"] = static () => UIOthersStrongestUnion.Show("102", true, false),
+        // His own alliance has another page.
+        ["OthersStrongestUnionUI"] = static () => UIOthersStrongestUnion.Show(Alliance.gid == "102" ? "105" : "102", true, false),
         ["OthersStrongestUnionUI strong"] = static () => UIOthersStrongestUnion.Show("104", true, false),
         ["OthersStrongestUnionUI merger"] = static () => UIMgr.instance.ShowUI(UIOthersStrongestUnion.Name, JsonTree.Create(
             "gid", "103", "group", JsonTree.Create("g_name", "Emberforge", "g_s_name", "EMB", "g_img", "BAN6", "lang", "en", "s_id", 2,

@@ -55,7 +55,7 @@ public sealed partial class UITrainingSoldier
             AddSoldierFlowTip(soldier, count);
             if (IsWanted && !m_isHeld)
                 ArrowManager.ShowArrowAtObj(gameObject.FindDeep("Close"));
-        });
+        }, Rest);
     }
 
     protected override void Collect(int type) => City.TrainSoldierBuildingEnd(type, m_build_idu, reply =>
@@ -74,9 +74,12 @@ public sealed partial class UITrainingSoldier
 
     void Stop(string why)
     {
-        (m_isHeld, is_queue_in_train) = (false, false);
+        Rest();
         UIMgr.instance.ShowMessage(why);
     }
+
+    /// <summary>A refusal ends the row, and the next tap begins anew.</summary>
+    void Rest() => (m_isHeld, is_queue_in_train) = (false, false);
 
     /// <summary>Who holds the button trains a batch each second, unless a question stands between.</summary>
     void RepeatWhileHeld(string name, TrainSoldierType payment)
@@ -89,7 +92,6 @@ public sealed partial class UITrainingSoldier
                 : City.CheckTrainSoldierResEnough(needRes, curNum));
             hold.SetHoldOnListener(m_isHeld, PER_TIMES, PER_TIMES, new(this, _ =>
             {
-                // A refusal ends the row.
                 if (m_isHeld)
                     Start(payment);
             }), null);

@@ -36,6 +36,7 @@ public sealed class UIStationLegions : XUI
         xLabel("TitleDes").SetText(Localization.Get("station_function_14", TroopList.Sum(soldiers)));
         TroopList.Show(xWidget<XList>("LegionsList"), soldiers);
         var heroes = e.ps.GetSubJsonTreeList("holdHero").OrderBy(hero => hero.GetString("id") != lord.GetString("head")).ToList();
+        xLabel("heroCount").SetText(Localization.Get("Watchtower_45", heroes.Count));
         xSubObject("ParticipatingHeroes").SetActive(heroes.Count > 0);
         xWidget<XList>("HeroList").Fill(heroes, (head, hero) =>
         {

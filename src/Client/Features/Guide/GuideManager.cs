@@ -23,8 +23,8 @@ public sealed partial class GuideManager : XSmartBehaviour
     /// <summary>Whoever only looks at a screen or a battle does without the guide.</summary>
     public static bool IsOff { get; set; }
 
-    /// <summary>True while the guide leads the player by the hand; the back key is off then.</summary>
-    public static bool IsGuiding => instance.IsAlive() && TaskController.isGuiding;
+    /// <summary>True while the guide leads the player by the hand; the back key is off then. At the log-in it leads nobody.</summary>
+    public static bool IsGuiding => instance.IsAlive() && TaskController.isGuiding && GlobalManager.main_actor is not null;
 
     /// <summary>The last part of the guide that is done. It is kept here and on the server, so that a restart goes on from there.</summary>
     public string closeID { get; private set; } = NothingDone;

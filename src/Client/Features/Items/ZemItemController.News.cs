@@ -5,6 +5,9 @@ public sealed partial class ZemItemController
 {
     const string Special = "MORE.bagView.special.";
 
+    /// <summary>Whether books wait for a lord who can still rise.</summary>
+    internal bool HasBooksForLord => Lord.lordLv < Lord.maxLv && GetBagItemsByType(enItemType.LORD_EXP).Count > 0;
+
     /// <summary>Tells the screens which kinds of items a new bag has changed.</summary>
     public void FireItemListEvent(JsonTree? old_item_list, JsonTree? item_list)
     {
@@ -49,6 +52,7 @@ public sealed partial class ZemItemController
     {
         Player.SetPropertyChangeEventListener(Bag, this, UpdateRedPoints);
         Player.SetPropertyChangeEventListener("lottery", this, UpdateRedPoints);
+        Player.SetPropertyChangeEventListener("lord.lv", this, UpdateRedPoints);
         NextFrame(UpdateRedPoints);
     }
 
@@ -60,7 +64,7 @@ public sealed partial class ZemItemController
         SetDot("lord.change_name.CN2", GetItemCount("CN2") > 0);
         if (!Features.CheckFeatureIsUnlock("PACK"))
             return;
-        SetDot("MORE.bagView.LORD_EXP", GetBagItemsByType(enItemType.LORD_EXP).Count > 0);
+        SetDot("MORE.bagView.LORD_EXP", HasBooksForLord);
         foreach (var stone in (ReadOnlySpan<string>)["STONE1", "STONE2"])
             SetDot(Special + stone, GetItemCfg(stone) is { } item && item.GetInt("useable") != 0
                 && GetItemCount(stone) >= item.GetInt("use_num"));

@@ -58,8 +58,10 @@ public sealed class UIAncientServerList : XUI
     {
         Show(row, "", Gate, Localization.Get("word_history") + ":", Localization.Get("in_preparation"), []);
         row.GetWidget<Sprite>("gate").SetGrey(true);
-        row.GetWidget<Label>("members").SetText($"{Localization.Get("kingdom_joined")}: {Localization.Get("to_be_determined")}");
+        row.GetWidget<Label>("members").SetText(Joined("to_be_determined"));
     }
+
+    static string Joined(string who) => $"{Localization.Get("kingdom_joined")}: {Localization.Get(who)}";
 
     /// <param name="realm">What stands behind the name.</param>
     /// <param name="members">The kingdoms that fight there.</param>
@@ -69,7 +71,7 @@ public sealed class UIAncientServerList : XUI
         row.GetWidget<Sprite>("gate").SetSpriteName(gate);
         row.GetWidget<XCountdown>("time").before_string = state + " ";
         row.GetWidget<Label>("time").SetText($"{state} {time}");
-        row.GetWidget<Label>("members").SetText("");
+        row.GetWidget<Label>("members").SetText(members.Count > 0 ? "" : Joined("word_none"));
         row.GetElement("crests").SetActive(members.Count > 0);
         row.GetWidget<XList>("crests").Fill(members, static (cell, kingdom) =>
         {

@@ -32,8 +32,7 @@ public sealed class XLordHead : XUIBehaviour
     /// <summary>The dot shows at most once a day: looking at the lord is enough to be rid of it.</summary>
     public void UpdateLordRedNum()
     {
-        var isWaiting = Bag.GetBagItemIdsByType(enItemType.LORD_EXP).Count > 0
-            || Guide.IsNeedHandle("lord", "lord.gem.inlay");
+        var isWaiting = Bag.HasBooksForLord || Guide.IsNeedHandle("lord", "lord.gem.inlay");
         this.SetGuidePoint(isWaiting && Features.CheckFeatureIsUnlock("LORD")
             && TimeMgr.instance.IsBeforeToday(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0)));
     }

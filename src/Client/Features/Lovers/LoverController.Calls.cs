@@ -35,7 +35,7 @@ public sealed partial class LoverController
         if (lines.Count <= OnePage)
             UIRule.Show(0, string.Join('\n', lines), "lover_21");
         else
-            UIRule.Show([.. lines.Chunk(lines.Count / Pages).Select(static page => string.Join('\n', page))], "lover_21");
+            UIRule.Show([.. lines.Chunk((lines.Count + Pages - 1) / Pages).Select(static page => string.Join('\n', page))], "lover_21");
         UITaskReward.ShowGetRewardsFlowToTopLeft(gifts);
     });
 

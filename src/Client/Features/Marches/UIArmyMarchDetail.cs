@@ -37,13 +37,15 @@ public sealed class UIArmyMarchDetail : XUI
     /// <param name="marchId">The army.</param>
     /// <param name="present">What it carries now.</param>
     /// <param name="id">What it shall carry.</param>
-    /// <param name="then">Called when that is ordered.</param>
+    /// <param name="then">Called when that is ordered, or done already.</param>
     public static void SetEmoji(string marchId, string present, string id, Action then)
     {
         if (present == "")
             Set();
         else if (present != id)
             Shop.UseDiamond(ConfigManager.rules.GetInt("change_expression"), Set, ZemShopController.EUseDiamondTipFlag.NONE, "change_emj");
+        else
+            then();
 
         void Set()
         {

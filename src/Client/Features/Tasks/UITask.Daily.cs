@@ -69,7 +69,9 @@ public sealed partial class UITask
     {
         xLabel("CurScore").SetText(XUtil.ToFormatString(view.GetInt("score"), 1));
         var left = Math.Max(1, view.GetInt("end_time") - Now);
-        xWidget<XCountdown>("TaskEndTime").StartCountdown(left, XCountdown.GetModeBySeconds(left), RefreshUI);
+        // When it ends, the new day's list may not be here yet.
+        xWidget<XCountdown>("TaskEndTime").StartCountdown(left, XCountdown.GetModeBySeconds(left),
+            () => Activities.DailyTaskView(WhileOpen(_ => RefreshUI())));
 
         // A feast may bring boxes of its own.
         var feast = Player.GetInt("themeActivity.reward_time") > Now

@@ -24,7 +24,7 @@ public sealed class UIRewardsProbMessageBox : XUI
             row.GetWidget<XZemViewBox>("vb").SetItem(item, 0);
             row.GetWidget<Label>("name")
                 .SetText($"{ZemItemController.GetItemName(item)} x{prize.GetInt("item." + item):N0}");
-            row.GetWidget<Label>("desc").SetText(XUtil.ToOdds(prize.GetDouble("odds")));
+            row.GetWidget<Label>("desc").SetText(XUtil.ToFullPercent(prize.GetDouble("odds")));
         });
         xWidget<ScrollView>("list").ResetPosition();
     }

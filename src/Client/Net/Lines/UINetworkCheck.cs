@@ -24,8 +24,8 @@ public sealed class UINetworkCheck : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_httpUrls = Addresses("server_url");
-        m_tcpUrls = Addresses("socket_server_url");
+        m_httpUrls = ResourceManager.Addresses("server_url") ?? [];
+        m_tcpUrls = ResourceManager.Addresses("socket_server_url") ?? [];
         m_httpUrlDelays.Clear();
         m_tcpUrlDelays.Clear();
         m_check?.Stop();
@@ -37,9 +37,6 @@ public sealed class UINetworkCheck : XUI
         m_check?.Stop();
         base.OnClose(e);
     }
-
-    static List<string> Addresses(string key) =>
-        ResourceManager.serverConfig.GetObject(key) is ICollection ? ResourceManager.serverConfig.GetStringList(key) : [];
 
     static void ShowLine(XList list, int index, string text) =>
         list[index].gameObject.FindComponent<Label>()!.Text = Localization.Get("network_line", $"{index + 1}: {text}");

@@ -2,12 +2,15 @@ namespace Crownmere;
 
 /// <summary>
 /// On a list, or on a text that scrolls: makes its window as high as that wants, but not higher than it was drawn. In a window with
-/// tabs each page has one.
+/// tabs each page has one. A page without a list says itself how high it wants to be.
 /// </summary>
 public sealed class FitsWindow : Component
 {
     /// <summary>The height without rows, when the list says why it is empty.</summary>
     public int Least = EmptyState.Room + 20;
+
+    /// <summary>What a page without a list wants, such as one that says only that something begins later.</summary>
+    public int Room;
 
     /// <summary>The window that has added this by itself, for as long as no screen decides.</summary>
     internal Window? Frame;
@@ -25,6 +28,11 @@ public sealed class FitsWindow : Component
     {
         if (Frame is { FitsList: false } or { HasOneList: false })
             return;
+        if (Room > 0)
+        {
+            FitToRoom();
+            return;
+        }
         var view = gameObject.GetComponentInChildren<ScrollView>();
         var rows = view?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject;
         if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
@@ -33,9 +41,7 @@ public sealed class FitsWindow : Component
         if (content == m_content)
             return;
         m_content = content;
-        // Hidden pages too, while all of them have the height that they were drawn with.
-        foreach (var page in window.GetComponentsInChildren<FitsWindow>(true))
-            page.Loosen(window);
+        LoosenAll(window);
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
@@ -53,6 +59,22 @@ public sealed class FitsWindow : Component
             else
                 view.RestrictWithinBounds(instant: true);
         }
+    }
+
+    void FitToRoom()
+    {
+        if (m_content == Room || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
+            return;
+        m_content = Room;
+        LoosenAll(window);
+        window.Fit(GetComponent<Box>()!, Room);
+    }
+
+    /// <summary>Hidden pages too, while all of them have the height that they were drawn with.</summary>
+    static void LoosenAll(GameObject window)
+    {
+        foreach (var page in window.GetComponentsInChildren<FitsWindow>(true))
+            page.Loosen(window);
     }
 
     /// <summary>A list is drawn as high as its view was. In a lower window that would be something to scroll to, and show a bar.</summary>

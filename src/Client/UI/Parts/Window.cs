@@ -25,17 +25,22 @@ public sealed class Window : Component
 
     protected override void Start()
     {
-        if (!FitsList || gameObject.GetComponentInChildren<FitsWindow>(true) is not null)
+        if (!FitsList)
             return;
+        foreach (var page in gameObject.GetComponentsInChildren<FitsWindow>(true))
+        {
+            // Its layout knows how this window fits its lists.
+            if (page.Room == 0)
+                return;
+            Add(page);
+        }
         foreach (var view in gameObject.GetComponentsInChildren<ScrollView>(true))
         {
             // What scrolls in a row of a list is no page of the window, and who writes needs room.
             if (view.Movement != ScrollMovement.Vertical || view.gameObject.GetComponentInParent<XList>() is not null
                 || view.gameObject.GetComponentInParent<TextInput>() is not null)
                 continue;
-            var page = view.gameObject.AddComponent<FitsWindow>();
-            page.Frame = this;
-            m_pages.Add(page);
+            Add(view.gameObject.AddComponent<FitsWindow>());
         }
     }
 
@@ -44,5 +49,11 @@ public sealed class Window : Component
         // A page without a list needs the height that it was drawn with, too.
         if (FitsList && m_pages.Count > 0 && !HasOneList)
             gameObject.FitDrawn();
+    }
+
+    void Add(FitsWindow page)
+    {
+        page.Frame = this;
+        m_pages.Add(page);
     }
 }

@@ -33,9 +33,10 @@ public static class FigureBust
         {
             Portraits.Backdrop(canvas, box, backdrop);
             var high = box.Width * 1.12f;
-            // On a tall card he stands on the lower edge.
-            canvas.DrawLikeness(Likenesses.Find(figure, 240, 269),
-                Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high));
+            // On a tall card more of him shows, so that what is written at its foot keeps clear of his face. He stands on its lower edge.
+            var reach = box.Height > high * 1.2f ? 1.25f : 1;
+            canvas.DrawLikeness(Likenesses.Find(figure, 240, (int)(269 * reach), reach),
+                Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high * reach), box.Width, high * reach));
         });
     });
 

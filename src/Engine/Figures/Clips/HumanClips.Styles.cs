@@ -111,7 +111,7 @@ partial class HumanClips
         Arm.Spear => Spear,
         Arm.Staff or Arm.Orb => Magic,
         Arm.None when row.Left == Arm.Bow => Bow,
-        Arm.None when row.Left == Arm.None && row.Outfit is Outfit.Gown or Outfit.Leather => Courtly,
+        Arm.None when row.Left == Arm.None && row.Outfit is Outfit.Gown or Outfit.Leather or Outfit.Plate => Courtly,
         _ => Blade,
     };
 

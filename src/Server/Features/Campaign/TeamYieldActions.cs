@@ -118,6 +118,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         var gains = new List<JsonTree> { player.Change("M", yield.GetInt64("M")), player.Change("HEP", yield.GetInt64("HEP")) };
         gains.AddRange(player.Receive(yield.GetSubJsonTree("item")));
         reply["syncItem"] = gains;
+        reply["EXP_L"] = yield.GetInt64("lord_exp");
         reply["lord_exp"] = Group<LordActions>().AddExperience(player, yield.GetInt64("lord_exp"));
         return reply;
     }

@@ -18,7 +18,10 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     internal const int Kingdom = 1, Allies = 2, Language = 3, Home = 4;
 
     /// <summary>So many lines of those who play are remembered, and as many of others.</summary>
-    const int Remembered = 60, LongestLine = 600, LongestReport = 20_000;
+    const int Remembered = 60, LongestReport = 20_000;
+
+    /// <summary>A line that is full of places on the map is far longer than what was typed, since each of them is a link.</summary>
+    const int LongestLine = 2_000;
 
     /// <summary>Whoever says the same so often within a minute is silent for ten.</summary>
     const int MostRepeats = 5, Moment = 60, Pause = 10 * Moment;

@@ -12,7 +12,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
-    const int AskLasts = 4 * Span.Day;
+    const int AskLasts = 7 * Span.Day;
 
     /// <summary>What there is of a friend's gift today: the player has taken it, it waits for him, or it hasn't come yet.</summary>
     const int IsTaken = 0, IsWaiting = 1, IsToCome = 2;

@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("ItemAction")]
 public sealed class BagActions(GameServer server) : ActionGroup(server)
 {
-    const int MostBoxes = 1000;
     const int NotInBag = 99;
 
     /// <summary>How speed-ups name the smith's work.</summary>
@@ -81,7 +80,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     public JsonTree? openbag(Player player, JsonTree request)
     {
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
-        if (count is < 1 or > MostBoxes || player.Count(item) < count)
+        if (count < 1 || player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
         // Hero stones work by the ten only.
         var each = Math.Max(1, Server.Tables["item"].GetInt64(item + ".use_num"));

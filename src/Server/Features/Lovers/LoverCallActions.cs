@@ -127,9 +127,10 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         Report(player, Deed.LoverCall, count: called.Count);
         var reply = Group<LoverActions>().Reply(player);
         Tell(player, "CALL", reply);
-        var calls = called.CountBy(static id => id)
-            .Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
-        if (Group<ChildBirths>().Bear(player, calls[^1].GetString("Id")) is { } child)
+        // Her hearts have been added up; with the number of her evenings the game finds what each of them brought.
+        var evenings = called.CountBy(static id => id).ToDictionary();
+        var calls = called.ConvertAll(id => JsonTree.Create("Id", id, "Num", evenings[id], "Qual", 0));
+        if (Group<ChildBirths>().Bear(player, called[^1]) is { } child)
         {
             calls[^1]["Qual"] = child["Qual"];
             ChildActions.Tell(reply, child);

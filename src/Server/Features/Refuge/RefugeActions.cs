@@ -16,7 +16,8 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
         var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
         if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
             || lord > 0 && player.State.GetInt("lord.lordState") != AtHome
-            || soldiers.Keys.Any(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum")))
+            || soldiers.Keys.Any(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
+            || soldiers.Keys.Sum(id => soldiers.GetInt64(id)) > CityOf(player).Row(City.Castle)!.GetInt64("effect.soldier_limit"))
             throw new Refusal(Refusal.BadRequest);
 
         MoveHidden(player, soldiers, -1);

@@ -39,7 +39,18 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
     {
         var book = StoreBook.Open(player, "soul_stones", Server.Clock.NextMidnight, out var isNew);
         if (isNew)
-            book.SetStringList("goods", StoreBook.Draw(Server.Tables["f_stonestore_item"], Cards, Server.Chance));
+            book.SetStringList("goods", DrawCards(player));
         return book;
+    }
+
+    /// <summary>Heroes who can't use any more stones come only when there are too few others.</summary>
+    List<string> DrawCards(Player player)
+    {
+        var full = HeroActions.Owned(player)
+            .Select(hero => (Hero: hero, Stone: Server.Tables["hero"].GetString(hero.GetString("id") + ".soulstone")))
+            .Where(own => Soulstones.IsFull(Server.Tables, own.Hero, player.Count(own.Stone))).Select(static own => own.Stone).ToHashSet();
+        var cards = Server.Tables["f_stonestore_item"];
+        return [.. StoreBook.Draw(cards, cards.Count, Server.Chance)
+            .OrderBy(id => full.Contains(cards.GetString(id + ".item"))).Take(Cards)];
     }
 }

@@ -143,10 +143,9 @@ public sealed class AccountJourneyTests : RoadTest
         var first = City;
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
+        // One kingdom is closed, and another takes in nobody who begins anew.
         Press("SelectServerUI", "Kingdom 1");
-        Press("MessageBox", "OK");
-        Assert.Equal("City", State);
-        // One kingdom takes in nobody who begins anew.
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
         Press("SelectServerUI", "Region 2");
         Press("SelectServerUI", "Kingdom 58");
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));

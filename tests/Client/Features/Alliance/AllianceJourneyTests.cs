@@ -114,6 +114,8 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("DeputyLeader");
         Tap("AdjustGradeBtn");
         Assert.Equal("Deputy", Text("GradeName"));
+        // Only deputies have titles.
+        Assert.True(Screens.GetUI("StrongestUnionManagerUI")!.FindDeep("OfficialTitles")!.Active);
         Tap("KickOutUnionBtn");
         Tap("OK");
         Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));

@@ -13,6 +13,11 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         var (x, y) = Plant("UB9", static _ => true);
         Assert.EndsWith("0/2,000", Text("builderNumLabel"));
         Assert.False(World.CheckGirdIsUnion(2, x, y));
+        Screens.CloseUI("UnionBuildingBuildUI");
+        GoTo(x, y);
+        Assert.EndsWith("0.00%", Text("label_value_text"));
+        Tap("btnBuilding");
+        Assert.True(Screens.IsUIActive("UnionBuildingOperationUI"));
 
         SendArmy("btn_build");
         Assert.False(Screens.IsUIActive("UnionBuildingBuildUI"));

@@ -29,6 +29,31 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void After_a_refusal_hourglasses_train_soldiers_all_the_same()
+    {
+        Given(static state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDT2", 90));
+        });
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        var food = Truth.GetInt("user_info.score.R");
+        foreach (var (owned, soldiers) in new[] { (0, 20), (food, 30) })
+        {
+            Server.InTurn(() => Server.Players.Take(Lord).State.SetInt("user_info.score.R", owned));
+            Tap("S1");
+            Elements.Find<XNumSelectProcessBar>(Screens.GetUI("TrainingSoldierUI")!, "NumSelectBar")!.SetNum(10);
+            Tap("UseItemTrainingBtn");
+            Tap("YesBtn");
+            Assert.Equal(soldiers, City.GetSoldierCurNum("S1"));
+        }
+        Assert.Single(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
     public void What_is_only_being_built_neither_trains_nor_lacks_beds()
     {
         Given(state =>

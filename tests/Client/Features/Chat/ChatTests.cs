@@ -19,6 +19,12 @@ public sealed class ChatTests : GameTest
         Assert.Equal(["hello"], Heard(stranger.Listen()));
         Settle();
         Assert.Equal("hello", Chat.GetNewestChatInfo().GetString("content"));
+
+        // Each place is a link, so such a line is far longer than what was typed.
+        var places = ChatController.GetChatMsg(string.Concat(Enumerable.Repeat("K:1 X:1 Y:1 ", 16)));
+        Chat.SendChat(ChatType.World, places);
+        Settle();
+        Assert.Equal(places, Chat.GetNewestChatInfo().GetString("content"));
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
 
         City.ShowBuildUpgradePanel(Field);
         Settle();
+        var kind = City.GetBuildByIdu(Field)!.GetString("build_id");
+        var gain = Row(kind, 40).GetInt("effect_show.strength") - Row(kind, 39).GetInt("effect_show.strength");
+        Assert.EndsWith($"+{gain:N0}", Text("Strength"));
         if (byBackKey)
             Screens.OnEscape();
         else
@@ -172,6 +175,9 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
     {
         // Who wears a hallow gets no peace.
+        Buffs.DoRequestSetPeaceBuff(null);
+        Settle();
+        Assert.Equal(["msg_paix_04"], Refused);
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
         Server.Console.Run("reinforce");
         Wait(Span.Hour);

@@ -12,6 +12,8 @@ public sealed class AidTests : GameTest
 
     public AidTests() : base(asVeteran: true)
     {
+        // Who wears a hallow gets no peace.
+        Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
         if (!Layouts.Has("WorldMapUI"))
             Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
         Screens.ShowUI("WorldMapUI");

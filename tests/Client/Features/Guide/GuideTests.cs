@@ -95,6 +95,18 @@ public sealed class GuideTests : RoadTest
     }
 
     [Fact]
+    public void Who_is_thrown_out_of_it_can_leave_a_closed_server()
+    {
+        Begin();
+        RunUntilOpen("HistoricalBackgroundUI");
+        Server.Console.Run("maintenance 0 3600");
+        ThrowOut();
+        RunUntilOpen("MaintenanceUI");
+        Press("UpdateUI", "Quit");
+        Assert.True(Screens.IsUIActive("MessageBox"));
+    }
+
+    [Fact]
     public void Who_has_nothing_to_pay_with_is_let_go()
     {
         Server.Tables["new_player"].SetInt("score.W", 0);
@@ -148,10 +160,16 @@ public sealed class GuideTests : RoadTest
     void StartAnew()
     {
         m_diary.Add("starts anew");
-        Server.Console.Run("kick");
         var before = GlobalManager.main_actor;
-        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
+        ThrowOut();
         RunUntil(() => GlobalManager.main_actor is { } now && now != before);
+    }
+
+    /// <summary>He notices it with the next request.</summary>
+    void ThrowOut()
+    {
+        Server.Console.Run("kick");
+        GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
     }
 
     void Tap(GameObject thing)

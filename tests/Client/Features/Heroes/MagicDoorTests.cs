@@ -73,6 +73,13 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
             Do(done => Heroes.HeroUpLv(best, 21, done));
         Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
+
+        // What he learns there stays with him.
+        Do(done => Heroes.AddHeroExp(guest, JsonTree.Create("LORE3", 10), () => done(JsonTree.Empty)));
+        Do(done => MagicDoor.ReqViewData(done));
+        var own = Heroes.GetHeroByID(guest)!.GetInt("old_lv");
+        Assert.InRange(own, 11, 20);
+        Assert.Equal(Truth.GetInt($"heroView.had.{guest}.old_lv"), own);
         AssertInStep();
     }
 }

@@ -111,8 +111,10 @@ public sealed class ChildTests : GameTest
         Tap("tab2");
         Tap("WeddingBtn");
         Assert.True(Reads("has blessed the couple"));
+        var full = Picture("gift1");
         Tap("reward1");
         Assert.Equal(2, Game.Bag.GetItemCount("RG1"));
+        Assert.NotEqual(full, Picture("gift1"));
         Tap("Close");
         Wait(Span.Hour);
         UILoverChildMarriage.Show();
@@ -127,6 +129,8 @@ public sealed class ChildTests : GameTest
         Assert.Equal(0, Only.GetInt("Status"));
         Assert.False(Only.ContainsKey("CoupleInfo"));
         AssertInStep();
+
+        string Picture(string gift) => Screens.GetUI("ChildWeddingBlessingUI")!.GetWidget<Sprite>(gift).SpriteName;
     }
 
     [Fact]

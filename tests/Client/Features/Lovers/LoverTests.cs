@@ -59,10 +59,29 @@ public sealed class LoverTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>A few receive him one after the other, many stand in a list.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(61)]
+    public void Each_evening_says_how_many_hearts_it_has_brought(int evenings)
+    {
+        Given(state => state.SetInt("ladyInfo.CallNum", evenings));
+        UILover.Show();
+        Settle();
+        Tap("AllBtn");
+        if (!Screens.IsUIActive("RuleUI"))
+            Tap("skipBtn");
+        var told = Screens.GetUI("RuleUI")?.GetWidget<XList>("texts").Select(static text => text.gameObject.GetComponent<Label>()!.Text)
+            ?? Messages;
+        var hearts = string.Join('\n', told).Split('+')[1..].Select(static line => int.Parse(line.Split([' ', '\n'])[0])).ToList();
+        Assert.Equal(evenings, hearts.Count);
+        Assert.Equal(Truth.GetSubJsonTree("ladyInfo.PYList")!.Keys.Sum(id => Truth.GetInt($"{Lovers}{id}.D4")), hearts.Sum());
+    }
+
     [Fact]
     public void What_lovers_give_their_lord_to_take_along_shows_when_he_leaves()
     {
-        Given(static state => state.SetInt("ladyInfo.CallNum", 60));
+        Server.Chance = new Crownmere.Tests.Server.LoadedDice(0);
         UILover.Show();
         Settle();
         Tap("AllBtn");
@@ -166,6 +185,7 @@ public sealed class LoverTests : GameTest
         Tap("talentBtn");
         Tap("btn_auto_change");
         Step(20);
+        Assert.Null(LoverTalentController.GetHeroTalentAddData(First));
         Tap("btn_stop");
         Assert.True(Game.Lovers.talent_sword(First) > 0);
         AssertInStep();

@@ -14,6 +14,7 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Settle();
         UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", field.GetInt("x"), "y", field.GetInt("y")), 900_000, "W");
         Settle();
+        Assert.Equal("City", Text("GemiusPage/PageName"));
         Tap("SelectSoldier");
         var load = Load();
         Tap("GemiusPage");

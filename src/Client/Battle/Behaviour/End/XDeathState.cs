@@ -9,6 +9,9 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
 
     public bool isWaitForReborn { get; private set; }
 
+    /// <summary>It rises again, and on its own side.</summary>
+    public bool WillFightOn => isWaitForReborn && m_rebornPs?.GetInt("reborn_change_camp") != 1;
+
     static BattleState? Battle => GlobalManager.currentBattleState;
 
     public override void Start(JsonTree cfg)
@@ -22,7 +25,7 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
         AskForRebirth();
         GlobalManager.playbackRecorder.RecordHeroDeath(gameObject, isWaitForReborn);
         // For its old side a unit that rises on the other one is dead.
-        if (!isWaitForReborn || m_rebornPs?.GetInt("reborn_change_camp") == 1)
+        if (!WillFightOn)
             Announce();
         if (!isWaitForReborn)
         {

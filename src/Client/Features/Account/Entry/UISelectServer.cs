@@ -140,11 +140,13 @@ public sealed class UISelectServer : XUI
         row.SetPossible(isOpen);
     }
 
-    /// <summary>Where the player has a city he just goes on; elsewhere he is asked whether he wants to begin anew.</summary>
+    /// <summary>
+    /// Where the player has a city he just goes on; elsewhere he is asked whether he wants to begin anew, unless it is closed.
+    /// </summary>
     void Choose(JsonTree server, bool hasCity)
     {
         var id = server.GetString("back_id");
-        if (hasCity)
+        if (hasCity || !MayEnter(id))
             Enter(id);
         else if (!MoveRules.MayFound(Tables, server, Cities.Select(static city => city.GetInt("svip")).Append(0).Max()))
             UIMgr.instance.ShowMessage("creat_keine_role");
@@ -154,12 +156,14 @@ public sealed class UISelectServer : XUI
 
     void Enter(string id)
     {
-        if (Servers.Find(server => server.GetString("back_id") == id)?.GetInt("open") == Closed
-            && GlobalManager.main_actor?.GetPropController().isAdmin() != true)
-            UIMgr.instance.ShowMessage("msg_ban_testServ");
-        else
+        if (MayEnter(id))
             SwitchServer(id);
+        else
+            UIMgr.instance.ShowMessage("msg_ban_testServ");
     }
+
+    bool MayEnter(string id) => Servers.Find(server => server.GetString("back_id") == id)?.GetInt("open") != Closed
+        || GlobalManager.main_actor?.GetPropController().isAdmin() == true;
 
     /// <summary>The realm, the lord's level, and where his city stands when it has moved away.</summary>
     string Describe(JsonTree city)

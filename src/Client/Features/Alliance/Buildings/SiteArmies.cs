@@ -127,8 +127,7 @@ class SiteArmies(JsonTree view)
         var count = army.GetInt("sum");
         var isSupply = army.GetInt("isFillSoldier") == 1;
         row.Name = uid;
-        row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"),
-            army.GetString("headBox"), army.GetString("lordShow"));
+        ShowHead(row, army);
         row.GetWidget<Label>("name").SetText(Markup.Escape(army.GetString("name")));
         row.GetWidget<Label>("RallyNum").SetText(Localization.Get(isSupply ? "site_supply" : "Watchtower_43",
             XUtil.ToFormatString(count, 1)));
@@ -148,6 +147,19 @@ class SiteArmies(JsonTree view)
         row.SetTip(() => UITip.ShowTextTip(string.Join('\n', army.GetSubJsonTreeList("soldier").Select(static kind =>
             $"{Localization.Get("arms_name_" + kind.GetString("k"))} {XUtil.ToFormatString(kind.GetInt64("v"), 1)}"))));
     });
+
+    /// <param name="plate">A "garrison_leader"; hidden while nobody is there.</param>
+    public void ShowLeader(GameObject plate)
+    {
+        plate.SetActive(Leader is not null);
+        if (Leader is null)
+            return;
+        ShowHead(plate, Leader);
+        plate.GetWidget<Label>("name").SetText(XPlayerName.WithTag(Leader.GetString("gName"), Leader.GetString("name")));
+    }
+
+    static void ShowHead(GameObject row, JsonTree army) => row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"),
+        army.GetString("uid"), army.GetInt("pHead"), army.GetString("headBox"), army.GetString("lordShow"));
 
     /// <summary>Whoever helps to raise the building earns something in every second.</summary>
     /// <param name="row">His row.</param>

@@ -36,7 +36,8 @@ static class SiteView
     public static int MaxHp(JsonTree site) => site.GetInt("maxHp") is > 0 and var told ? told
         : ZemUnionController.GetUnionBuildingMaxHp(site.GetString("buildId"), GlobalManager.IS_ANCIENT);
 
-    public static string Share(double hp, int maxHp) => maxHp < 1 ? "" : XUtil.ToPercent(hp / maxHp);
+    /// <summary>Work on it takes hours, so the player sees each hundredth.</summary>
+    public static string Share(double hp, int maxHp) => maxHp < 1 ? "" : XUtil.ToFullPercent(hp / maxHp);
 
     /// <summary>Seconds until it has burnt down.</summary>
     public static int BurnsFor(int hp, JsonTree site) => site.GetInt("burnSpeed") is > 0 and var speed ? hp / speed : 0;

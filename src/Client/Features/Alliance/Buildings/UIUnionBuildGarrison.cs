@@ -32,6 +32,7 @@ public sealed class UIUnionBuildGarrison : XUI
         xLabel("TargetName").SetText(XPlayerName.WithTag(detail.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(id)));
         m_info = null;
         xSubObject("page").SetActive(false);
+        xSubObject("leader").SetActive(false);
         xLabel("RallyLimitValue").SetText("");
         RefreshData();
     }
@@ -44,6 +45,7 @@ public sealed class UIUnionBuildGarrison : XUI
         m_info = info;
         var armies = new SiteArmies(info);
         xSubObject("page").SetActive(true);
+        armies.ShowLeader(xSubObject("leader"));
         xLabel("RallyLimitValue").SetText(armies.Soldiers);
         const int Frame = 96;
         topFrame!.FitTo(xWidget<Widget>("page"), Frame + Math.Max(3, armies.All.Count) * SiteArmies.RowHeight);

@@ -88,8 +88,10 @@ public sealed class UIUnionBuildingBuild : XUI
     void ShowArmies()
     {
         var armies = new SiteArmies(m_buildInfo!);
-        const int Empty = 330, Frame = 138;
+        const int Empty = 360, Frame = 168;
         var isEmpty = armies.Leader is null;
+        var isRaised = State == FlagState.FLAG_STATE_BUILDING;
+        xLabel("label_des").SetTextKey(isRaised ? "clanBuild_tips_12" : "clanBuild_tips_13");
         topFrame!.FitTo(xWidget<Widget>("page"), isEmpty ? Empty : Frame + Math.Max(2, armies.All.Count) * SiteArmies.RowHeight);
         xSubObject("nobodyWidget").SetActive(isEmpty);
         xSubObject("Publisher_Participant_Widget").SetActive(!isEmpty);
@@ -98,8 +100,7 @@ public sealed class UIUnionBuildingBuild : XUI
             xWidget<XPublisherParticipantInfo>("Publisher_Participant_Widget").Show(armies, Site, Ask);
             return;
         }
-        var isRaised = State == FlagState.FLAG_STATE_BUILDING;
-        xLabel("nobodyDes").SetTextKey(isRaised ? "clanBuild_tips_12" : "clanBuild_tips_13");
+        xLabel("nobodyDes").SetTextKey(isRaised ? "site_no_builders" : "site_no_guards");
         var builders = XUtil.OutOf(0, ConfigManager.rules.GetInt("union_build_all"));
         xLabel("builderNumLabel").SetText(isRaised || State == FlagState.FLAG_STATE_DAMAGE
             ? $"{Localization.Get(isRaised ? "word_builder_max" : "repair_team")}: {builders}" : "");

@@ -50,8 +50,8 @@ public sealed partial class UIUnionBuildingOperation
         xButton("ResDetailBtn").SetListener(_ => SiteView.Explain(Kind));
         At("btnInfo", () => Then(UIUnionFortressDetail.Show, JsonTree.Create("k", k, "x", x, "y", y, "tp", (int)Kind,
             "buildId", mapDetail.GetString("buildId"), "mapCellData", Place, "mapDetail", mapDetail)));
-        At("btnBuilding", Raise);
-        At("btnHelp", () => IfOpen(MARCH_TP.MARCH_TP_GUILD_BUILD, Raise));
+        At("btnBuilding", () => ShowBuilders(mapDetail));
+        At("btnHelp", () => IfOpen(MARCH_TP.MARCH_TP_GUILD_BUILD, () => Then(ShowBuilders, mapDetail)));
         xButton("btnGarrisonInfo").SetListener(_ => UIUnionBuildGarrison.Show((int)Kind, Place, mapDetail));
         xButton("btnBuildingSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
         xButton("btnFireSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
@@ -73,7 +73,7 @@ public sealed partial class UIUnionBuildingOperation
             }));
     }
 
-    void Raise() => Then(detail => UIUnionBuildingBuild.Show((int)Kind, Place, detail), mapDetail);
+    void ShowBuilders(JsonTree detail) => UIUnionBuildingBuild.Show((int)Kind, Place, detail);
 
     /// <summary>A button that is of use only at home.</summary>
     void At(string button, Action go) => xButton(button).SetListener(_ =>

@@ -160,11 +160,14 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
             if (SiteView.BurnsFor(hp, detail) is > 0 and var seconds)
                 time.StartCountdown(seconds, CloseUI);
         }
-        else if (State is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE && detail.GetInt("buildLastTime") > 0)
+        else if (isRaised || State == FlagState.FLAG_STATE_DAMAGE && detail.GetInt("buildLastTime") > 0)
         {
             SiteView.Follow(time, detail, now =>
             {
                 bar.SetProgress(now, maxHp, "");
+                // What isn't whole yet has no durability to tell of.
+                if (isRaised)
+                    bar.SetValue("");
                 var work = isRaised ? "word_ConstructionProgress" : "site_mending";
                 text.SetText(Localization.Get(work) + SiteView.Share(now, maxHp));
             }, CloseUI);

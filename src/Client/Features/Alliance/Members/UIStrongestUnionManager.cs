@@ -41,6 +41,11 @@ public sealed class UIStrongestUnionManager : XUI
     {
         base.OnShow(e);
         playerCfg = e.ps.GetSubJsonTree("cfg") ?? new();
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(playerCfg.GetString("head"), uidk, playerCfg.GetInt("p_head"), playerCfg.GetString("headBox"),
             playerCfg.GetString("lordShow"));
@@ -99,6 +104,6 @@ public sealed class UIStrongestUnionManager : XUI
         if (!IsActive() || e.ps.GetSubJsonTree("memberData") is not { } member || member.GetString("uid") != uidk)
             return;
         playerCfg.SetInt("status", member.GetInt("status"));
-        ShowPost();
+        Refresh();
     }
 }

@@ -19,7 +19,9 @@ public sealed class UIQuickHangupRewards : XUI
     {
         base.OnShow(e);
         xLabel("hangupTime/time").SetText($"{ConfigManager.rules.GetInt("fast_on")} {Localization.Get("word_minute")}");
-        xWidget<XList>("rewardList").Fill(e.ps.GetSubJsonTreeList("rewards.syncItem"), static (cell, item) =>
+        List<JsonTree> experience = e.ps.GetInt("rewards.EXP_L") is > 0 and var gain
+            ? [JsonTree.Create("itemId", "EXP_L", "diff", gain)] : [];
+        xWidget<XList>("rewardList").Fill(experience.Concat(e.ps.GetSubJsonTreeList("rewards.syncItem")), static (cell, item) =>
             cell.GetComponent<XZemViewBox>()!.SetItem(item.GetString("itemId"), item.GetInt("diff")));
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What appears one after another: the hero, the stars, the rewards, the buttons.</remarks>
 public sealed partial class UILevelCombatSuccess
 {
-    const float Begin = 0.3f, StarEvery = 0.1f, StarsRest = 0.8f, ItemEvery = 0.2f, ButtonsAfter = 0.5f;
+    const float Begin = 0.3f, StarEvery = 0.1f, StarsRest = 0.8f, ItemEvery = 0.2f, ItemsRest = 1, ButtonsAfter = 0.5f;
 
     const float PopSeconds = 0.2f, PopSize = 2;
 
@@ -26,6 +26,9 @@ public sealed partial class UILevelCombatSuccess
             At(0, _ => PrepareItems(rewards.Count), 0);
         for (var i = 0; i < rewards.Count; i++)
             At(next + (i + 1) * ItemEvery, k => ShowItem(k, rewards[k]), i);
+        // The list has followed the rewards down to the last one.
+        if (rewards.Count > 0)
+            At(next + rewards.Count * ItemEvery + ItemsRest, _ => xWidget<ScrollView>("ItemListScrollView").ResetPosition(), 0);
         At(next + ButtonsAfter, _ => ShowButtons(), 0);
         steps.Begin();
 

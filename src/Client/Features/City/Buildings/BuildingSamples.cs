@@ -42,7 +42,7 @@ sealed class BuildingSamples : ISamples
             Open("HospitalCureSoldierUI", "B17");
         },
         ["DeleteSoldierUI"] = static () => UIDeleteSoldier.Show("S1", 0, null),
-        ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
+        ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(49, PlaceOf("B1"), "B1", ""),
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
         ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show(PlaceOf("B2")),
         ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", $"{City.GetBuildLvByIdu(PlaceOf("B2"))}"),

@@ -60,7 +60,9 @@ public abstract class AlchemistLevels : XUI
         xSubObject("SelectABType").SetActive(!HasChosen);
         xSubObject("PlanABtn/Gou").SetActive(m_showABType == PlanA);
         xSubObject("PlanBBtn/Gou").SetActive(m_showABType == PlanB);
-        xSubObject("Pass").SetActive(HasChosen && (HasCard || !IsOver));
+        xSubObject("below").ShowHead(!HasChosen);
+        xSubObject("Pass").SetActive(HasCard || !IsOver);
+        xSubObject("page").ShowHead(HasCard || !IsOver);
         xButton("PayBtn").IsEnabled = !HasCard;
         xButton("PayBtn").SetText(HasCard ? Localization.Get("word_alreadyBuy")
             : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetRow("payment_pc_h5", m_fair.Pack)));

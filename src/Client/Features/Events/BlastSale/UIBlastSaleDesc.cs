@@ -13,7 +13,7 @@ public sealed class UIBlastSaleDesc : XUI
 
     /// <summary>The share of all lots that a thing has, such as "2.50%".</summary>
     public static string OddsOf(JsonTree good) =>
-        XUtil.ToOdds((good.GetInt64("r2") - good.GetInt64("r1") + 1) / (double)Lots);
+        XUtil.ToFullPercent((good.GetInt64("r2") - good.GetInt64("r1") + 1) / (double)Lots);
 
     public override void OnStart()
     {

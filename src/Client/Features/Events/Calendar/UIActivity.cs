@@ -23,7 +23,7 @@ public sealed class UIActivity : XUI
     {
         base.OnStart();
         xWidget<EmptyState>("none").SetNext(static () => UIActivityDate.Show());
-        Player.SetPropertyChangeEventListener("arena_attack_num", this, _ => Refresh());
+        RefreshOn("arena_attack_num", "arena_reward_fn");
     }
 
     public override void OnShow(XEvent e)
@@ -33,6 +33,9 @@ public sealed class UIActivity : XUI
         UpdateActivityList(e.ps);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.RoomWithStep);
     }
+
+    /// <summary>The player has fought in the arena.</summary>
+    protected override void Refresh() => xWidget<XList>("list").children.ForEach(static card => ShowDot(card.gameObject));
 
     /// <summary>Something has begun or ended.</summary>
     void cb() => Calendar.ActivityViewInfo(WhileOpen(UpdateActivityList));
@@ -69,12 +72,15 @@ public sealed class UIActivity : XUI
             if (tip != "")
                 UIMgr.instance.ShowMessage(tip, true);
             else
+            {
+                ActivityController.MarkVisit(key);
+                ShowDot(at);
                 open();
+            }
             if (key == "EXPEDITION")
                 CloseUI();
         });
-        at.GetElement("Point").SetActive(key == Arena && Calendar.GetRedPointCount(ActivityController.RED_POINT_TYPE.ARENA) >= 1
-            && ActivityController.CheckActivityClickRedTime(Arena));
+        ShowDot(at);
         if (key == Arena)
             GuideActionManager.ForceAddClickRect("btn_activities_arena", button.gameObject);
         if (key == m_show_arrow && s_pointed.Contains(key))
@@ -83,4 +89,8 @@ public sealed class UIActivity : XUI
             m_show_arrow = "";
         }
     }
+
+    static void ShowDot(GameObject card) =>
+        card.GetElement("Point").SetActive(card.Name == Arena && Calendar.GetRedPointCount(ActivityController.RED_POINT_TYPE.ARENA) >= 1
+            && ActivityController.CheckActivityClickRedTime(Arena));
 }

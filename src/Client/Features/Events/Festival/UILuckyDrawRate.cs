@@ -15,12 +15,12 @@ public sealed class UILuckyDrawRate : XUI
         xWidget<XList>("list").Fill(groups, static (cell, group) =>
         {
             cell.GetWidget<Label>("name").SetTextKey("festival_slot_type_" + group.Key);
-            cell.GetWidget<Label>("total").SetText(XUtil.ToOdds(group.Sum(static row => row.GetDouble("odds"))));
+            cell.GetWidget<Label>("total").SetText(XUtil.ToFullPercent(group.Sum(static row => row.GetDouble("odds"))));
             cell.GetWidget<XList>("rewards").Fill(group, static (element, row) =>
             {
                 var (item, count) = JsonTree.ToID_CountArray(row.GetTree("reward")).FirstOrDefault();
                 element.GetWidget<XZemViewBox>("Vb").SetItem(item ?? "", count);
-                element.GetWidget<Label>("LblRateVal").SetText(XUtil.ToOdds(row.GetDouble("odds")));
+                element.GetWidget<Label>("LblRateVal").SetText(XUtil.ToFullPercent(row.GetDouble("odds")));
             });
         });
         xWidget<ScrollView>("list").ResetPosition();

@@ -117,9 +117,11 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
     {
         if (!FestivalActivityController.IsPlayed)
             UIMgr.instance.ShowMessage("activity_alreadyEnd");
+        else if (m_box is not null)
+            UIMgr.instance.ShowMessage("feast_open_first");
         else if (Treats < cost)
             UIMgr.instance.ShowMessage("no_enough_item");
-        else if (!m_isAsking && m_box is null && m_skip is null)
+        else if (!m_isAsking && m_skip is null)
         {
             m_isAsking = true;
             Festival.FestivalCarnivalGift(cost, (data, error) =>
@@ -140,9 +142,11 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
     {
         var (gifts, left) = (DragonGifts.ForMeals(data), DragonGifts.OfFriends(data));
         m_box = left.IsEmpty() ? null : left;
-        // The friend stays until his box is open.
+        // The friend stays until his box is open, and wants no more.
         if (m_box is null)
             Redraw();
+        else
+            xSubObject("BtnAtk").SetPossible(false);
         if (gifts.IsEmpty())
             ShowBox();
         else

@@ -45,7 +45,7 @@ public sealed class UIBumpActivity : XUIBehaviour
             row.GetElement("pick").SetListener(_ => Activities.ReqSelectChallenger(id, _ => UpdateView()));
         });
         var isFree = Game.GetInt("free") == 1;
-        xSubObject("deal").SetPossible(chosen != "");
+        xSubObject("deal").SetPossible(chosen != "" && ZemActivityController.IsThemePlayed);
         xLabel("deal/Label").SetTextKey(isFree ? "pair_free" : "pair_play");
         xSubObject("price").SetActive(!isFree);
         xLabel("price/value").SetInt(ConfigManager.rules.GetInt("pair_price"));
@@ -54,6 +54,8 @@ public sealed class UIBumpActivity : XUIBehaviour
 
     void Deal()
     {
+        if (!ZemActivityController.MayPlayTheme())
+            return;
         if (Game.GetInt("status") != Ready)
             UIMgr.instance.ShowMessage("pair_choose");
         else

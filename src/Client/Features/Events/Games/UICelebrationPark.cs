@@ -41,6 +41,8 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     {
         xLabel("lap").SetText(Localization.Get("dice_laps", View.GetInt("c")));
         xLabel("once/Label").SetTextKey(TimeMgr.instance.IsBeforeToday(View.GetInt("last_time")) ? "dice_free" : "dice_once");
+        foreach (var button in (ReadOnlySpan<string>)["once", "ten"])
+            xSubObject(button).SetPossible(ZemActivityController.IsThemePlayed);
         var gifts = ConfigManager.GetTable("touzi_circle");
         xWidget<XList>("gifts").Fill(gifts.GetKeys(), (cell, laps) =>
         {
@@ -62,7 +64,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
 
     void Throw(int times)
     {
-        if (Ring.IsWalking)
+        if (Ring.IsWalking || !ZemActivityController.MayPlayTheme())
             return;
         var isFree = times == 1 && TimeMgr.instance.IsBeforeToday(View.GetInt("last_time"));
         var place = View.GetInt("pos");

@@ -26,7 +26,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
         base.OnStart();
         xButton("throw").SetListener(_ =>
         {
-            if (m_roll is { Done: false })
+            if (m_roll is { Done: false } || !ZemActivityController.MayPlayTheme())
                 return;
             if (CanThrow)
                 Activities.FateDiceThrow(WhileOpen(reply => m_roll = StartRoutine(Roll(reply))));
@@ -47,7 +47,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
         var dice = CanThrow ? [] : View.GetIntList("dice");
         ShowDice(dice.Count == Dice ? dice : [6, 6, 6]);
         xLabel("throw/Label").SetTextKey(CanThrow ? "fate_throw" : "fate_done");
-        xSubObject("throw").SetPossible(CanThrow);
+        xSubObject("throw").SetPossible(CanThrow && ZemActivityController.IsThemePlayed);
         var said = dice.Count == Dice ? FateDice.Read(dice) : "";
         var prizes = ConfigManager.GetTable("fate_dice");
         xWidget<XList>("prizes").Fill(prizes.GetKeys(), (row, id) =>

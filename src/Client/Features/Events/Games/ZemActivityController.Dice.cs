@@ -81,7 +81,9 @@ public sealed partial class ZemActivityController
     {
         var view = Game.Player.GetSubJsonTree(DicePark) ?? Game.Player.GetSubJsonTree(ThemeParts + "27.info");
         return GlobalManager.IS_NEW_MAP && HasThemePart("27") && view is not null
-            && (TimeMgr.instance.IsBeforeToday(view.GetInt("last_time")) || ConfigManager.GetTable("touzi_circle").GetKeys().Exists(laps =>
-                view.GetInt("c") >= int.Parse(laps) && view.GetInt("rewardFlag." + laps) != 1));
+            && (IsThemePlayed && TimeMgr.instance.IsBeforeToday(view.GetInt("last_time")) || HasLapGift(view));
     }
+
+    static bool HasLapGift(JsonTree view) => ConfigManager.GetTable("touzi_circle").GetKeys()
+        .Exists(laps => view.GetInt("c") >= int.Parse(laps) && view.GetInt("rewardFlag." + laps) != 1);
 }

@@ -122,8 +122,7 @@ public sealed partial class ZemActivityController
     });
 
     /// <summary>A picture is unlocked that can still be begun for nothing, and none lies on the table.</summary>
-    static bool HasPuzzleNews() => HasThemePart("25")
-        && Now < Game.Player.GetInt(Theme + ".end_time") && Now >= Game.Player.GetInt(Board + ".end_time")
+    static bool HasPuzzleNews() => IsThemePlayed && HasThemePart("25") && Now >= Game.Player.GetInt(Board + ".end_time")
         && Game.Player.GetSubJsonTree(PuzzlePart + ".task") is { } pictures && pictures.GetKeys().Exists(id =>
             Game.Player.GetSubJsonTree($"{PuzzlePart}.info.g_r.{id}") is { } state
                 && state.GetInt("l") == 1 && state.GetInt("c") < pictures.GetInt(id + ".free"));

@@ -124,7 +124,10 @@ public sealed partial class UIHeroFight
                 return;
             row.GetComponent<XRankBoxLord>()!.SetRank(lords[i], lords[i].GetInt64("num"));
             var time = lords[i].GetInt("time");
-            row.GetWidget<Label>("coundDown").SetText(time > 0 ? XCountdown.GetTimeString(XCountdown.MODE.D_H_M_S, time) : ""); // sic
+            var since = row.GetWidget<Label>("coundDown"); // sic
+            since.SetText(XCountdown.GetTimeString(XCountdown.MODE.D_H_M_S, time));
+            since.gameObject.SetActive(time > 0);
+            since.SetTip(static () => UITip.ShowTextTip(Localization.Get("fighter_since")));
         });
         list.Resize(lords.Count);
         xWidget<ScrollView>("RankingList").ResetPosition();

@@ -25,7 +25,7 @@ public sealed class UIHeroExpeditionProb : XUI
             cell.GetElement("plate").SetActive(isChoice);
             cell.GetWidget<Sprite>("plate").SetSpriteName(UIHeroExpedition.ColourOf(tag));
             cell.GetWidget<Label>("name").SetText(isChoice ? Localization.Get(CELL_NAME[Math.Clamp(tag, 0, CELL_NAME.Length - 1)])
-                : ZemItemController.GetItemDesc(prize[0].id));
+                : ZemItemController.GetItemName(prize[0].id));
             if (!isChoice)
                 cell.GetWidget<XZemViewBox>("vb").SetItem(prize[0].id, prize[0].count);
         });

@@ -49,7 +49,9 @@ public sealed class PassPage : XUIBehaviour
         Show(pass);
         var (view, levels) = (xWidget<ScrollView>("levels"), xWidget<XList>("levels"));
         view.ResetPosition();
-        if (pass.RowsOf(pass.Lists[0]).ToList().FindIndex(row => !pass.IsTaken(pass.Lists[0], row.Id)) is > 0 and var next)
+        var list = pass.Lists[0];
+        if (pass.RowsOf(list).ToList()
+            .FindIndex(row => pass.TakenOf(list, row.Id) == 0 || pass.IsReady(list, row.Id, row.Row)) is > 0 and var next)
             view.ScrollSmooth(levels[next].gameObject, instant: true);
     }
 

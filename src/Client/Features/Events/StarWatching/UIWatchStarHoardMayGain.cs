@@ -19,12 +19,12 @@ public sealed class UIWatchStarHoardMayGain : XUI
     static void SetList(GameObject go, int grade, string title)
     {
         var finds = ConfigManager.GetTable("store_secret").Values.OfType<JsonTree>().Where(row => row.GetInt("grade") == grade).ToList();
-        go.GetWidget<Label>("condition").SetText($"{title} {XUtil.ToOdds(finds.Sum(static row => row.GetDouble("odds")))}");
+        go.GetWidget<Label>("condition").SetText($"{title} {XUtil.ToFullPercent(finds.Sum(static row => row.GetDouble("odds")))}");
         go.GetWidget<XList>("awardList").Fill(finds, static (cell, row) =>
         {
             cell.GetWidget<Label>("what").SetText(string.Join("  ", JsonTree.ToID_CountArray(row.GetTree("reward"))
                 .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count:N0}")));
-            cell.GetWidget<Label>("odds").SetText(XUtil.ToOdds(row.GetDouble("odds")));
+            cell.GetWidget<Label>("odds").SetText(XUtil.ToFullPercent(row.GetDouble("odds")));
         });
     }
 }

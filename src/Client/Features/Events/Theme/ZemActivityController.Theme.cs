@@ -70,11 +70,22 @@ public sealed partial class ZemActivityController
         && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part
             && part.GetTree("task").Values.OfType<JsonTree>()
             .Any(task => task.GetInt("fn") != 2 && part.GetInt64("num") >= task.GetInt64("condition")
-                && (type != "19" || task.GetInt64("condition") > 0 || Now < Game.Player.GetInt(Theme + ".end_time")));
+                && (type != "19" || task.GetInt64("condition") > 0 || IsThemePlayed));
 
     /// <summary>Whether the theme goes on and has a part.</summary>
     static bool HasThemePart(string type) =>
         Now < Game.Player.GetInt(Theme + ".reward_time") && Game.Player.GetSubJsonTree(ThemeParts + type) is { Count: > 0 };
+
+    /// <summary>Whether the games of the theme can be played. In its last days it only hands out what was won.</summary>
+    internal static bool IsThemePlayed => Now < Game.Player.GetInt(Theme + ".end_time");
+
+    /// <summary>The same for who wants to begin one: he is told when it is too late.</summary>
+    internal static bool MayPlayTheme()
+    {
+        if (!IsThemePlayed)
+            UIMgr.instance.ShowMessage("msg_event_end");
+        return IsThemePlayed;
+    }
 
     /// <summary>Asks, and tells the player and the screen also of a refusal.</summary>
     internal static void AskOrTell(string action, JsonTree request, Action<JsonTree, string> cb, Action<JsonTree> take) =>
@@ -99,11 +110,11 @@ public sealed partial class ZemActivityController
         [
             new(ThemeNode + "25", "THEME_ACTIVITY", $"{Theme} {Board}", HasPuzzleNews),
             new(ThemeNode + "27", "DICE", $"{Theme} {DicePark} maincity.building_list.1.build_lv", HasParkNews),
-            new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => HasThemePart("28")
+            new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => IsThemePlayed && HasThemePart("28")
                 && TimeMgr.instance.IsBeforeToday(
                     Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
             new(ThemeNode + "29", "THEME_ACTIVITY", Theme, static () =>
-                HasThemePart("29") && PlayerPrefsManager.GetInt(ThemeNode + "29", 0) == 0),
+                IsThemePlayed && HasThemePart("29") && PlayerPrefsManager.GetInt(ThemeNode + "29", 0) == 0),
         ];
     }
 }

@@ -132,7 +132,7 @@ public sealed class MagicDoorController : XActorBehaviour
         Player.UpdatePropertySet(resData);
         foreach (var slot in GetLanInfoList().Values.OfType<JsonTree>())
             if (Heroes.GetHeroServerDataByID(slot.GetString("id")) is { } hero)
-                hero["lv"] = slot.GetInt("lv");
+                (hero["lv"], hero["old_lv"]) = (slot.GetInt("lv"), slot.GetInt("old_lv"));
     }
 
     void OnMoved(string heroId, int level, int? ownLevel, JsonTree reply)

@@ -9,6 +9,9 @@ public sealed partial class UIHero
         var stone = m_heroIsLock ? null : HeroController.GetHeroSStrong(m_hero_id);
         Lead("btnAwake", !m_heroIsLock && HeroController.CheckIsUnlockHeroAwake(m_hero_id), ".up_awake",
             () => UIHeroAwakeUp.Show(m_hero_id));
+        var awake = Heroes.GetHeroServerDataByID(m_hero_id)?.GetInt("awake_lv") ?? 0;
+        xLabel("btnAwake/Lv").SetText(awake > 0 ? $"+{awake}" : "");
+        xSubObject("btnAwake/Lock").SetActive(awake == 0);
         Lead("btn_exSoul", stone is not null && !IsComplete && Bag.GetItemCount(stone) > 0, ".exChang",
             () => UIExchangeHeroStone.Show(stone!, m_hero_id, ""));
         Lead("btn_talent", HeroTalentController.CheckHeroTalentFuncIsUnlock(m_hero_id), ".talent", () => UIHeroTalent.Show(m_hero_id));

@@ -118,10 +118,12 @@ public abstract class TalentBoard : XUI
 
     void Study(int type)
     {
-        if (Owner.IsServerTimeEnough(m_selected_slot))
-            Owner.ComprehendTalent(m_hero_id, m_selected_slot, type, null);
-        else
+        if (!Owner.IsServerTimeEnough(m_selected_slot))
             UIMgr.instance.ShowMessage(TalentCell.NotYet(Owner, m_selected_slot));
+        else if (!Owner.IsUnlockHeroTalentSlot(m_hero_id, m_selected_slot))
+            UIMgr.instance.ShowMessage(Localization.Get("plzUnlockTeam", m_selected_slot));
+        else
+            Owner.ComprehendTalent(m_hero_id, m_selected_slot, type, null);
     }
 
     /// <summary>Looks for another talent as long as the day's tries last; then the player may choose one.</summary>

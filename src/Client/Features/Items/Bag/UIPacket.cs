@@ -107,7 +107,7 @@ public sealed class UIPacket : XUI
     /// <summary>Experience for the lord, and stones enough to wake a hero.</summary>
     static bool IsNews(JsonTree item) => (enItemType)item.GetInt("type") switch
     {
-        enItemType.LORD_EXP => true,
+        enItemType.LORD_EXP => Bag.HasBooksForLord,
         enItemType.STONE1 or enItemType.STONE2 => item.GetInt("useable") != 0 && item.GetInt("count") >= item.GetInt("use_num"),
         _ => false,
     };

@@ -37,6 +37,7 @@ public sealed class UIWonderGarrison : XUI
         xLabel("WonderName").SetText(Localization.Get(row.GetString("name_key")));
         m_info = null;
         xSubObject("Info").SetActive(false);
+        xSubObject("leader").SetActive(false);
         xLabel("RallyLimitValue").SetText("");
         RefreshData();
     }
@@ -49,6 +50,7 @@ public sealed class UIWonderGarrison : XUI
         m_info = info;
         var armies = new WonderArmies(info, Wonder);
         xSubObject("Info").SetActive(true);
+        armies.ShowLeader(xSubObject("leader"));
         xLabel("RallyLimitValue").SetText(XUtil.OutOf(armies.Sum, armies.Leader is null ? 0 : armies.Total));
         armies.Show(xWidget<XList>("list"), RefreshData);
         xWidget<ScrollView>("list").ResetPosition();

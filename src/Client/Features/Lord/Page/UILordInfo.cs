@@ -117,7 +117,7 @@ public sealed partial class UILordInfo : XUI
         var (span, done) = (Lord.maxExp, Math.Clamp(Lord.LevelExp, 0, Math.Max(0, Lord.maxExp)));
         xLabel("LordLvValue").SetText(BuildingStars.Level(Lord.lordLv));
         xSubObject("LordExp/add").SetActive(!isFull || books > 0);
-        xSubObject("LordExp/add").SetGuidePoint(books > 0);
+        xSubObject("LordExp/add").SetGuidePoint(Bag.HasBooksForLord);
         xLabel("ExpValue").SetText(isFull ? "Max" : XUtil.OutOf(done, span));
         xWidget<Slider>("ProgressExpBar").Value = isFull ? 1 : (float)done / Math.Max(1, span);
         xSubObject("OverExp").SetActive(isFull && books == 0 && Lord.Over_exp > 0);

@@ -31,6 +31,10 @@ public sealed class LordGeniusController : XActorBehaviour
     public static string CurrentName =>
         NameOf(Game.Player.GetInt("genius_page.current_page"), Game.Player.GetString("genius_page.genius_name"));
 
+    /// <summary>The same of any page. Until the names of all are known, only the present one has its own.</summary>
+    public string NameOf(int page) => page == Player.GetInt("genius_page.current_page") ? CurrentName
+        : NameOf(page, geniusNameList.ElementAtOrDefault(page - 1) ?? "");
+
     public void GetLordGeniusInfo(UIEventCallback? cb) => Ask("LordAction.geniusView", null, info =>
     {
         SetAllGeniusData(info.GetInt(Free), info.GetSubJsonTree(Levels));

@@ -66,7 +66,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
         if (after is null)
             return LoverController.GetBuffValue(next, true);
         var sign = next.GetInt("judge") == 1 ? "+" : "-";
-        return $"{sign}({LoverController.GetBuffValue(next, false)} - {LoverController.GetBuffValue(after, false)})";
+        return $"{sign}{LoverController.GetBuffValue(next, false)} – {LoverController.GetBuffValue(after, false)}";
     }
 
     void ShowCosts(JsonTree costs)

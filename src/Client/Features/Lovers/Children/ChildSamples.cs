@@ -58,6 +58,8 @@ sealed class ChildSamples : ISamples
         var child = Lovers.GetKnightChilds(0, 1)[0].Clone();
         child["CoupleInfo"] = Partner();
         child["parentName"] = Lord.lordName;
+        // One of the gifts is taken.
+        child["w_g_t"] = JsonTree.Create("1", 1);
         return child;
     }
 

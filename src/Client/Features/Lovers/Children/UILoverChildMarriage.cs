@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The lord's grown children, who are knights: they learn on, and look for somebody to marry.</summary>
 public sealed class UILoverChildMarriage : ChildScreen
 {
-    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Aside = 100;
+    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Aside = 100, ToPartner = 20;
     const string Grey = Tints.Quiet, Statistics = "LoverChildStatUI";
 
     int childType = Unmarried, m_select_sex = Both;
@@ -190,8 +190,9 @@ public sealed class UILoverChildMarriage : ChildScreen
             m_weddingEnd = Now + weddingLeft;
             CallLater(weddingLeft, () =>
             {
+                // The guests have come and gone meanwhile, and only the server knows how many.
                 if (IsActive())
-                    UpdateSelected();
+                    Lovers.RequestChildList();
             });
         }
     }
@@ -199,6 +200,7 @@ public sealed class UILoverChildMarriage : ChildScreen
     void ShowCouple(JsonTree knight, JsonTree? partner)
     {
         var isCouple = partner is not null;
+        (Stage.Figure.Unarmed, Stage.Figure.ModelRotation) = (isCouple, new(0, isCouple ? ToPartner : 0, 0));
         Stage.Show(LoverController.FigureOfChild(knight));
         Stage.Figure.gameObject.LocalPosition = Stage.Figure.gameObject.LocalPosition with { X = isCouple ? -Aside : 0 };
         foreach (var (part, isShown) in (ReadOnlySpan<(string, bool)>)

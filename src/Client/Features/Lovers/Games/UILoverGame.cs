@@ -106,6 +106,7 @@ public sealed class UILoverGame : XUI
             xSubObject(button + "/roses").LayRow();
         }
         xSubObject("BtnG").LayRow(gap: 12);
+        ShowStakes(xSubObject("BtnG").ActiveSelf);
     }
 
     void WaitGame()

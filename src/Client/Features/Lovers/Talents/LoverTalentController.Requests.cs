@@ -32,7 +32,7 @@ public sealed partial class LoverTalentController
             var (values, power) = (before.Clone(), Lovers.talent_sword(girl_id));
             Send("studyLoverTalent", JsonTree.Create("girl_id", girl_id, "type", type, "item_id", cost.Column ?? "", "num", num), data =>
             {
-                Learn(girl_id, num, values, power, data);
+                Learn(girl_id, values, power, data);
                 SetLoverTalentForbidState(girl_id, data.GetBool("forbid"));
                 cb?.Invoke(data);
             }, refused);
@@ -59,14 +59,16 @@ public sealed partial class LoverTalentController
         cb?.Invoke(new());
     }
 
-    /// <summary>One study waits for the player's word; many have happened already, and the player sees what they brought.</summary>
-    static void Learn(string girl_id, int num, JsonTree before, int power, JsonTree data)
+    /// <summary>
+    /// One study waits for the player's word. Many, and those that go on by themselves, have happened already: their reply has the new
+    /// values, and the player sees what they brought.
+    /// </summary>
+    static void Learn(string girl_id, JsonTree before, int power, JsonTree data)
     {
-        // Studies that go on by themselves are kept at once, too.
         var changes = Powers(girl_id, data);
         if (data.GetInt("is_stop") >= 1)
             SetHeroTalentAddData(girl_id, null);
-        else if (data.GetSubJsonTree("talent_data") is { } values && num > 1)
+        else if (data.GetSubJsonTree("talent_data") is { } values)
         {
             SetHeroTalentAddData(girl_id, null);
             var gains = new JsonTree();

@@ -88,8 +88,7 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>Names the page; a red dot says that one of them has no name yet.</summary>
     void ShowGenius(string name = "")
     {
-        xLabel("GemiusPage/PageName").SetText(name != "" ? name // sic
-            : LordGeniusController.NameOf(m_genius, Genius.geniusNameList.ElementAtOrDefault(m_genius - 1) ?? ""));
+        xLabel("GemiusPage/PageName").SetText(name != "" ? name : Genius.NameOf(m_genius)); // sic
         xSubObject("GemiusPage/tips").SetActive(Genius.geniusNameList.Contains(""));
     }
 

@@ -5,6 +5,9 @@ public sealed partial class UISelectArmyToMarch : XUI
 {
     const int LeastHeight = 260;
 
+    /// <summary>The row of presets with the gap above it.</summary>
+    const int PresetsHeight = 56;
+
     /// <summary>The buttons that send an army out, in the order in which they are needed.</summary>
     static readonly string[] s_steps = ["SelectHero", "SelectSoldier", "BattleBtn"];
 
@@ -160,7 +163,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         UpdateFormation(0);
         UpdateEmoji("");
         xSubObject("MarchSelect").SetActive(NeedsHeroes && !IsAutomatic);
-        xSubObject("HeroSelect").ShowFoot(NeedsHeroes && !IsAutomatic);
+        xSubObject("HeroSelect").ShowFoot(NeedsHeroes);
+        xSubObject("rest").MoveHead(IsAutomatic ? PresetsHeight : 0);
         xSubObject("TotalTime").SetActive(!IsAutomatic);
         xSubObject("SelectSoldier").SetActive(!IsInMines);
         xLabel("tipText").SetTextKey(IsInMines ? "mine_army_tip" : "formation_tips5");

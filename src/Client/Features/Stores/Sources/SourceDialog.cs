@@ -9,6 +9,9 @@ public abstract class SourceDialog : XUI
 
     protected string Item => viewData!.GetString("itemId");
 
+    /// <summary>Goods of this kind are listed first in packs.</summary>
+    protected virtual enItemType Lead => enItemType.none;
+
     int Needed => viewData!.GetInt("needNum");
 
     XMoreList Sources => xWidget<XMoreList>("list");
@@ -52,8 +55,11 @@ public abstract class SourceDialog : XUI
     /// <summary>Adds a pack, once it is on sale.</summary>
     protected void AddPack(string pack)
     {
-        if (ZemShopController.CheckCanBuyStoredValurbyPaymentId(pack) && Sources.AddElement(Packs) is { } row)
-            row.GetComponent<PackOffer>()!.Show(pack);
+        if (!ZemShopController.CheckCanBuyStoredValurbyPaymentId(pack) || Sources.AddElement(Packs) is not { } row)
+            return;
+        var offer = row.GetComponent<PackOffer>()!;
+        offer.Lead = Lead;
+        offer.Show(pack);
     }
 
     /// <summary>Adds an item that turns into this one.</summary>

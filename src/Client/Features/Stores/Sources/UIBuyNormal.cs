@@ -7,6 +7,8 @@ public sealed class UIBuyNormal : SourceDialog
 
     List<BuyNormalItem> m_items = [];
 
+    protected override enItemType Lead => enItemType.STAMINA;
+
     /// <param name="items">They are sorted here.</param>
     /// <param name="needNum">How many are needed; 0 when that isn't certain.</param>
     /// <param name="title">A text key.</param>

@@ -59,12 +59,12 @@ public sealed class UIStoneStoreShop : XUI
         card.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
         var button = card.GetElement("buy_btn");
         button.LayRow(gap: 4);
-        button.SetPossible(left > 0 && !IsMaxQualityStar(hero, stone));
+        button.SetPossible(left > 0 && !Soulstones.IsFull(Tables, hero, Bag.GetItemCount(stone)));
         button.SetListener(_ =>
         {
             if (left < 1)
                 UIMgr.instance.ShowMessage("msg_Soldout_Daily");
-            else if (IsMaxQualityStar(hero, stone))
+            else if (Soulstones.IsFull(Tables, hero, Bag.GetItemCount(stone)))
                 UIMgr.instance.ShowMessage("stone_hero_full");
             else
                 Shop.UseDiamond(price, () => BuyIng(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
@@ -75,7 +75,7 @@ public sealed class UIStoneStoreShop : XUI
     {
         var owned = Bag.GetItemCount(stone);
         var needed = Soulstones.ForStar(Tables, hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0));
-        var isFull = IsMaxQualityStar(hero, stone);
+        var isFull = Soulstones.IsFull(Tables, hero, Bag.GetItemCount(stone));
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
         bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max"
@@ -96,15 +96,6 @@ public sealed class UIStoneStoreShop : XUI
                 UIMgr.instance.ShowMessage("no_enough_item");
         });
     }
-
-    /// <summary>Whether a hero can use no more stones than the player has.</summary>
-    static bool IsMaxQualityStar(JsonTree hero, string stone) =>
-        (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
-        {
-            ( > 0, _) or (0, 5) => true,
-            (0, 4) => Bag.GetItemCount(stone) >= Soulstones.ForStar(Tables, hero, 5),
-            _ => false,
-        };
 
     void BuyIng(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
     {

@@ -9,6 +9,9 @@ sealed class PreviewerEarth(int id, IReadOnlyList<JsonTree> servers, GameObject 
     /// <summary>Degrees between neighbours in the ring, and its radius.</summary>
     const float SpaceAngle = 18, SpaceRadius = 31.1127f;
 
+    /// <summary>Close by, neighbours stand so much farther apart: out of sight rather than cut off.</summary>
+    const float ApartNearby = 1.4f;
+
     /// <summary>A globe stands before the camera when the ring is turned so far, less its own share.</summary>
     const float Front = 45;
 
@@ -29,11 +32,15 @@ sealed class PreviewerEarth(int id, IReadOnlyList<JsonTree> servers, GameObject 
     public GameObject Name => name;
 
     /// <summary>Where its middle lies from the camera.</summary>
-    public Vector3 Place(float ring, float zoom)
+    /// <param name="ring">How far the ring is turned.</param>
+    /// <param name="zoom">Where the camera stands.</param>
+    /// <param name="nearness">From 0 for the view of all globes to 1 for that of a single one.</param>
+    public Vector3 Place(float ring, float zoom, float nearness)
     {
+        var radius = SpaceRadius * Maths.Lerp(1, ApartNearby, nearness);
         var (sin, cos) = MathF.SinCos((ring + SpaceAngle * id) * MathF.PI / 180);
         var (frontSin, frontCos) = MathF.SinCos(Front * MathF.PI / 180);
-        return new(SpaceRadius * (frontCos - cos), SpaceRadius * (frontSin - sin), -zoom);
+        return new(radius * (frontCos - cos), radius * (frontSin - sin), -zoom);
     }
 
     /// <summary>The way from the globe's middle to a kingdom.</summary>

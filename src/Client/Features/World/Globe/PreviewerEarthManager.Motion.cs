@@ -26,10 +26,10 @@ public sealed partial class PreviewerEarthManager
             return;
         if (m_curState == State.MacroscopicView)
         {
-            if (m_earthList.Find(earth => GlobeShape.WayAt(earth.Place(m_ring, m_zoom), at) is not null) is { } earth)
+            if (m_earthList.Find(earth => GlobeShape.WayAt(PlaceOf(earth), at) is not null) is { } earth)
                 MoveTargetEarth(earth, false);
         }
-        else if (GlobeShape.WayAt(m_curEarth.Place(m_ring, m_zoom), at) is { } way)
+        else if (GlobeShape.WayAt(PlaceOf(m_curEarth), at) is { } way)
         {
             var kid = m_curEarth.Kingdoms.MinBy(kid => GlobeShape.Angle(m_curEarth.WayTo(kid), way));
             if (GlobeShape.Angle(m_curEarth.WayTo(kid), way) <= Reach)

@@ -165,9 +165,9 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
     {
         var isFar = m_curState == State.MacroscopicView;
         m_picture.Globes.Clear();
-        foreach (var earth in m_earthList.OrderByDescending(earth => earth.Place(m_ring, m_zoom).Length()))
+        foreach (var earth in m_earthList.OrderByDescending(earth => PlaceOf(earth).Length()))
         {
-            var place = earth.Place(m_ring, m_zoom);
+            var place = PlaceOf(earth);
             var isInSight = Math.Abs(GlobeShape.Project(place).X) < m_picture.Width / 2f + GlobeShape.DiscRadius(place.Length());
             if (isInSight)
                 m_picture.Globes.Add((place, earth.Turn));
@@ -180,8 +180,13 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
         m_picture.MarkChanged();
     }
 
+    /// <summary>From 0 for the view of all globes to 1 for that of a single one.</summary>
+    float Nearness => Math.Clamp((m_zoom - macroscopicViewDis) / (mainViewDis - macroscopicViewDis), 0, 1);
+
     /// <summary>Labels shrink with the globe.</summary>
-    float UIScale => Maths.Lerp(minUIScale, 1, Math.Clamp((m_zoom - macroscopicViewDis) / (mainViewDis - macroscopicViewDis), 0, 1));
+    float UIScale => Maths.Lerp(minUIScale, 1, Nearness);
+
+    Vector3 PlaceOf(PreviewerEarth earth) => earth.Place(m_ring, m_zoom, Nearness);
 
     void UpdateKingdomRangeInfo(PreviewerEarth earth)
     {

@@ -39,7 +39,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     readonly SceneView m_scene = new() { Outline = 1.6f };
     SceneFigure? m_figure, m_ride;
-    (string Setting, string Path, float Scale, string Ride) m_request;
+    (string Setting, string Path, float Scale, string Ride, bool Unarmed) m_request;
 
     /// <summary>The picture of the place where the figure stands: its ground begins behind the feet.</summary>
     public Sprite? backdrop { get; set; }
@@ -71,6 +71,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     /// <summary>The animation that a figure begins with, if it has it.</summary>
     public string prefixAnimName { get; set; } = "";
+
+    /// <summary>Weapon and shield stay away, as at a wedding or in a prison.</summary>
+    public bool Unarmed { get; set; }
 
     /// <summary>Begins with one of the animations that taps show.</summary>
     public bool randomPreAnim { get; set; }
@@ -121,13 +124,14 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     public void PreviewModel(string previewSetting, string res_path, float scale, string ride_path, bool need_shadow = true,
         StdCallbackFunc? loadEndCallBack = null)
     {
-        if (m_request == (previewSetting, res_path, scale, ride_path))
+        if (m_request == (previewSetting, res_path, scale, ride_path, Unarmed))
             return;
         __StopPreview();
-        m_request = (previewSetting, res_path, scale, ride_path);
+        m_request = (previewSetting, res_path, scale, ride_path, Unarmed);
         if (res_path == "")
             return;
-        m_figure = new(ModelLook.Of(res_path)) { Scale = scale };
+        var look = ModelLook.Of(res_path);
+        m_figure = new(Unarmed ? look with { Right = Arm.None, Left = Arm.None } : look) { Scale = scale };
         m_scene.Figures.Add(m_figure);
         if (ride_path != "")
         {

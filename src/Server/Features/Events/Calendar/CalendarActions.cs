@@ -125,9 +125,12 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>The same for one player.</summary>
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
-    /// <summary>Whether a player has come far enough for an event. Who is in a round already stays in it.</summary>
+    /// <summary>
+    /// Whether a player has come far enough for an event. Who is in a round already stays in it, and whoever had the event when it began to
+    /// ask for a higher castle keeps it.
+    /// </summary>
     internal bool MayJoin(Player player, string key) => IsIn(player, key) || WaitsUntil(player, key) == 0
-        && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle")
+        && (CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") || player.State.GetInt($"function_unlock.{key}.kept") == 1)
         && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
 
     /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>

@@ -108,9 +108,10 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     {
         if (!to.HasAccount)
         {
-            // He has no book, so he remembers himself at which feast he got them.
-            var start = Group<CalendarActions>().RoundOf("GLAMOUR")!.Start;
-            to.Notes[Feast] = JsonTree.Create(PlayStart, start, Got, GiftsTo(to, start) + count);
+            // He has no book, so he remembers himself at which feast he got them. Nobody counts those that come when it's over.
+            var feast = Group<CalendarActions>().RoundOf("GLAMOUR")!;
+            if (Now < feast.End)
+                to.Notes[Feast] = JsonTree.Create(PlayStart, feast.Start, Got, GiftsTo(to, feast.Start) + count);
         }
         else if (BookOf(to) is { } book)
         {

@@ -149,6 +149,13 @@ public sealed class UpgradeScreenTests : GameTest
         Press(screen, button);
         Press(Screens.GetUI(wood > 0 ? "UseTrainSpeedUpItemUI" : "BuyItemMessageBox")!, wood > 0 ? "YesBtn" : "btn");
         Assert.Equal(7, City.GetBuildLvByIdu(Farm));
+
+        // While the builders are busy elsewhere the same would pay.
+        Given(static state =>
+            state["maincity.queue.1"] = JsonTree.Create("build_idu", Castle, "start_time", Now - 100, "time", Now + 5000));
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        Assert.True(Screens.GetUI("ResourcesBuildingInfoUI")!.FindDeep(button)!.Active);
     }
 
     [Fact]

@@ -45,6 +45,14 @@ public sealed class CityLifeTests : GameTest
         AssertInStep();
         Do(City.ShelterGoHome);
         Assert.Equal((20, null), (City.GetSoldierCurNum("S1"), City.shelterData));
+
+        // It has no room for a whole army.
+        var most = City.maxArmySize;
+        Given(state => state.SetInt("soldier_list.S1.curnum", most + 1));
+        Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", most + 1)), cb));
+        Assert.Null(City.shelterData);
+        Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", most)), cb));
+        Assert.Equal(1, City.GetSoldierCurNum("S1"));
     }
 
     [Fact]

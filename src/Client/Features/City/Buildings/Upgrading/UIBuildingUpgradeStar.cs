@@ -2,12 +2,12 @@ using static Crownmere.BuildingStars;
 
 namespace Crownmere;
 
-/// <summary>Announces that a building has reached a new step towards its next star.</summary>
+/// <summary>Announces that a building has reached a new star.</summary>
 public sealed class UIBuildingUpgradeStar : XUI
 {
     public UIBuildingUpgradeStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <param name="tips">The building's level.</param>
+    /// <param name="tips">The building's level as it shows until the player has read this: the one before the star.</param>
     /// <param name="uiName">The screen to refresh when the player has read it; null for none.</param>
     public static void Show(int tips, string build_idu, string id, string? uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
         JsonTree.Create("tips", tips, "build_idu", build_idu, "build_id", id, "uiName", uiName));
@@ -27,7 +27,7 @@ public sealed class UIBuildingUpgradeStar : XUI
         var star = (level - LastLevel) / StarSteps;
         xLabel("star1").SetInt(star);
         xLabel("star2").SetInt(star + 1);
-        var gain = Strength(kind, level) - Strength(kind, level - 1);
+        var gain = Strength(kind, level + 1) - Strength(kind, level);
         xLabel("Strength").SetText($"{Localization.Get("word_ff")} +{gain:N0}");
     }
 

@@ -73,12 +73,29 @@ public abstract partial class UIUpgradeBuildingInfo
     static IEnumerable<string> GetBuildingFxKeys(JsonTree? cur, JsonTree? next) =>
         (cur?.GetKeysArray() ?? []).Union(next?.GetKeysArray() ?? []);
 
-    /// <summary>A value with what the player's bonuses add to it.</summary>
-    string GetBuildingFxValue(JsonTree? effect, string key)
+    /// <summary>The same value of both levels, each with what the player's bonuses add to it.</summary>
+    (string Now, string Then) GetBuildingFxValues(JsonTree? now, JsonTree? then, string key)
     {
-        var text = effect?.GetString(key) ?? "";
-        if (text == "" || text.Contains('%') || LocalizationMgr.Exists(text))
-            return Localization.Get(text);
+        var (first, second) = (GetAmount(now, key), GetAmount(then, key));
+        // Two numbers of seven digits have no room beside two others, and a line writes all of its numbers in one way.
+        var isShort = Math.Max(first.Bonus, second.Bonus) >= 1
+            && Math.Max(Math.Max(first.Value, first.Bonus), Math.Max(second.Value, second.Bonus)) >= Million;
+        Func<long, string> write = isShort ? static n => Amount.Text(n) : static n => XUtil.ToFormatString(n, 1);
+        return (Write(now, first), Write(then, second));
+
+        string Write(JsonTree? effect, (long Value, long Bonus) amount) =>
+            !IsNumber(effect, key) ? Localization.Get(effect?.GetString(key) ?? "")
+            : amount.Bonus < 1 ? write(amount.Value)
+            : $"{write(amount.Value)}{Tints.Better} +{write(amount.Bonus)}[-]";
+    }
+
+    static bool IsNumber(JsonTree? effect, string key) =>
+        (effect?.GetString(key) ?? "") is var text && text != "" && !text.Contains('%') && !LocalizationMgr.Exists(text);
+
+    (long Value, long Bonus) GetAmount(JsonTree? effect, string key)
+    {
+        if (!IsNumber(effect, key))
+            return default;
         var value = effect!.GetInt64(key);
         var bonus = key switch
         {
@@ -88,11 +105,7 @@ public abstract partial class UIUpgradeBuildingInfo
             "soldier_soul_limit" => (long)Buffs.GetTotalBuffValue("10_temple_capacity") + Share(s_bonuses[key]),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
-        if (bonus < 1)
-            return XUtil.ToFormatString(value, 1);
-        // Two numbers of seven digits have no room beside two others.
-        Func<long, string> write = Math.Max(value, bonus) < Million ? static n => XUtil.ToFormatString(n, 1) : static n => Amount.Text(n);
-        return $"{write(value)}{Tints.Better} +{write(bonus)}[-]";
+        return (value, bonus);
 
         long Yield() => (long)Buffs.GetBuildEffectValueWithBuff("p_speed", value, YieldOf(m_build_id), true) - value;
 
@@ -136,11 +149,14 @@ public abstract partial class UIUpgradeBuildingInfo
             {
                 var (now, then) = (left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show"));
                 row.GetWidget<Sprite>("icon").SetSpriteName("build_fx_" + key);
-                row.GetComponent<Change>()!.Show(Localization.Get(key), GetBuildingFxValue(now, key), GetBuildingFxValue(then, key),
-                    compares ? Gain(now, then, key) : 0);
+                var values = GetBuildingFxValues(now, then, key);
+                row.GetComponent<Change>()!.Show(Localization.Get(key), values.Now, values.Then, compares ? Gain(now, then, key) : 0);
             });
 
         var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
+        // What a building does already is no promise.
+        if (gets == had)
+            gets = "";
         gameObject.GetElement("extra").SetActive(had + gets != "");
         gameObject.GetElement("arrow_extra").SetActive(had != "" && gets != "");
         var news = gets == "" ? "" : $"{Tints.Better}{Localization.Get(gets)}[-]";

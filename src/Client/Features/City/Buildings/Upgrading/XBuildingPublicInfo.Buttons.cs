@@ -38,9 +38,10 @@ public sealed partial class XBuildingPublicInfo
 
         var seconds = row.GetInt("need_time");
         Upgrade_need_time = LevelRules.Seconds(seconds, Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD), LoginFactor);
-        ShowTime("OriginalTime", seconds);
+        var time = XCountdown.GetTimeString(seconds);
+        xLabel("OriginalTime").SetText(Upgrade_need_time == seconds ? time : Localization.Get("build_without_bonus", time));
         gameObject.GetElement("TimeShow").LayRow(Pivot.Right, 6);
-        ShowTime("RealTime", Upgrade_need_time);
+        xLabel("RealTime").SetText(XCountdown.GetTimeString(Upgrade_need_time));
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);
         Upgrade_need_diamond = (int)DiamondPrices.AtOnce(Tables, paid,
@@ -50,12 +51,12 @@ public sealed partial class XBuildingPublicInfo
         SetActive("UseSpeedItemBtn", useItems);
     }
 
-    /// <summary>Whether the speed-up items of the bag cover all the time that isn't free. What else is missing takes diamonds.</summary>
-    bool IsShowUseSpeedUpItemBtn(int need_sec) => Upgrade_need_diamond > 0 && redIndex < 0
+    /// <summary>
+    /// Whether the speed-up items of the bag cover all the time that isn't free. What else is missing takes diamonds; builders who are busy
+    /// change nothing about it.
+    /// </summary>
+    bool IsShowUseSpeedUpItemBtn(int need_sec) => Upgrade_need_diamond > 0 && m_conditions.Skip(m_queues).All(static one => one.IsMet)
         && Supplies.SpeedUpsCover(enItemType.BUILD_SPEED_UP, need_sec);
 
     void SetActive(string name, bool active) => gameObject.FindDeep(name)?.SetActive(active);
-
-    void ShowTime(string label, int seconds) =>
-        xLabel(label).SetText(XCountdown.GetTimeString(seconds));
 }

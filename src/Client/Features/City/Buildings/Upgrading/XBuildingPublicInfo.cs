@@ -14,6 +14,9 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 
     Action m_refresh = static () => { };
 
+    /// <summary>So many of the conditions, from the first on, are about the builders.</summary>
+    int m_queues;
+
     /// <summary>Goods that the player is short of, by their letters, and items by their ids.</summary>
     public JsonTree dRes { get; private set; } = new();
 
@@ -37,6 +40,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         (dRes, dItem, redIndex, canDiamondSpeedUp) = (new(), new(), -1, true);
 
         AddQueues(idu);
+        m_queues = m_conditions.Count;
         if (ZemCityController.GetBuildingCfg(build_id, nextBuild_Lv) is { } row)
         {
             AddLordLevel(row.GetInt("lord_lv"));

@@ -168,7 +168,8 @@ public sealed partial class UIJungleAdventure : XUI
     {
         if (!CanLeave)
             UIMgr.instance.ShowMessage("JungleAvAch");
-        else if (!Array.Exists(s_parties, party => GetJungleState(viewData!.GetSubJsonTree("jungle_info." + party), Now) == Party.Idle))
+        if (!CanLeave
+            || !Array.Exists(s_parties, party => GetJungleState(viewData!.GetSubJsonTree("jungle_info." + party), Now) == Party.Idle))
             UIMgr.instance.ShowMessage("JungleAvNoTeam");
         else
             ActivityController.JungleQueue("all", "run", WhileOpen(Renew));

@@ -31,7 +31,7 @@ public sealed class UIProbability : XUI
         {
             var (box, from) = (ZemItemController.GetItemName(line.Box), ZemItemController.GetItemName(line.From));
             cell.GetWidget<Label>("Name").SetText(Localization.Get(prefix, box, from));
-            cell.GetWidget<Label>("Chance").SetText(XUtil.ToOdds(line.Chance));
+            cell.GetWidget<Label>("Chance").SetText(XUtil.ToFullPercent(line.Chance));
         });
 
     /// <summary>A box, how likely it is, and which boxes are fused for it.</summary>
