@@ -152,7 +152,7 @@ public sealed class LivesTests : SavedWorldTest
 
     /// <summary>
     /// A great lord who does nothing holds his city often, but not always. If he raises a shield when his watchtower warns him, he never
-    /// loses it. To a city without soldiers and stores nobody comes.
+    /// loses it. What he has earned in years doesn't melt in two weeks. To a city without soldiers and stores nobody comes.
     /// </summary>
     [Fact]
     public async Task Armies_fit_the_cities_to_which_they_come()
@@ -162,6 +162,7 @@ public sealed class LivesTests : SavedWorldTest
         var warnings = new HashSet<string>();
         var (held, lost) = await TwoWeeks("idle", great);
         Assert.InRange(lost, 1, held);
+        Assert.InRange(m_lord.Player.State.GetInt64("soldier_list.S26.sum"), great / 2, great - 1);
         Assert.Equal(0, (await TwoWeeks("awake", great, RaiseShield)).Lost);
         Assert.Equal((0, 0), await TwoWeeks("empty", 0));
 

@@ -12,6 +12,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     const string IsSafe = "attack_shield";
 
+    /// <summary>So many of those who fall while they defend a player's city get up again when the enemy has gone.</summary>
+    const double Spared = 2 / 3.0;
+
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
     /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
@@ -133,6 +136,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
         var defenders = Defenders(defender, guests);
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        // The lords whom the server plays get new soldiers anyway.
+        if (defender.HasAccount)
+            defenders[..^1].ForEach(static host => host.Spare(Spared));
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {

@@ -8,6 +8,13 @@ public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<st
 {
     /// <summary>Those who have fallen, by their ids.</summary>
     public JsonTree Fallen { get; } = new();
+
+    /// <summary>Lets a part of the fallen get up again.</summary>
+    public void Spare(double share)
+    {
+        foreach (var id in Fallen.GetKeys())
+            Fallen[id] = (long)Math.Ceiling(Fallen.GetInt64(id) * (1 - share));
+    }
 }
 
 /// <summary>

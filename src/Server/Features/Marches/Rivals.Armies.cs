@@ -9,13 +9,18 @@ public sealed partial class Rivals
     /// How strong the first army is that comes, and the strongest, as a part of the city's defence. Each that is beaten back makes the
     /// next one stronger by as much as the first one had.
     /// </summary>
-    const double First = 1 / 3.0, Boldest = 1.5;
+    const double First = 0.5, Boldest = 1.5;
 
     /// <summary>With fewer defenders for each level of his castle a lord has no defence to speak of.</summary>
     const int Watch = 20;
 
     /// <summary>Spoils must fill at least this part of the carts that a rival could bring.</summary>
     const double Worth = 0.1;
+
+    /// <summary>
+    /// So much harder soldiers strike for each army that was beaten back before theirs. Against the greatest lords no rally holds enough.
+    /// </summary>
+    const float Anger = 0.25f;
 
     /// <summary>How much strength a rally still waits for.</summary>
     const string Missing = "missing";
@@ -116,6 +121,7 @@ public sealed partial class Rivals
         var soldiers = Marches.Muster(rival, room, rival.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
         var lessons = Attacks.LessonsOf(player);
+        lessons.AddFloat("29_dmg", Anger * player.Notes.GetInt(Beaten));
         return new(soldiers, heroes, lessons,
             Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(rival, soldiers, heroes, boons: lessons)));
     }
