@@ -12,7 +12,7 @@ public sealed partial class Rivals
     const double First = 0.5, Boldest = 1.5;
 
     /// <summary>With fewer defenders for each level of his castle a lord has no defence to speak of.</summary>
-    const int Watch = 20;
+    const int Watch = 100;
 
     /// <summary>Spoils must fill at least this part of the carts that a rival could bring.</summary>
     const double Worth = 0.1;
