@@ -20,12 +20,18 @@ public sealed class PlantedFaults : XUI
         Optional<XList>("rows").Fill([1], static (row, _) => row.GetWidget<Label>("absent").SetText(""));
         if (Optional<UIToggleEx>("tabs") is not { } tabs)
             return;
-        // The second tab forgets to write its price.
-        tabs.SetListener(() => xWidget<XList>("prices").Fill([tabs.currentTab!.gameObject.Name], static (row, tab) =>
+        var shown = "";
+        tabs.SetListener(() =>
         {
-            if (tab == "a")
-                row.GetWidget<Label>("price").SetText("9 coins");
-        }));
+            var chosen = tabs.currentTab!.gameObject.Name;
+            // The second tab forgets to write its price.
+            if (chosen != shown)
+                xWidget<XList>("prices").Fill([shown = chosen], static (row, tab) =>
+                {
+                    if (tab == "a")
+                        row.GetWidget<Label>("price").SetText("9 coins");
+                });
+        });
         tabs.SetTab("a", true);
     }
 }

@@ -29,11 +29,13 @@ public sealed partial class ScreenTour
             void CompareTabs(List<GameObject> tabs)
             {
                 var fresh = new Dictionary<GameObject, Dictionary<string, List<string>>>();
+                var last = tabs[^1];
                 foreach (var tab in tabs)
                 {
                     if (!ChooseAnew(tab))
                         return;
                     CompareLongRows(screen);
+                    last = tab;
                 }
                 var before = RowsOf(screen, hiddenToo: true);
                 foreach (var tab in EachAfterEach(tabs).TakeWhile(Choose))
@@ -41,14 +43,18 @@ public sealed partial class ScreenTour
                     var used = RowsOf(screen);
                     // There may be news since then.
                     if (Leftovers(fresh[tab], used, Before).Any() && ChooseAnew(tab))
-                        Errors.AddRange(Leftovers(fresh[tab], used, Before));
+                        Errors.AddRange(Leftovers(fresh[tab], used, Before).Select(fault => $"{fault}, on the tab {tab.Name}"));
                     before = RowsOf(screen, hiddenToo: true);
+                    last = tab;
                 }
 
                 List<string> Before(string row) => before.GetValueOrDefault(row) ?? [];
 
+                // The tab that shows already may not fill its list again, so it is left and chosen once more.
                 bool ChooseAnew(GameObject tab)
                 {
+                    if (!Choose(last))
+                        return false;
                     foreach (var list in ListsOf(screen))
                         list.Clear();
                     var isThere = Choose(tab);

@@ -69,7 +69,8 @@ public sealed partial class GameTextsTests
             .SelectMany(match => match.Groups["key"].Captures.Select(key => (Key: key.Value, IsKey: match.Groups["asks"].Success)))
             .ToHashSet();
         Assert.True(named.Count > 400, "The sources name hardly any texts: the patterns no longer fit them.");
-        Assert.Empty(named.Where(static one => one.IsKey && !English.ContainsKey(one.Key) || IsMissing(one.Key)).Order());
+        Assert.Empty(named.Where(static one => one.IsKey && !English.ContainsKey(one.Key) || IsMissing(one.Key))
+            .Select(static one => one.Key).Order());
     }
 
     /// <remarks>

@@ -9,7 +9,7 @@ static class WebPrices
     public static void ShowMissing()
     {
         if (ConfigManager.GetTable("payment_pc_h5").Values.OfType<JsonTree>().All(static pack => pack.GetString("unit") == ""))
-            Show("USD");
+            Show("$");
     }
 
     /// <param name="unit">How the edition writes dollars.</param>

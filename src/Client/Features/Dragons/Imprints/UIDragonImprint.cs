@@ -168,6 +168,7 @@ public sealed partial class UIDragonImprint : XUI
             var (place, imprint) = entry;
             imprint.ShowIn(cell.GetComponent<XZemViewBox>()!);
             cell.GetComponent<Widget>().SetGrey(!IsMine && imprint.Grade != Dragon.GetImprintUnlockGrade(m_curIptPos));
+            cell.GetWidget<Sprite>("selected").SetGrey(false);
             cell.SetGuidePoint(IsMine ? IsBetter(imprint, worn) || CanEnhance(imprint) : CanCast(imprint));
             Choosable(cell, place);
         });
