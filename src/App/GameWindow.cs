@@ -276,12 +276,13 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.
+    /// Much that is new at once, such as a screen or a battlefield, waits a moment until all of it is painted, and doesn't appear bit by
+    /// bit.
     /// </summary>
     bool IsFullOfHoles()
     {
         var before = m_blanks;
-        m_blanks = m_bakery.BlankCount;
+        m_blanks = m_bakery.BlankCount + (m_scenes.AwaitsField(m_list, m_view.Area) ? ManyBlanks : 0);
         if (m_blanks >= before + ManyBlanks || m_bakery.IsLate && m_opened == 0) m_opened = Stopwatch.GetTimestamp();
         else if (m_blanks == 0) m_opened = 0;
         return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;

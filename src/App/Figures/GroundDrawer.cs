@@ -31,6 +31,8 @@ sealed class GroundDrawer(FigureDrawer figures)
         }
     }
 
+    public bool IsPainted(Theme theme) => m_floors.TryFind(theme, out _);
+
     /// <summary>Lays the floor out, before the picture itself begins; false while it is still being painted.</summary>
     public bool Prepare(Theme theme)
     {

@@ -37,6 +37,16 @@ sealed class SceneDrawer : ISpecialDrawer
         if (m_shown.Count == 0) m_painter.DropUnused();
     }
 
+    /// <summary>Whether a battlefield is about to show that isn't ready. Asking lets the workers begin.</summary>
+    public bool AwaitsField(DrawList list, SKRect window)
+    {
+        foreach (var batch in list.Batches)
+            if (batch.Special is SceneView { Theme: { } theme } scene && !m_shown.ContainsKey(scene) && list.Shows(batch, window)
+                && !(m_painter ??= new()).Prepare(scene, theme))
+                return true;
+        return false;
+    }
+
     public void Draw(object thing, View view, SKRectI clip)
     {
         var scene = (SceneView)thing;

@@ -24,6 +24,9 @@ sealed class ScenePainter
 
     public ScenePainter() => m_ground = new(m_figures);
 
+    /// <summary>Lets all that a battlefield needs be made; false while it is.</summary>
+    public bool Prepare(SceneView scene, Theme theme) => Gather(scene, out _) & m_ground.IsPainted(theme);
+
     /// <summary>False when something is still being made, so that the picture must be painted again.</summary>
     public bool Paint(SceneView scene, SmoothTarget target, float scale)
     {
@@ -41,7 +44,8 @@ sealed class ScenePainter
             complete &= hasGround = m_ground.Prepare(scene.Theme);
         }
         target.Limit(PartOf(scene, target));
-        Begin(target, light.Sky);
+        // Where the floor takes too long, all stand on a lawn meanwhile.
+        Begin(target, hasGround || scene.Theme is not { Grass: var lawn } ? light.Sky : lawn);
         Rlgl.EnableDepthTest();
         // Nothing shines through these.
         Rlgl.DisableColorBlend();

@@ -16,7 +16,46 @@ public sealed class BattleFrameTests : RoadTest
     [Theory]
     [InlineData("H1,H2,H3,H5,H7 H10,H8,H9,H4,H6")]
     [InlineData("H1,H2,H3,H5,H7 M11,M1,M5,M3")]
-    public void In_a_narrow_window_all_who_fight_stand_where_nothing_covers_them(string teams)
+    public void In_a_narrow_window_all_who_fight_stand_where_nothing_covers_them(string teams) => Fight(teams, () =>
+    {
+        RunUntil(static () => GlobalManager.isBattleStart);
+        var (missed, seen) = (new Dictionary<GameObject, float>(), 0);
+        while (!GlobalManager.isBattleEnd)
+        {
+            RunSeconds(Glance / 2);
+            foreach (var unit in Units.Where(static unit => !unit.IsNullOrDead()))
+            {
+                missed[unit] = IsInSight(unit) ? 0 : missed.GetValueOrDefault(unit) + Glance / 2;
+                Assert.True(missed[unit] <= Glance, $"{unit.Name} fights outside after {GlobalManager.currentBattleState!.tickCount} ticks");
+                seen++;
+            }
+        }
+        Assert.True(seen > 100);
+    });
+
+    [Fact]
+    public void A_boss_enters_in_the_middle() => Fight("H1 M1,M11,M5,M3", () =>
+    {
+        RunUntil(static () => CameraState == "BossShow");
+        var boss = GlobalManager.currentBattleState!.m_bossShowMonster!;
+        for (; CameraState == "BossShow"; Run(1))
+            Assert.InRange(Place(boss).X, Desktop.Size.X * 0.3f, Desktop.Size.X * 0.7f);
+    });
+
+    [Fact]
+    public void The_camera_leaves_nobody_behind_when_it_swings_round_to_a_winner() => Fight("H1,H2,H3 M1,M1", () =>
+    {
+        RunUntil(static () => CameraState == "Closeup");
+        for (var step = 0; step < 25; step++, Run(1))
+            Assert.All(Units, static unit => Assert.InRange(Place(unit).X, 0, Desktop.Size.X));
+    });
+
+    static string CameraState => GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name;
+
+    static IEnumerable<GameObject> Units =>
+        GlobalManager.currentBattleState!.aPlayerFormation.Concat(GlobalManager.currentBattleState.bPlayerFormation!);
+
+    void Fight(string teams, Action watch)
     {
         var shape = Desktop.Pixels;
         try
@@ -24,20 +63,7 @@ public sealed class BattleFrameTests : RoadTest
             GoToCity();
             Desktop.Resize(420, 900);
             TestBattle.Start(teams, 5, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_MAINLINE);
-            RunUntil(static () => GlobalManager.isBattleStart);
-            var (missed, seen) = (new Dictionary<GameObject, float>(), 0);
-            while (!GlobalManager.isBattleEnd)
-            {
-                RunSeconds(Glance / 2);
-                var battle = GlobalManager.currentBattleState!;
-                foreach (var unit in battle.aPlayerFormation.Concat(battle.bPlayerFormation!).Where(static unit => !unit.IsNullOrDead()))
-                {
-                    missed[unit] = IsInSight(unit) ? 0 : missed.GetValueOrDefault(unit) + Glance / 2;
-                    Assert.True(missed[unit] <= Glance, $"{unit.Name} fights outside after {battle.tickCount} ticks");
-                    seen++;
-                }
-            }
-            Assert.True(seen > 100);
+            watch();
         }
         finally
         {

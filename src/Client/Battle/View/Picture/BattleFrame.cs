@@ -3,6 +3,12 @@ using Crownmere.Engine.Figures;
 namespace Crownmere;
 
 /// <summary>
+/// What the camera of a battle is about: all who fight, also while it swings round to a winner, then his face alone, or somebody's
+/// entrance, for which it is led by hand.
+/// </summary>
+enum BattleSight { Fight, Victory, Face, Show }
+
+/// <summary>
 /// Keeps all who fight in the part of the screen that no buttons cover, in its middle and as large as there is room. The camera stays
 /// where it is: only what shows of its view is chosen.
 /// </summary>
@@ -12,7 +18,7 @@ sealed class BattleFrame
     const float Head = 112, Foot = 206, Edge = 12;
 
     /// <summary>How much of the camera's view shows at least and at most.</summary>
-    const float Nearest = 0.55f, Farthest = 1.6f;
+    const float Nearest = 0.42f, Farthest = 1.6f;
 
     /// <summary>Whom the camera almost touches it doesn't see.</summary>
     const float Near = 1;
@@ -20,26 +26,31 @@ sealed class BattleFrame
     /// <summary>Whoever would be cut off is in sight again soon, and it comes closer slowly.</summary>
     const float BackRate = 5, FollowRate = 1.2f, MoveRate = 2.5f;
 
+    /// <summary>So many times as fast while the camera swings round to a winner, or the beaten would be left behind.</summary>
+    const float Swing = 4;
+
     /// <summary>
     /// How far weapons, wings and long bodies reach to the sides, and hats and staffs above the feet, as shares of the height.
     /// </summary>
-    const float Weapon = 0.55f, Wing = 0.95f, Long = 0.8f, Top = 1.15f;
+    const float Weapon = 0.55f, Wing = 1.15f, Long = 0.8f, Top = 1.15f;
 
     bool m_isPlaced;
 
     /// <summary>Follows those who fight, or shows the view as it is.</summary>
     /// <param name="camera">What shows of its view is chosen.</param>
     /// <param name="picture">The scene that it sees.</param>
-    /// <param name="isFight">False while the camera shows a single face.</param>
-    public void Follow(Camera camera, SceneView picture, bool isFight)
+    /// <param name="sight">What the camera is about.</param>
+    public void Follow(Camera camera, SceneView picture, BattleSight sight)
     {
-        var fight = isFight ? PlaceOf(picture) : null;
+        var fight = sight is BattleSight.Fight or BattleSight.Victory ? PlaceOf(picture) : null;
         var (span, shift) = fight is var (low, high) ? Fit(low, high, camera) : (1, Vector2.Zero);
-        // Nobody sees how it begins.
-        var isAtOnce = !m_isPlaced && fight is not null;
-        m_isPlaced |= isAtOnce;
-        camera.Span = Maths.Lerp(camera.Span, span, isAtOnce ? 1 : Step(span > camera.Span ? BackRate : FollowRate));
-        camera.Shift = Vector2.Lerp(camera.Shift, shift, isAtOnce ? 1 : Step(MoveRate));
+        // Nobody sees how it begins, and a show is cut in and out.
+        var isShow = sight is BattleSight.Show;
+        var isAtOnce = isShow || !m_isPlaced && fight is not null;
+        m_isPlaced = !isShow && (m_isPlaced || isAtOnce);
+        var haste = sight is BattleSight.Victory ? Swing : 1;
+        camera.Span = Maths.Lerp(camera.Span, span, isAtOnce ? 1 : Step(haste * (span > camera.Span ? BackRate : FollowRate)));
+        camera.Shift = Vector2.Lerp(camera.Shift, shift, isAtOnce ? 1 : Step(haste * MoveRate));
     }
 
     /// <summary>The lowest and the highest corner of all who fight, as slopes from the middle of the view.</summary>

@@ -41,7 +41,7 @@ public sealed class BattlePicture : Component
         (m_box.Width, m_box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);
         m_camera = GlobalManager.mainCamera;
         Show(m_scene, Theme, Scenery);
-        m_frame.Follow(m_camera, m_scene, !m_scene.SoftBackground && !IsShow(m_camera));
+        m_frame.Follow(m_camera, m_scene, SightOf(m_camera));
         m_scene.Camera = Aim(m_camera);
         Celebrate(m_camera);
         var step = Time.UnscaledDelta / DimSeconds * Darkest;
@@ -91,8 +91,13 @@ public sealed class BattlePicture : Component
         m_scene.Effects.Add(new(Recipe.Confetti, at, at, Palette.Snow, 1, 0, Time.RealNow / 4 % 1));
     }
 
-    /// <summary>It is led by hand, for one who doesn't fight just now.</summary>
-    static bool IsShow(Camera camera) => camera.GetComponent<CameraController>()?.current_state_name is "BossShow" or "JieMi";
+    BattleSight SightOf(Camera camera) => camera.GetComponent<CameraController>()?.current_state_name switch
+    {
+        "BossShow" or "JieMi" => BattleSight.Show,
+        _ when m_scene.SoftBackground => BattleSight.Face,
+        "Closeup" => BattleSight.Victory,
+        _ => BattleSight.Fight,
+    };
 
     static SceneCamera Aim(Camera camera)
     {
