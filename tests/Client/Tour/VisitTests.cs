@@ -34,7 +34,6 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
             + "FestivalActivityUI/SpecialPass FestivalActivityUI/WorldCupGuess FestivalActivityUI/WorldCupGuessShoot "
             + "HeroExpeditionUI/free HeroExpeditionUI/wheel THEME_ACTIVITY CELEBRATION WatchStarUI/WatchStarFestival "
             + "ActivityDateUI/btn_STARGAZING",
-        ["to look behind a tab that has no dot"] = "HERO_FIGHTER ActivityDateUI/btn_HERO_FIGHTER UNION_BATTLE",
         ["to go on with his story"] = "task",
         ["what the others want"] = "ACTIVITY",
     };
@@ -109,7 +108,8 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
         || button.GetComponent<Button>() is not null && s_gifts.Contains(WordsOn(button))
             && button.GetComponentInParent<UIToggleEx>() is null;
 
-    static bool IsDot(Sprite sprite) => sprite.gameObject is { Active: true, Name: "point" or "Point" or "RedPoint" };
+    static bool IsDot(Sprite sprite) => sprite.gameObject.Active
+        && (sprite.gameObject.Name is "point" or "Point" or "RedPoint" || sprite.SpriteName == "icon_AlertCircle@Blood");
 
     /// <summary>What answers to a tap and has a red dot.</summary>
     static IEnumerable<GameObject> Calls(GameObject page) => page.GetComponentsInChildren<Sprite>().Where(IsDot)

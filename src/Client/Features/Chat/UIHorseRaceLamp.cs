@@ -19,6 +19,9 @@ public sealed class UIHorseRaceLamp : XUI
 
     public UIHorseRaceLamp() => (m_uiType, m_clickThrough) = (UI_TYPE.TOP, true);
 
+    /// <summary>It would lie over the buttons of a window or of the drawer.</summary>
+    static bool IsCovered => UIMgr.instance.alreadyShowPanel() || UIMain.HasOpenDrawer;
+
     Label Text => xLabel("m_Txt");
 
     /// <summary>Whether anything waits until the main screen shows again. Nothing does for a player who is leaving.</summary>
@@ -66,7 +69,7 @@ public sealed class UIHorseRaceLamp : XUI
         var width = xWidget<Panel>("HorseRaceLampMask").Width;
         while (HasNotices)
         {
-            if (UIMgr.instance.alreadyShowPanel())
+            if (IsCovered)
             {
                 // Meanwhile somebody else may have shown what waits.
                 yield return null;
@@ -81,8 +84,7 @@ public sealed class UIHorseRaceLamp : XUI
             TweenPosition.Begin(Text.gameObject, way / Speed, Text.gameObject.LocalPosition - new Vector3(way, 0, 0));
             for (var end = Time.Now + way / Speed; Time.Now < end;)
             {
-                // It would lie over the buttons of a window.
-                xSubObject("Container").SetActive(!UIMgr.instance.alreadyShowPanel());
+                xSubObject("Container").SetActive(!IsCovered);
                 yield return null;
             }
         }

@@ -23,6 +23,8 @@ public sealed class CityArtTests
         var land = new CityLand(places);
         Assert.DoesNotContain(places, place => place.Place is not (gate or harbour) && land.IsWater(place.At));
         Assert.DoesNotContain(land.Things, thing => !thing.IsAfloat && thing.Ground.Any(land.IsWater));
+        // Boats need only water, a jetty needs both.
+        Assert.DoesNotContain(land.Things, thing => thing.IsAfloat && thing.Ground.All(land.IsWater) != (thing.Room == 0));
         // What is planned where it can't stand would be missing.
         Assert.Equal(CityScenery.Things.Length, land.Things.Length);
     }

@@ -84,12 +84,14 @@ public sealed class CelebrationTests : GameTest
         Tap("TurnBtn");
         Assert.Equal("divination_but_failed", Messages[^1]);
         Buy("2");
+        Assert.True(Guide.IsNeedHandle("celebration.gemLottery"));
         Tap("TurnBtn");
         Step(1);
         Assert.True(Screens.GetUI("CelebrationUI")!.GetElement("FullScreenBlock").Active);
         Step(4);
         Assert.True(Screens.IsUIActive("SpecialRewardUI"));
         Assert.Equal((1, 1000), (Bought.GetInt("draw_num"), Bought.GetInt("divine_num_add")));
+        Assert.False(Guide.IsNeedHandle("celebration.gemLottery"));
         AssertInStep();
     }
 

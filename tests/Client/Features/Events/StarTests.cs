@@ -10,9 +10,12 @@ public sealed class StarTests : GameTest
     [Fact]
     public void The_lamp_brings_coins_once_and_opens_chests()
     {
+        const string Dot = "watchStarActivity.watchStarFestival";
         Enter("STARGAZING");
+        Assert.True(Guide.IsNeedHandle(Dot));
         Tap("NewStarBg/Btn");
         Step(3);
+        Assert.False(Guide.IsNeedHandle(Dot));
         Assert.Equal((20, "Lamp of level 1"), (Bag.GetItemCount("STAR_C"), Text("Label1")));
         Tap("Close");
         Tap("NewStarBg/Btn");
@@ -25,7 +28,9 @@ public sealed class StarTests : GameTest
         Tap("NewStarBg/Btn");
         Step(3);
         Tap("Close");
+        Assert.True(Guide.IsNeedHandle(Dot));
         Tap("Energy/BoxList/0/btnReward");
+        Assert.False(Guide.IsNeedHandle(Dot));
         Assert.Equal((10, 20), (Bag.GetItemCount("SECRET"), Bag.GetItemCount("STAR_V")));
         Tap("Toggle/2");
         Tap("counter/view/rows/2/buy_btn");

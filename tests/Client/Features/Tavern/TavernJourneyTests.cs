@@ -63,8 +63,10 @@ public sealed class TavernJourneyTests : GameTest
         UIMgr.instance.CloseUI("ShowLotteryRewardsUI");
         Step(1);
         var before = Bag.GetItemCount("H16S");
+        Assert.True(Guide.IsNeedHandle("publotter.mythicHero"));
         Tap("MythicBoxBtn");
         Tap("boxes/BoxList/0/btnReward");
+        Assert.False(Guide.IsNeedHandle("publotter.mythicHero"));
         Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
         AssertInStep();
 

@@ -39,6 +39,31 @@ public sealed class MapScreenTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>The map glides to its end, the whole swipe falls into one slow frame, or the player leaves meanwhile.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void The_main_screen_comes_back_after_every_swipe(bool isSlow, bool leaves)
+    {
+        GoIntoTheWorld();
+        var bar = Screens.FindUI("UIMainUI")!.GetWidget<Widget>("MainUIButtom");
+        Touches.Down(0, 320, 400);
+        for (var y = 500; y <= 900; y += 100)
+        {
+            Touches.Move(0, 320, y);
+            if (!isSlow)
+                Step();
+        }
+        Touches.Up(0, 320, 900);
+        Step(.3f);
+        Assert.Equal(isSlow ? 1 : 0, bar.FinalAlpha);
+        if (leaves)
+            Screens.CloseUI(Map);
+        Step(3);
+        Assert.Equal(1, bar.FinalAlpha);
+    }
+
     [Fact]
     public void Things_come_change_and_go_with_what_the_server_tells()
     {

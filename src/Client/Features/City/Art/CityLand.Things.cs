@@ -18,21 +18,26 @@ sealed partial class CityLand
 
     static void AddWalls(Landscape scene, SKRect area)
     {
-        const float half = CityPlan.WallPiece / 2;
-        for (var x = CityPlan.West; x <= CityPlan.East; x += half) Add(x, [CityPlan.North, CityPlan.South], alongY: false);
-        for (var y = CityPlan.North; y <= CityPlan.South; y += half) Add(y, [CityPlan.West, CityPlan.East], alongY: true);
+        foreach (var (towers, y) in new[] { (CityPlan.Back, CityPlan.North), (CityPlan.Front, CityPlan.South) })
+            Add([.. towers.Select(x => (x, y))], alongY: false);
+        foreach (var x in new[] { CityPlan.West, CityPlan.East })
+            Add([.. CityPlan.Sides.Select(y => (x, y))], alongY: true);
 
-        // Towers and the walls between them take turns.
-        void Add(float along, float[] walls, bool alongY)
+        void Add((float X, float Y)[] towers, bool alongY)
         {
-            foreach (var wall in walls)
-            {
-                var at = alongY ? CityPlan.At(wall, along) : CityPlan.At(along, wall);
-                if (!area.Contains(at)) continue;
-                if (MathF.Abs(along / half % 2) == 1)
-                    scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.KitPaces, alongY));
-                else if (wall != CityPlan.South || along != 0 || alongY) scene.Add(at.X, at.Y + 2, CityPlan.Scale, kit => kit.WallTower());
-            }
+            foreach (var tower in towers)
+                if (tower != default) // The gate is a building.
+                    Place(tower, 2, kit => kit.WallTower());
+            foreach (var (one, next) in towers.Zip(towers.Skip(1)))
+                Place(((one.X + next.X) / 2, (one.Y + next.Y) / 2), 0,
+                    kit => kit.Rampart((next.X - one.X + next.Y - one.Y - InTowers) / CityPlan.KitPaces, alongY));
+        }
+
+        void Place((float X, float Y) spot, float nearer, Action<Kit> build)
+        {
+            var at = CityPlan.At(spot.X, spot.Y);
+            if (area.Contains(at))
+                scene.Add(at.X, at.Y + nearer, CityPlan.Scale, build);
         }
     }
 
@@ -99,6 +104,7 @@ sealed partial class CityLand
 
     bool IsFree(float x, float y)
     {
+        if (s_tree.Move(x, y).IntersectsWith(new(s_bridge.To.X, s_bridge.From.Y, s_bridge.From.X, s_bridge.To.Y))) return false;
         if (IsWater(new(x, y)) || IsWater(new(x, y - 18))) return false;
         foreach (var paving in new[] { m_streets.Verge, m_lanes.Verge })
             if (paving.Contains(x, y) || paving.Contains(x, y - 14)) return false;

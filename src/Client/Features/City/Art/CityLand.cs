@@ -14,6 +14,7 @@ public sealed partial class CityLand
 
     static readonly SKRect s_map = new(0, 0, 3072, 2560);
     static readonly SKPoint s_parade = new(948, 1340);
+    static readonly (SKPoint From, SKPoint To) s_bridge = (CityPlan.At(0, 70), CityPlan.At(0, 245));
 
     readonly (int Place, SKPoint At)[] m_places;
     readonly Pavement m_streets, m_lanes;
@@ -52,7 +53,7 @@ public sealed partial class CityLand
         m_lanes.Draw(canvas, area, Palette.Earth.Tone(.12f));
         m_streets.Draw(canvas, area, Palette.Stone.Mix(Palette.Earth, .35f));
         DrawParade(canvas);
-        Ground.Bridge(canvas, CityPlan.At(0, 70), CityPlan.At(0, 245), 52 * CityPlan.Pace);
+        Ground.Bridge(canvas, s_bridge.From, s_bridge.To, 52 * CityPlan.Pace);
         var scene = new Landscape();
         var wide = new SKRect(area.Left - Reach, area.Top - Reach, area.Right + Reach, area.Bottom + Tall);
         AddWalls(scene, wide);

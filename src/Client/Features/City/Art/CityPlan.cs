@@ -14,10 +14,17 @@ static class CityPlan
     /// <summary>Paces for a unit of the drawing kit, and how large all that stands in the city is.</summary>
     public const float KitPaces = 1.55f, Scale = KitPaces * Pace;
 
-    /// <summary>Where the four walls stand. Between two of their towers lies one piece.</summary>
-    public const float West = -3 * WallPiece, East = 6 * WallPiece, North = -6 * WallPiece, South = 0, WallPiece = 360;
+    /// <summary>Where the four walls stand.</summary>
+    public const float West = -1080, East = 2160, North = -2160, South = 0;
 
     const float Road = 46, Street = 38, Lane = 28, Path = 24;
+
+    /// <summary>
+    /// Where the towers of the walls stand: along the back, the front and the sides. In front they keep clear of the fields; the gate is 0.
+    /// </summary>
+    public static readonly float[] Back = [-1080, -720, -360, 0, 360, 720, 1080, 1440, 1800, 2160],
+        Front = [-1080, -720, -360, 0, 300, 720, 1080, 1440, 1800, 2160],
+        Sides = [-2160, -1800, -1440, -1080, -720, -360, 0];
 
     /// <summary>The main gate, as a point of the map.</summary>
     static readonly SKPoint s_gate = new(709, 1478);

@@ -62,7 +62,7 @@ public static class CityScenery
         new(1860, -1400, 90, kit => kit.Field(0, 0, 80, 90, Palette.Straw)),
         // Beyond the water.
         new(-30, 420, 90, kit => kit.Build(BuildingKind.Cottage)),
-        new(-420, 440, 60, kit => kit.Jetty(0, 0, 70), IsAfloat: true),
+        new(-420, 565, 80, kit => kit.Jetty(0, 0, 70), IsAfloat: true),
         new(-620, 480, 0, kit => kit.Boat(0, 0, Palette.Amber, .9f), IsAfloat: true),
         new(-300, 290, 0, kit => kit.Boat(0, 0, Palette.Vellum), IsAfloat: true),
         new(620, 190, 0, kit => kit.Boat(0, 0, Palette.Crimson), IsAfloat: true),

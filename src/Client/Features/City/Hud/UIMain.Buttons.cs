@@ -25,6 +25,9 @@ public sealed partial class UIMain
 
     bool m_openFunList = true, m_openDrawer;
 
+    /// <summary>Whether the left column is open as a drawer.</summary>
+    internal static bool HasOpenDrawer => UIMgr.instance.FindUI(Name)?.GetComponent<UIMain>() is { m_openDrawer: true };
+
     /// <summary>What the fold of the right column hides.</summary>
     List<string> m_btnOpenList = [];
 

@@ -24,6 +24,9 @@ public sealed class MapScroll : Component
         set => gameObject.LocalPosition = new(Clamp(value), 0);
     }
 
+    /// <summary>Whether it goes on by itself, so that <see cref="Stopped"/> is still to come.</summary>
+    public bool IsGliding => m_velocity != Vector2.Zero;
+
     protected override void Update()
     {
         if (m_held)
@@ -31,12 +34,12 @@ public sealed class MapScroll : Component
             m_finger.EndFrame();
             return;
         }
-        if (m_velocity == Vector2.Zero)
+        if (!IsGliding)
             return;
         var (before, frames) = (Offset, Time.UnscaledDelta / Time.DesignFrame);
         Offset += m_velocity * frames;
         m_velocity = m_velocity.Length() < SlowEnough || Offset == before ? Vector2.Zero : m_velocity * MathF.Pow(Friction, frames);
-        if (m_velocity == Vector2.Zero) Stopped?.Invoke();
+        if (!IsGliding) Stopped?.Invoke();
     }
 
     public void Press(bool down)
@@ -44,7 +47,7 @@ public sealed class MapScroll : Component
         m_held = down;
         m_velocity = down ? Vector2.Zero : m_finger.Value;
         m_finger = default;
-        if (!down && m_velocity == Vector2.Zero) Stopped?.Invoke();
+        if (!down && !IsGliding) Stopped?.Invoke();
     }
 
     /// <summary>Follows the finger by a distance in the map's own units.</summary>
@@ -54,5 +57,11 @@ public sealed class MapScroll : Component
         m_finger.Move(by);
     }
 
-    public void Stop() => m_velocity = Vector2.Zero;
+    public void Stop()
+    {
+        if (!IsGliding)
+            return;
+        m_velocity = Vector2.Zero;
+        Stopped?.Invoke();
+    }
 }

@@ -51,10 +51,16 @@ public sealed partial class ActivityController
         .GetKeys().Count(card =>
             CardsOf(card) > 0 && (star == AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
 
-    static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")
+    /// <summary>Whether the reward of a task waits.</summary>
+    internal static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")
         .Values.OfType<JsonTree>()
         .Any(task => task.GetInt("status") < 1 && ConfigManager.GetConfig(table, task.GetString("id")) is { } row
             && task.GetInt64("num") >= row.GetInt64("condition"));
+
+    /// <summary>Whether a reward for cards waits.</summary>
+    internal static bool HasCardReward() => ConfigManager.GetTable("hero_fighter_reward")
+        .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
+            && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"));
 
     sealed class HeroFighterDots : IEventDots
     {
@@ -64,9 +70,7 @@ public sealed partial class ActivityController
                 static () => Game.Player.GetSubJsonTree(HeroFighter) is null && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
             new(FighterNode + "1", FighterKey, HeroFighter,
                 static () => HasTask("day", "hero_fighter_everyday") || HasTask("main", "hero_fighter_task")),
-            new(FighterNode + "2", FighterKey, HeroFighter, static () => ConfigManager.GetTable("hero_fighter_reward")
-                .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
-                    && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"))),
+            new(FighterNode + "2", FighterKey, HeroFighter, HasCardReward),
         ];
     }
 }

@@ -59,9 +59,23 @@ public sealed partial class UIHeroFight : XUI
         var time = ActivityController.FirstTime("HERO_FIGHTER");
         xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), null);
         Tabs.SetTab(Tasks, true);
+        ShowDots();
     }
 
-    protected override void Refresh() => s_pages[m_show_box_index].Update(this);
+    protected override void Refresh()
+    {
+        s_pages[m_show_box_index].Update(this);
+        ShowDots();
+    }
+
+    /// <summary>The event's red dot leads on to the tabs behind which something waits.</summary>
+    void ShowDots()
+    {
+        foreach (var (tab, list) in s_tasks)
+            xSubObject($"RenWuToggle/{tab}/point").SetActive(ActivityController.HasTask(list.Type, list.Table));
+        xSubObject("Toggle/1/point").SetActive(s_tasks.Values.Any(static list => ActivityController.HasTask(list.Type, list.Table)));
+        xSubObject("Toggle/2/point").SetActive(ActivityController.HasCardReward());
+    }
 
     void Open(string page)
     {

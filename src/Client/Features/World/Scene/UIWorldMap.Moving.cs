@@ -110,6 +110,7 @@ public sealed partial class UIWorldMap
     void RemoveDrag()
     {
         m_isRegisterCameraEvent = false;
+        m_mapNode.GetComponent<MapScroll>()!.Stop();
         Touches.Pressed -= OnPress;
         Touches.Dragged -= OnDrag;
     }
@@ -140,7 +141,8 @@ public sealed partial class UIWorldMap
     void OnDragEnd()
     {
         m_isDragged = false;
-        if ((m_mapNode.LocalPosition - pos_mapNode_start).Length() <= SwipeWay || Time.Now - time_drag_start >= SwipeSeconds)
+        if (!m_mapNode.GetComponent<MapScroll>()!.IsGliding || Time.Now - time_drag_start >= SwipeSeconds
+            || (m_mapNode.LocalPosition - pos_mapNode_start).Length() <= SwipeWay)
             return;
         m_isSwept = true;
         PlayerEvents.FireEvent(CommonEventName.ShowOrHideMainUI, JsonTree.Create("isShow", false));
