@@ -5,6 +5,9 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
 {
     const float LongestWait = 60;
 
+    /// <summary>What still moves after these never rests, such as somebody in the streets.</summary>
+    const int OpeningFrames = 20;
+
     readonly IEnumerator<Step> m_steps = steps.GetEnumerator();
     IEnumerator<bool>? m_running;
 
@@ -91,6 +94,13 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
     {
         Vector2? at = null;
         foreach (var frame in WaitFor(step, () => (at = WidgetFinder.TouchPoint(step.Rest)) is not null)) yield return frame;
+        // A finger that comes down while its screen still grows would leave beside the element.
+        for (var (before, frames) = (default(Vector2?), 0); at != before && frames < OpeningFrames; frames++)
+        {
+            before = at;
+            yield return true;
+            at = WidgetFinder.TouchPoint(step.Rest) ?? at;
+        }
         if (at is not { } point) yield break;
         foreach (var frame in Tap(point)) yield return frame;
     }

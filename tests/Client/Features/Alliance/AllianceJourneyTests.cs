@@ -98,6 +98,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("UNION");
         Assert.Equal("2", Text("btn_setting/point/Label"));
         Tap("btn_setting");
+        Assert.Equal("2", Text("UnionRequestBtn/point/Label"));
         Tap("UnionRequestBtn");
         Tap("AllSelect");
         Tap("SureBtn");
