@@ -86,7 +86,7 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Assert.Contains(Lord.Name, Text("SummonerName"));
         AssertInStep();
 
-        // Whatever stood beside it, or grew there meanwhile, would hide it or be hidden.
+        // Whatever stood beside it, or grew there meanwhile, would hide it or be hidden. Only armies camp where they like.
         AssertAlone();
         Wait(5 * Span.Hour);
         AssertAlone();
@@ -95,7 +95,7 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         {
             UIWorldMap.ShowAndMove(x, y, k: k);
             Settle();
-            Assert.Single(WorldMap.mapGridList.Values, cell => cell.GetInt("k") == k
+            Assert.Single(WorldMap.mapGridList.Values, cell => cell.GetInt("k") == k && cell.GetString("marchId") == ""
                 && Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y) <= 2);
         }
     }
