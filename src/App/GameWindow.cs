@@ -96,7 +96,7 @@ sealed class GameWindow : IDisposable
             World.Step((float)TakeElapsed(), m_draw);
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);
             due = Math.Max(due + frame, m_stepped);
-            // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
+            // On a Mac a click that begins and ends between two looks is lost, so the time left is spent looking.
             while (!m_closing && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
                 if (game.IsLoading) m_bakery.Prepare();
@@ -154,6 +154,7 @@ sealed class GameWindow : IDisposable
         var (width, height) = size ?? (720, 1280);
         Raylib.InitWindow(width, height, "Crownmere");
         WorkMarks.Begin();
+        MouseSteps.Begin();
         Raylib.SetExitKey(KeyboardKey.Null);
         // A machine without a sound device is no news.
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -220,7 +221,7 @@ sealed class GameWindow : IDisposable
     /// <summary>Takes in what came since the last look. Raylib forgets all of it at the next one, the wish to close too.</summary>
     void Look()
     {
-        Raylib.PollInputEvents();
+        MouseSteps.Look();
         if (Raylib.WindowShouldClose()) Close();
         if (!Raylib.IsWindowMinimized()) m_input.Read(m_view);
     }

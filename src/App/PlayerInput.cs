@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Crownmere.App;
 
-/// <summary>Hands the engine what the player does with mouse and keyboard. The left mouse button is touch 0.</summary>
+/// <summary>Hands the engine what the player does with mouse and keyboard.</summary>
 sealed class PlayerInput
 {
     static readonly Dictionary<KeyboardKey, Key> s_keys = new()
@@ -27,8 +27,7 @@ sealed class PlayerInput
     /// <summary>What each key that is down was taken for: Control may be let go before it.</summary>
     readonly Dictionary<KeyboardKey, Key> m_down = [];
 
-    Vector2 m_mouse = new(-1);
-    bool m_holding;
+    readonly MouseHand m_mouse = new();
 
     public PlayerInput()
     {
@@ -49,23 +48,11 @@ sealed class PlayerInput
     void ReadMouse(View view)
     {
         // The system may count the window in larger steps than pixels.
-        var mouse = Raylib.GetMousePosition() * new Vector2((float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth(),
+        var pixels = new Vector2((float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth(),
             (float)Raylib.GetRenderHeight() / Raylib.GetScreenHeight());
-        var at = view.ToUnits(mouse);
-        var inGame = view.Shows(mouse);
-        if (mouse != m_mouse && (inGame || m_holding || view.Shows(m_mouse))) Touches.Move(0, at.X, at.Y);
-        m_mouse = mouse;
-        if (inGame && Raylib.IsMouseButtonPressed(MouseButton.Left))
-        {
-            m_holding = true;
-            Touches.Down(0, at.X, at.Y);
-        }
-        if (m_holding && !Raylib.IsMouseButtonDown(MouseButton.Left))
-        {
-            m_holding = false;
-            Touches.Up(0, at.X, at.Y);
-        }
-        if (inGame && Raylib.GetMouseWheelMove() is not 0 and var notches) Touches.Wheel(notches);
+        var now = new MouseStep(Raylib.GetMousePosition() * pixels, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
+        m_mouse.Follow(view, MouseSteps.Latest.Select(step => step with { At = step.At * pixels }), now,
+            isNew: Raylib.IsMouseButtonPressed(MouseButton.Left));
     }
 
     /// <summary>

@@ -13,10 +13,7 @@ public sealed class SecondLogInTests : GameTest
                 Step();
             var first = Actor;
             Enter();
-            StepUntil(() => Actor != first && GlobalManager.currentState is CityState { isStartOK: true } && Screens.IsUIActive("MainCityUI")
-                && !Screens.IsUIActive("CloudLoadingUI"), "The city doesn't show.");
-            Settle();
-            AssertInStep();
+            Arrive(() => Actor != first);
         }
 
         static void Enter()
@@ -24,5 +21,29 @@ public sealed class SecondLogInTests : GameTest
             Screens.ResetAllUI();
             CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin("1001"));
         }
+    }
+
+    [Fact]
+    public void Whoever_goes_on_to_another_kingdom_before_the_first_ones_city_loads_is_home_there()
+    {
+        GoHome();
+        for (var wait = 0; wait < 12; wait++)
+        {
+            UISelectServer.SwitchServer("3");
+            for (var i = 0; i < wait; i++)
+                Step();
+            UISelectServer.SwitchServer("2");
+            Arrive(static () => GlobalManager.main_actor.Alive()?.GetMainActorController().id == "1001");
+        }
+        Tap("PACK");
+        Assert.True(Screens.IsUIActive("PacketUI"));
+    }
+
+    void Arrive(Func<bool> isThere)
+    {
+        StepUntil(() => isThere() && GlobalManager.currentState is CityState { isStartOK: true } && Screens.IsUIActive("MainCityUI")
+            && !Screens.IsUIActive("CloudLoadingUI"), "The city doesn't show.");
+        Settle();
+        AssertInStep();
     }
 }

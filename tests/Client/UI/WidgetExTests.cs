@@ -14,7 +14,7 @@ public sealed class WidgetExTests : ScreenTest
                 <box name="dark" size="10 10" active="no"><label name="hidden"/></box>
                 <box name="Go" sprite="button_teal" size="160 60" y="-300" add="Button Collider"><point/><label name="Label"/></box>
                 <scroll name="Panel" size="200 300" x="100">
-                  <column name="list" height="1000" width="200" top="0">
+                  <column name="list" height="1000" width="200" top="0" add="XList">
                     <box name="row0" height="100"/><box name="row1" height="100"/><box name="row2" height="100"/>
                     <box name="row3" height="100"/><box name="row4" height="100"/><box name="row5" height="100"/>
                     <box name="row6" height="100"/><box name="row7" height="100"/><box name="row8" height="100"/>
@@ -193,6 +193,13 @@ public sealed class WidgetExTests : ScreenTest
         View.SetExtraGameObjectOnViewCenterBy(Row(4), true);
         Step(0.1f);
         Assert.Equal((3, 6), Seen());
+
+        foreach (var (row, first) in (ReadOnlySpan<(int, int)>)[(4, 4), (9, 7), (-1, 0)])
+        {
+            View.BeginWith(m_screen.GetWidget<XList>("list"), row);
+            Assert.Equal((first, first + 3), Seen());
+            Assert.Equal(View.Panel.WorldCorners[1].Y, Row(first).GetComponent<Widget>()!.WorldCorners[1].Y, 1f);
+        }
     }
 
     GameObject Row(int number) => m_screen.FindDeep("row" + number)!;

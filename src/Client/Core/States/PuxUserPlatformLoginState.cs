@@ -22,6 +22,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
     {
         base.Start(cfg);
         UIMgr.instance.ResetAllUI("UpdateUI");
+        CityMgr.instance.TurnBack();
         if (GlobalManager.main_actor is { } old)
         {
             ZemSocketController.isStartTcp = false;
@@ -130,8 +131,12 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
 
     IEnumerator Enter(IEnumerator asking, Action onRefused)
     {
+        var visit = m_statePs;
         var login = m_owner.StartCoroutine<JsonTree>(asking);
         yield return login.coroutine;
+        // Somebody else logs in by now.
+        if (m_statePs != visit)
+            yield break;
         if (login.Value is null)
         {
             onRefused();

@@ -32,6 +32,9 @@ public sealed partial class CityMgr : XSmartBehaviour
             yield return way.Current;
     }
 
+    /// <summary>Whoever is on his way in doesn't arrive any more, since somebody logs in anew.</summary>
+    public void TurnBack() => m_way = null;
+
     IEnumerator EnterAs(string lordID)
     {
         GlobalManager.Log("main actor login start");
@@ -130,7 +133,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
         var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
         yield return building.coroutine;
-        if (building.Value is not { } actor)
+        if (building.Value.Alive() is not { } actor)
             yield break;
         TakeOver(actor, data);
         yield return actor;

@@ -34,7 +34,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         var ((k, homeX, homeY), midnight) = (Castles.Place(player), Server.Clock.NextMidnight);
         // The day alone decides, so that no other luck depends on it.
         var dice = Server.Realm.LuckOf(midnight / Span.Hour + homeX * 1000 + homeY);
-        var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice);
+        var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice, isRoomy: true);
         if (place is { } far && Group<Wonders>().Way(player, far) is null)
             place = null;
         var last = player.Notes.GetSubJsonTree(Notes);

@@ -50,7 +50,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             yield break;
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
-                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell)))
+                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell))
+                    && !Around(x, y).Any(near => IsCalled(kingdom, near.X, near.Y)))
                     yield return cell;
 
         static bool IsNextTo((int X, int Y) place, MapCellData cell) => Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y) <= 2;
@@ -202,7 +203,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <param name="near">The place around which it lies.</param>
     /// <param name="far">How far away it may be, in cells.</param>
     /// <param name="dice">The luck.</param>
-    internal (int X, int Y)? Clearing(Kingdom kingdom, (int X, int Y) near, (int X, int Y) far, Random dice)
+    /// <param name="isRoomy">Whether nothing may stand beside it either. That changes with the seasons, so remember such a place.</param>
+    internal (int X, int Y)? Clearing(Kingdom kingdom, (int X, int Y) near, (int X, int Y) far, Random dice, bool isRoomy = false)
     {
         const int Tries = 200, Apart = 3;
         var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
@@ -210,7 +212,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         {
             var (x, y) = (near.X + dice.Next(-far.X, far.X), near.Y + dice.Next(-far.Y, far.Y));
             if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && IsClear(land, x, y)
-                && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart))
+                && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart)
+                && !(isRoomy && Around(x, y).Any(beside => Find(kingdom, land, beside.X, beside.Y) is not null)))
                 return (x, y);
         }
         return null;
@@ -219,6 +222,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The cities and buildings of a kingdom.</summary>
     List<(int X, int Y)> Built(Kingdom kingdom) => [.. Server.Players.All.Select(Castles.Place).Where(place => place.K == kingdom.Number)
         .Select(static place => (place.X, place.Y)).Concat(Territories.Places(kingdom))];
+
+    /// <summary>Whether somebody has called a lair here that still stands. What grows beside it meanwhile shows when it is gone.</summary>
+    bool IsCalled(Kingdom kingdom, int x, int y) =>
+        Changed(kingdom, x, y) is { } change && change.GetInt("lair") > 0 && change.GetInt("left", Whole) > 0;
+
+    static IEnumerable<(int X, int Y)> Around(int x, int y) => MapCells.Ring(x, y, 1);
 
     /// <summary>Whether nothing wild ever stands on a cell.</summary>
     static bool IsClear(WorldLand land, int x, int y)

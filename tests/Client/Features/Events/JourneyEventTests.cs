@@ -75,15 +75,29 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Tap("Close");
         var lure = JsonTree.Create("item_id", "LURE1");
         var place = Do(cb => Ask("WorldwarAction.callActivityLair", lure, cb))!.GetSubJsonTree("pos")!;
+        var (k, x, y) = (place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
         GoIntoTheWorld();
-        UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
+        UIWorldMap.ShowAndMove(x, y, k: k);
         Settle();
-        Assert.Equal("lair1_2", WorldMap.GetMapGridData(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"))?.GetString("info.id"));
+        Assert.Equal("lair1_2", WorldMap.GetMapGridData(k, x, y)?.GetString("info.id"));
         Assert.Equal(lures + 1, Bag.GetItemCount("LURE1"));
         UIWorldDungeon.Show(place);
         Settle();
         Assert.Contains(Lord.Name, Text("SummonerName"));
         AssertInStep();
+
+        // Whatever stood beside it, or grew there meanwhile, would hide it or be hidden.
+        AssertAlone();
+        Wait(5 * Span.Hour);
+        AssertAlone();
+
+        void AssertAlone()
+        {
+            UIWorldMap.ShowAndMove(x, y, k: k);
+            Settle();
+            Assert.Single(WorldMap.mapGridList.Values, cell => cell.GetInt("k") == k
+                && Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y) <= 2);
+        }
     }
 
     [Fact]

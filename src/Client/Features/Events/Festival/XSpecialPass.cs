@@ -22,8 +22,7 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
             xWidget<Sprite>($"typeBtn{i}/Icon").SetSpriteName(FestivalActivityController.Themed(
                 $"special_pass_icon_{FestivalActivityController.Theme}_{i}", i == 0 ? "icon_jierirenwuhuizhang" : $"icon_longtou{i}"));
         Redraw();
-        if (xWidget<XList>("list") is { count: > 0 } list)
-            xWidget<ScrollView>("list").ScrollSmooth(list[Math.Max(0, Level() - 1)].gameObject);
+        xWidget<ScrollView>("list").BeginWith(xWidget<XList>("list"), Level() - 2);
     }
 
     static JsonTree Levels => ConfigManager.GetTable("festival_token");

@@ -43,16 +43,14 @@ public sealed class PassPage : XUIBehaviour
         });
     }
 
-    /// <summary>Shows the pass from the level on that comes next.</summary>
+    /// <summary>Shows the pass, beginning with the last level that is done.</summary>
     public void Open(EventPass pass)
     {
         Show(pass);
-        var (view, levels) = (xWidget<ScrollView>("levels"), xWidget<XList>("levels"));
-        view.ResetPosition();
         var list = pass.Lists[0];
-        if (pass.RowsOf(list).ToList()
-            .FindIndex(row => pass.TakenOf(list, row.Id) == 0 || pass.IsReady(list, row.Id, row.Row)) is > 0 and var next)
-            view.ScrollSmooth(levels[next].gameObject, instant: true);
+        var next = pass.RowsOf(list).ToList()
+            .FindIndex(row => pass.TakenOf(list, row.Id) == 0 || pass.IsReady(list, row.Id, row.Row));
+        xWidget<ScrollView>("levels").BeginWith(xWidget<XList>("levels"), next - 1);
     }
 
     /// <summary>Shows it as it is now.</summary>

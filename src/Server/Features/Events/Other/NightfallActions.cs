@@ -45,7 +45,7 @@ public sealed class LureActions(GameServer server) : ActionGroup(server)
         var (item, (k, homeX, homeY)) = (request.Id("item_id"), Castles.Place(player));
         var level = Server.Tables.Row("item", item).GetInt("lair");
         var kingdom = Group<Kingdoms>().Take(k);
-        if (level < 1 || Group<Wilds>().Clearing(kingdom, (homeX, homeY), (FarX, FarY), Server.Chance) is not var (x, y))
+        if (level < 1 || Group<Wilds>().Clearing(kingdom, (homeX, homeY), (FarX, FarY), Server.Chance, isRoomy: true) is not var (x, y))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, 1));
         Group<Wilds>().Call(player, kingdom, x, y, level);

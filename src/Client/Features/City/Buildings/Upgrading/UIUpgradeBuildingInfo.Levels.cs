@@ -157,11 +157,16 @@ public abstract partial class UIUpgradeBuildingInfo
         // What a building does already is no promise.
         if (gets == had)
             gets = "";
+        var changes = had != "" && gets != "";
         gameObject.GetElement("extra").SetActive(had + gets != "");
-        gameObject.GetElement("arrow_extra").SetActive(had != "" && gets != "");
+        gameObject.GetElement("both_extra").SetActive(changes);
         var news = gets == "" ? "" : $"{Tints.Better}{Localization.Get(gets)}[-]";
-        xLabel("cur_extra").SetText(had == "" ? news : Localization.Get(had));
-        xLabel("next_extra").SetText(had == "" ? "" : news);
+        xLabel("only_extra").SetText(changes ? "" : had == "" ? news : Localization.Get(had));
+        if (changes)
+        {
+            xLabel("cur_extra").SetTextKey(had);
+            xLabel("next_extra").SetText(news);
+        }
     }
 
     (string Now, string Then) Headings(int next, bool compares)
