@@ -12,7 +12,7 @@ public sealed partial class Rivals
     const double First = 0.5, Boldest = 1.5;
 
     /// <summary>Nobody sets out with a smaller part of those whom he may lead.</summary>
-    const double Fewest = 0.25;
+    const double Fewest = 0.1;
 
     /// <summary>
     /// So much harder soldiers strike for each army that was beaten back before theirs. Against the greatest lords no rally holds enough.
