@@ -152,7 +152,8 @@ public sealed class LivesTests : SavedWorldTest
 
     /// <summary>
     /// A great lord who does nothing holds his city often, but not always. If he raises a shield when his watchtower warns him, he never
-    /// loses it. What he has earned in years doesn't melt in two weeks. To a city without soldiers and stores nobody comes.
+    /// loses it. What he has earned in years doesn't melt in two weeks. To a city where there is nothing to win nobody comes: neither for a
+    /// few sacks nor for soldiers whose lord can't be led away yet.
     /// </summary>
     [Fact]
     public async Task Armies_fit_the_cities_to_which_they_come()
@@ -160,24 +161,32 @@ public sealed class LivesTests : SavedWorldTest
         // More than one lord may lead against them.
         const int great = 200_000;
         var warnings = new HashSet<string>();
-        var (held, lost) = await TwoWeeks("idle", great);
+        var (held, lost) = (await TwoWeeks("idle", null, (30, "S26", great, 0)))[0];
         Assert.InRange(lost, 1, held);
         Assert.InRange(m_lord.Player.State.GetInt64("soldier_list.S26.sum"), great / 2, great - 1);
-        Assert.Equal(0, (await TwoWeeks("awake", great, RaiseShield)).Lost);
-        Assert.Equal((0, 0), await TwoWeeks("empty", 0));
+        Assert.Equal(0, (await TwoWeeks("awake", RaiseShield, (30, "S26", great, 0)))[0].Lost);
+        var small = await TwoWeeks("small", null, (30, "S1", 0, 0), (12, "S1", 1300, 0), (12, "S1", 240, 200), (12, "S1", 1300, 50_000));
+        Assert.Equal([false, false, false, true], small.Select(static fights => fights != (0, 0)));
 
-        async Task<(int Held, int Lost)> TwoWeeks(string name, int soldiers, Action? watch = null)
+        // What his warehouse doesn't hide is there for others to take.
+        async Task<List<(int Held, int Lost)>> TwoWeeks(
+            string name, Action? watch, params (int Castle, string Kind, int Soldiers, int Spare)[] cities)
         {
             await Server.Stop();
             Open(Usual with { SaveFolder = Path.Combine(SaveFolder, name) });
-            m_lord = Come();
-            Given(lord =>
-            {
-                lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle);
-                lord.State.SetSubJsonTree("soldier_list", new());
-                Arm(lord, "S26", soldiers);
-                lord.Receive(JsonTree.Create("TRUCE_1", 14));
-            });
+            var lords = Enter();
+            foreach (var (lord, city) in lords.Zip(cities))
+                Server.InTurn(() =>
+                {
+                    var player = Server.Players.Take(lord.Player);
+                    player.State.SetInt("maincity.building_list.1.build_lv", city.Castle);
+                    player.State.SetSubJsonTree("soldier_list", new());
+                    Arm(player, city.Kind, city.Soldiers);
+                    var store = new City(player, Server.Tables, Now).Row("B20", 1);
+                    foreach (var good in (string[])["R", "W", "S", "I", "G"])
+                        player.Change(good, TransportRules.Hidden(good, store, 0) + city.Spare - player.Count(good));
+                    player.Receive(JsonTree.Create("TRUCE_1", 14));
+                });
             for (var day = 0; day < 14; day++)
             {
                 for (var time = 0; time < Hour; time += Minute)
@@ -185,15 +194,22 @@ public sealed class LivesTests : SavedWorldTest
                     Live(Minute);
                     watch?.Invoke();
                 }
-                Leave();
+                lords.ForEach(static lord => lord.Player.Gate!.End());
                 Clock.Advance(23 * Hour);
-                m_lord = Come();
+                lords = Enter();
             }
             AssertNothingFailed();
-            return (Reports("report_defence_won"), Reports("report_defence_lost"));
+            return lords.ConvertAll(lord => (Reports(lord, "report_defence_won"), Reports(lord, "report_defence_lost")));
+
+            List<OtherLord> Enter()
+            {
+                List<OtherLord> all = [.. cities.Select((_, i) => new OtherLord(Server, $"device-{i + 1}").Listen())];
+                m_lord = all[0];
+                return all;
+            }
         }
 
-        int Reports(string title) => Mails().Count(mail => mail.GetString("preview1.key") == title);
+        int Reports(OtherLord lord, string title) => Mails(lord).Count(mail => mail.GetString("preview1.key") == title);
 
         void RaiseShield()
         {
@@ -465,7 +481,8 @@ public sealed class LivesTests : SavedWorldTest
     HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
         .SelectMany(occasion => Server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
 
-    List<JsonTree> Mails() => [.. Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Values.OfType<JsonTree>()];
+    List<JsonTree> Mails(OtherLord? lord = null) =>
+        [.. Read<Mailbox>("mail").Single(box => box.Id == (lord ?? m_lord).Id).State.Values.OfType<JsonTree>()];
 
     /// <summary>The kinds of mail that the player has got.</summary>
     HashSet<MailKind> Told() => [.. Mails().Select(MailKinds.Of)];

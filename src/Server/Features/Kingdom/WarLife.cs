@@ -82,10 +82,9 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     {
         var war = Group<CrossWarActions>();
         if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
-            || !Group<Rivals>().IsDefended(player)
             || war.Enemies(player).FindAll(lord => !Group<MarchActions>().AreOut(lord)) is not { Count: > 0 } enemies)
             return;
-        if (Group<Lives>().Choose("invade", enemies, static _ => true, player) is { } enemy)
+        if (Group<Lives>().Choose("invade", enemies, enemy => Group<Rivals>().IsDefended(player, enemy), player) is { } enemy)
         {
             war.Follow(enemy, player);
             Group<Rivals>().Attack(enemy, player);

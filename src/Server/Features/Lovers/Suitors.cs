@@ -11,6 +11,9 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     /// <summary>So long after a wedding that a lord has heard of comes the next one, at least and at most.</summary>
     const int SoonestWedding = Span.Day, LatestWedding = 4 * Span.Day;
 
+    /// <summary>After so long nobody remembers a wedding, and both could marry again.</summary>
+    const int Memory = 2 * Span.Week;
+
     /// <summary>Until when a lord hears no more offers, and of no more weddings.</summary>
     const string Courted = "courted", Wooed = "wooed";
 
@@ -86,15 +89,15 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>
     /// A child of another lord proposes to everybody. Whoever has somebody for it may answer; else it marries among the lords of the
-    /// server, and players are guests. Some hours later both are free again, so that there is always somebody left, and the next ones
-    /// who marry are others.
+    /// server, and players are guests. The next ones who marry are others. Some weeks later both are free again, so that there is always
+    /// somebody left.
     /// </summary>
     void Woo(Player player)
     {
         var (marriages, neighbours) = (Group<MarriageActions>(), Group<Neighbours>());
         var children = Lords().Where(lord => neighbours.Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
             .Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
-        foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now - Between
+        foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now - Memory
             && neighbours.Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
             marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
 

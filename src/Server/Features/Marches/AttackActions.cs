@@ -205,18 +205,20 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = army.Boons };
     }
 
-    /// <summary>Takes as much of all goods as the army can carry.</summary>
+    /// <summary>Takes as much as the army can carry: of all goods alike, and more of the others where one runs out.</summary>
     void Loot(Player owner, March march, Player defender)
     {
-        var load = Marches.Load(owner, march) / Goods.Length;
-        var taken = new List<JsonTree>();
-        foreach (var good in Goods)
-            if ((long)Math.Min(defender.Count(good) - Hidden(defender, good), load / GatherActions.Weight(Server.Tables, good))
-                is > 0 and var amount)
+        var (room, taken) = (Marches.Load(owner, march), new List<JsonTree>());
+        foreach (var (before, good) in Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
+        {
+            var weight = GatherActions.Weight(Server.Tables, good);
+            if (Math.Min(SpoilsOf(defender, good), room / (Goods.Length - before)) / weight is > 0 and var amount)
             {
+                room -= amount * weight;
                 march.Goods[good] = amount;
                 taken.Add(defender.Change(good, -amount));
             }
+        }
         if (taken.Count == 0)
             return;
         defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
@@ -228,8 +230,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Group<Neighbours>().Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
     /// <summary>How heavy all is that robbers would find in a lord's city.</summary>
-    internal double SpoilsOf(Player lord) => Goods.Sum(good =>
-        Math.Max(0, lord.Count(good) - Hidden(lord, good)) * (double)GatherActions.Weight(Server.Tables, good));
+    internal long SpoilsOf(Player lord) => Goods.Sum(good => SpoilsOf(lord, good));
+
+    long SpoilsOf(Player lord, string good) =>
+        Math.Max(0, lord.Count(good) - Hidden(lord, good)) * GatherActions.Weight(Server.Tables, good);
 
     internal Host HostOf(March march) => Strengthened(march, 0);
 

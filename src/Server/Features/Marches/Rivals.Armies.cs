@@ -11,11 +11,8 @@ public sealed partial class Rivals
     /// </summary>
     const double First = 0.5, Boldest = 1.5;
 
-    /// <summary>With fewer defenders for each level of his castle a lord has no defence to speak of.</summary>
-    const int Watch = 100;
-
-    /// <summary>Spoils must fill at least this part of the carts that a rival could bring.</summary>
-    const double Worth = 0.1;
+    /// <summary>Nobody sets out with a smaller part of those whom he may lead.</summary>
+    const double Fewest = 0.1;
 
     /// <summary>
     /// So much harder soldiers strike for each army that was beaten back before theirs. Against the greatest lords no rally holds enough.
@@ -64,15 +61,12 @@ public sealed partial class Rivals
     }
 
     /// <summary>
-    /// An army that the city's defenders could beat, of soldiers like theirs if the rival has enough of them. To an empty city come as many as
-    /// can carry what is there.
+    /// An army that the city's defenders could beat if there are more than a few, of soldiers like theirs if the rival has enough of them.
     /// </summary>
     Raid ArmyOf(Player rival, Player player)
     {
-        var (best, wanted) = (Best(rival, player), WantedAgainst(player));
-        if (!IsDefended(player))
-            return best.Part(Math.Max(Worth, Spoils(best, player)));
-        var alike = Muster(rival, player, UsualStrength(player));
+        var (best, alike) = (Best(rival, player), Muster(rival, player, UsualStrength(player)));
+        var wanted = Math.Max(WantedAgainst(player), Fewest * best.Strength);
         return (alike.Strength >= wanted ? alike : best).For(wanted);
     }
 
@@ -81,24 +75,22 @@ public sealed partial class Rivals
 
     bool CanCall(Player rival) => Rallies.Capacity(rival) > 0 && Rallies.Idle(rival).Any();
 
-    /// <summary>Whoever beats soldiers wins honour. An empty city is worth the way only for its stores.</summary>
-    bool IsWorthIt(Player rival, Player player) => IsDefended(player) || Spoils(Best(rival, player), player) >= Worth;
+    /// <summary>Lords come where they can fill all their carts, and to lead a lord away whom his soldiers defend.</summary>
+    bool IsWorthIt(Player rival, Player player) => Attacks.SpoilsOf(player) >= Marches.Load(Best(rival, player).Soldiers)
+        || Group<PrisonActions>().CanCatch(player) && IsDefended(player, rival);
 
-    /// <summary>How much of an army's carts a city would fill.</summary>
-    double Spoils(Raid army, Player player) => Attacks.SpoilsOf(player) / Marches.Load(army.Soldiers);
+    /// <summary>Whether a city has as many defenders as the smallest army that a rival would send, by their strength.</summary>
+    internal bool IsDefended(Player player, Player rival) => DefenceOf(player) >= Fewest * Best(rival, player).Strength;
 
-    double WantedAgainst(Player player) => Math.Min(Boldest, First * (1 + player.Notes.GetInt(Beaten)))
-        * Attacks.DefendersOf(player).Sum(host => Fight.Strength(Server.Tables["soldier"], host));
+    double WantedAgainst(Player player) => Math.Min(Boldest, First * (1 + player.Notes.GetInt(Beaten))) * DefenceOf(player);
 
-    /// <summary>Whether a city has defenders to speak of.</summary>
-    internal bool IsDefended(Player player) =>
-        Attacks.DefendersOf(player).Sum(static host => Count(host.Soldiers)) >= Watch * CityOf(player).Level(City.Castle);
+    double DefenceOf(Player player) => Attacks.DefendersOf(player).Sum(host => Fight.Strength(Server.Tables["soldier"], host));
 
     /// <summary>How strong one of a city's defenders is, on average.</summary>
     double UsualStrength(Player lord)
     {
         var all = Attacks.DefendersOf(lord).ConvertAll(static host => host.Soldiers);
-        return all.Sum(soldiers => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * StrengthOf(id))) / (double)all.Sum(Count);
+        return all.Sum(soldiers => soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * StrengthOf(id))) / Math.Max(1.0, all.Sum(Count));
     }
 
     long StrengthOf(string soldier) => Server.Tables["soldier"].GetInt64(soldier + ".strength");
@@ -130,17 +122,14 @@ public sealed partial class Rivals
     /// <param name="Lessons">What its soldiers have learnt for it.</param>
     internal sealed record Raid(JsonTree Soldiers, List<string> Heroes, JsonTree Lessons, double Strength)
     {
-        /// <summary>As many of them as are so strong, or all.</summary>
-        public Raid For(double strength) => Part(strength / Strength);
-
-        /// <summary>So much of each kind of soldiers.</summary>
-        public Raid Part(double share)
+        /// <summary>As many of each kind as are so strong together, or all.</summary>
+        public Raid For(double strength)
         {
-            var soldiers = new JsonTree();
+            var (share, soldiers) = (Math.Clamp(strength / Strength, 0, 1), new JsonTree());
             foreach (var id in Soldiers.GetKeys())
-                if ((long)Math.Ceiling(Soldiers.GetInt64(id) * Math.Clamp(share, 0, 1)) is > 0 and var count)
+                if ((long)Math.Ceiling(Soldiers.GetInt64(id) * share) is > 0 and var count)
                     soldiers[id] = count;
-            return this with { Soldiers = soldiers, Strength = Strength * Math.Clamp(share, 0, 1) };
+            return this with { Soldiers = soldiers, Strength = Strength * share };
         }
     }
 }

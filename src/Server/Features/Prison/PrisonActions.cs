@@ -204,15 +204,19 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>
-    /// Whoever takes a lord's city takes him along, if his prison has room. Players are safe until their castle could have a prison too,
-    /// and where their lord isn't at home. Lords of the server catch players only, and always have room.
+    /// Whether a lord can be led away at all. Players are safe until their castle could have a prison too, and where their lord isn't at
+    /// home.
+    /// </summary>
+    internal bool CanCatch(Player lord) => !lord.HasAccount || lord.State.GetInt("lord.lordState") == AtHome
+        && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1");
+
+    /// <summary>
+    /// Whoever takes a lord's city takes him along, if his prison has room. Lords of the server catch players only, and always have room.
     /// </summary>
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)
     {
-        var city = CityOf(lord);
-        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome
-            || city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
+        if (!CanCatch(lord))
             return false;
         if (!player.HasAccount)
         {

@@ -178,7 +178,7 @@ public sealed class ChildTests : GameTest
 
     /// <summary>
     /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry some
-    /// days later are others, and then the first are free again.
+    /// days later are others, and after some weeks all of them are free again.
     /// </summary>
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
@@ -200,7 +200,9 @@ public sealed class ChildTests : GameTest
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
         Wait(4 * Span.Day);
-        WatchUntil(() => Children(2).Count == 2 && !Ids(Children(2)).Intersect(couple).Any());
+        WatchUntil(() => Children(2).Count == 4);
+        Wait(3 * Span.Week);
+        WatchUntil(() => Children(2).Count == 2);
 
         void WatchUntil(Func<bool> happened)
         {
