@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The calendar of events: which there are, when they take place, and whether the player may join in.</summary>
 public sealed partial class ActivityController : XActorBehaviour
 {
-    const string Data = "activityCalendar.data";
+    const string Data = "activityCalendar.data", CastleLevel = "maincity.building_list.1.build_lv";
 
     // The values of an entry's "open".
     const int Locked = 0, Open = 1, Paused = 2;
@@ -60,6 +60,9 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => MineWarData is not null && CheckMineWarActionIsOpen(), static () => Calendar.MineWarActionGetInfo(null)),
     ];
 
+    /// <summary>The castle's level for which the events are known.</summary>
+    int m_castle;
+
     public override void OnStart()
     {
         base.OnStart();
@@ -67,9 +70,9 @@ public sealed partial class ActivityController : XActorBehaviour
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
         AwaitMidnight();
+        m_castle = Player.GetInt(CastleLevel);
         // While the city is read anew, a level that is still being built counts for a moment.
-        Player.SetPropertyChangeEventListener("maincity.building_list.1.build_lv", this, _ =>
-            TimerMgr.instance.SetDelayTimer(this, nameof(Renew), 1, Renew));
+        Player.SetPropertyChangeEventListener(CastleLevel, this, _ => TimerMgr.instance.SetDelayTimer(this, nameof(Grow), 1, Grow));
         // The player's other features are ready then.
         NextFrame(_ => WatchMineWar());
     }
@@ -191,6 +194,15 @@ public sealed partial class ActivityController : XActorBehaviour
             Renew();
             AwaitMidnight();
         });
+
+    /// <summary>Builds that only begin tell of the castle too, and the player needn't wait for all those answers then.</summary>
+    void Grow()
+    {
+        if (m_castle == Player.GetInt(CastleLevel))
+            return;
+        m_castle = Player.GetInt(CastleLevel);
+        Renew();
+    }
 
     /// <summary>A new day or a higher castle brings new events.</summary>
     void Renew() => ActivityCalendar(_ =>

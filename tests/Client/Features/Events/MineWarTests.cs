@@ -204,6 +204,7 @@ public sealed class MineWarTests : GameTest
         GoHome();
         Assert.Equal("", Server.Console.Run("mines start"));
         Settle();
+        StepUntil(static () => !Screens.IsUIActive("MiningAreaMessageBox"), "The word that the round has begun stays.");
         Tap("MINE_WAR");
         Tap("EnterBattleBtn");
         Tap("OK");

@@ -16,6 +16,12 @@ public sealed class NewcomerTests : GameTest
         Game.Player.SetInt("maincity.building_list.1.build_lv", 12, true);
         Wait(2);
         Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
+
+        // A build that only begins tells of the old level once more, and fetches nothing for which the player would wait.
+        Log.Clear();
+        Game.Player.SetInt("maincity.building_list.1.build_lv", 12, true);
+        Wait(2);
+        Assert.DoesNotContain(Log, static line => line.Contains("activityCalendar"));
         Step(1);
         Tap("SIGNIN_DAILY");
         AssertInStep();
