@@ -57,6 +57,10 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
 
     public string LocalizationNameWithLv => $"{LocalizationName} {Tints.Plain}{BuildingStars.Level(eq_lv)}[-]";
 
+    /// <summary>The same for narrow places: only its colour says how good it is.</summary>
+    public string ShortNameWithLv =>
+        $"{XColorTable.ItemQualityToBBCode(Quality)}{Localization.Get(Name)}[-] {Tints.Plain}{BuildingStars.Level(eq_lv)}[-]";
+
     /// <summary>The level that a lord needs to wear it.</summary>
     public int need_lordlv => ItemCfg.GetInt("effect.need_lordlv");
 

@@ -54,7 +54,7 @@ public sealed class ForgeJourneyTests : GameTest
         LogIn();
         Assert.True(Gear.GetBuildForgingData(out var next));
         GoHome();
-        Assert.True(Reads(Markup.Strip(next.LocalizationNameWithLv)));
+        Assert.True(Reads(Markup.Strip(next.ShortNameWithLv)));
         Tap("BuildQueueList/2/Btn_Queue_Cell");
         Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
         Wait(Span.Hour);

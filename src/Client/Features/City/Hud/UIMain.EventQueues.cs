@@ -8,7 +8,7 @@ public sealed partial class UIMain
     void UpdateForgingQueue(XList list)
     {
         if (Gear.GetBuildForgingData(out var piece, out var left, out _, out _))
-            AddRow(list, "forge", piece.LocalizationNameWithLv, left, null, static () => Gear.SpeedBtnOnClick(null, true));
+            AddRow(list, "forge", piece.ShortNameWithLv, left, null, static () => Gear.SpeedBtnOnClick(null, true));
     }
 
     void UpdateAllianceActivityTask(XList list)
