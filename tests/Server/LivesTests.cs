@@ -450,6 +450,35 @@ public sealed class LivesTests : SavedWorldTest
         AssertNothingFailed();
     }
 
+    /// <summary>
+    /// In a war between kingdoms great lords bring their allies against a great army. Where they find nobody to beat, no smaller ones come
+    /// to lead the player away.
+    /// </summary>
+    [Theory]
+    [InlineData("S26", 200_000, true)]
+    [InlineData("S1", 900, false)]
+    public void Enemies_in_a_war_fit_the_city(string kind, int soldiers, bool doCome)
+    {
+        Given(lord =>
+        {
+            lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle);
+            lord.State.SetSubJsonTree("soldier_list", new());
+            Arm(lord, kind, soldiers);
+        });
+        Server.Console.Run("war open");
+        var (armies, helpers) = (new HashSet<string>(), new HashSet<string>());
+        for (var minute = 0; minute < 20; minute++)
+        {
+            Live(Minute);
+            armies.UnionWith(Marches.Where(march => march.State.GetString("dstUid") == m_lord.Player.Key && !march.IsScout
+                && IsStranger(march.Owner)).Select(static march => march.Id));
+            helpers.UnionWith(Marches.Where(march => march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN && armies.Contains(march.Rally))
+                .Select(static march => march.Owner));
+        }
+        Assert.Equal((doCome, doCome), (armies.Count > 0, helpers.Count > 0));
+        AssertNothingFailed();
+    }
+
     /// <summary>A lord who is in the mines can send nobody against his neighbours at home.</summary>
     [Fact]
     public void Only_those_at_home_burn_what_stands_there()

@@ -48,14 +48,13 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Brings a player's allies to a realm, and others who are about as strong as he, unless enough are there already.</summary>
     internal void Gather(Player player)
     {
-        var (alliances, castle, k) = (Group<Alliances>(), CityOf(player).Level(City.Castle), Castles.Place(player).K);
+        var (alliances, k) = (Group<Alliances>(), Castles.Place(player).K);
         var lords = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null);
         var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == k);
         if (missing <= 0)
             return;
         var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Group<MarchActions>().AreOut(lord));
-        var strangers = idle.Where(lord => !alliances.AreAllies(lord, player))
-            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Strangers);
+        var strangers = Peers(player, idle.Where(lord => !alliances.AreAllies(lord, player)));
         var allies = idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies);
         foreach (var lord in allies.Concat(strangers).Take(missing).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), k);
@@ -77,18 +76,28 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
         && (!place.IsCheckPoint || Group<Realms>().IsRealm(k) || Wonders.HolderOf(place) is { HasAccount: true }
             && Math.Max(place.Notes.GetInt64("since"), place.Notes.GetInt64(Attacked)) + BridgeRests <= Now);
 
-    /// <summary>In a war between kingdoms lords of the other one come for a player's city, if there are soldiers to beat.</summary>
+    /// <summary>
+    /// In a war between kingdoms lords of the other one who are about as strong come for a player's city, if there are soldiers to beat.
+    /// </summary>
     void Invade(Player player)
     {
-        var war = Group<CrossWarActions>();
+        var (war, rivals) = (Group<CrossWarActions>(), Group<Rivals>());
         if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
-            || war.Enemies(player).FindAll(lord => !Group<MarchActions>().AreOut(lord)) is not { Count: > 0 } enemies)
+            || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)),
+                enemy => !Group<MarchActions>().AreOut(enemy) && rivals.IsDefended(player, enemy)) is not { } enemy)
             return;
-        if (Group<Lives>().Choose("invade", enemies, enemy => Group<Rivals>().IsDefended(player, enemy), player) is { } enemy)
-        {
-            war.Follow(enemy, player);
-            Group<Rivals>().Attack(enemy, player);
-            player.Notes[Attacked] = Now;
-        }
+        // His allies have to be there when he calls them.
+        var allies = rivals.NeedsHelp(enemy, player) ? Group<RallyActions>().Idle(enemy) : [];
+        foreach (var lord in allies.OrderByDescending(lord => CityOf(lord).Level(City.Castle)).Take(Allies).Prepend(enemy).ToList())
+            war.Follow(Server.Players.Take(lord), player);
+        rivals.Attack(enemy, player);
+        player.Notes[Attacked] = Now;
+    }
+
+    /// <summary>Those of some lords who are about as strong as a player.</summary>
+    IEnumerable<Player> Peers(Player player, IEnumerable<Player> lords)
+    {
+        var castle = CityOf(player).Level(City.Castle);
+        return lords.OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Strangers);
     }
 }

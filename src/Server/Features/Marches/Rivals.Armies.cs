@@ -25,8 +25,7 @@ public sealed partial class Rivals
     /// <summary>Lets a lord set out against a player's city, and call his allies when he may not lead enough alone.</summary>
     internal void Attack(Player rival, Player player)
     {
-        var wanted = WantedAgainst(player);
-        if (!CanCall(rival) || Best(rival, player).Strength >= wanted)
+        if (!CanCall(rival) || !NeedsHelp(rival, player))
         {
             SendAlone(rival, player);
             return;
@@ -35,7 +34,7 @@ public sealed partial class Rivals
         var call = Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), army.Soldiers, army.Heroes, false,
             order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
         call.State["boons"] = army.Lessons;
-        call.Notes[Missing] = wanted - army.Strength;
+        call.Notes[Missing] = WantedAgainst(player) - army.Strength;
     }
 
     /// <summary>What a lord brings to a rally against a player's city; null when the rally is for something else.</summary>
@@ -71,7 +70,10 @@ public sealed partial class Rivals
     }
 
     /// <summary>Whether a lord can bring as many as he needs, alone or with his allies.</summary>
-    bool IsMatch(Player rival, Player player) => CanCall(rival) || Best(rival, player).Strength >= WantedAgainst(player);
+    bool IsMatch(Player rival, Player player) => CanCall(rival) || !NeedsHelp(rival, player);
+
+    /// <summary>Whether a lord may not lead enough soldiers against a player's city alone.</summary>
+    internal bool NeedsHelp(Player rival, Player player) => Best(rival, player).Strength < WantedAgainst(player);
 
     bool CanCall(Player rival) => Rallies.Capacity(rival) > 0 && Rallies.Idle(rival).Any();
 
