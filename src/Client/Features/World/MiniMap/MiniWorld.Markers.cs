@@ -60,19 +60,33 @@ public sealed partial class MiniWorld
                 ShowName(mark, Localization.Get(row.GetString("name_key")), -height / 2 - (type == WonderType.Big ? 10 : 4));
             mark.SetActive(!HideWonder(id));
         }
+        KeepNamesWhole();
     }
 
-    /// <summary>A plate with the name, which stays on the map where the mark stands at its edge.</summary>
-    void ShowName(GameObject mark, string name, int y)
+    static void ShowName(GameObject mark, string name, int y)
     {
         const int Air = 14;
         var (label, plate) = (mark.GetWidget<Label>("lbl"), mark.GetWidget<Widget>("plate"));
         label.SetText(name);
         plate.Width = label.Width + Air;
-        plate.gameObject.SetActive(true);
-        var (at, half) = (mark.LocalPosition.X, plate.Width / 2f);
-        foreach (var part in (ReadOnlySpan<Widget>)[label, plate])
-            part.gameObject.LocalPosition = new(Math.Clamp(at, half, mapPicW - half) - at, y, 0);
+        label.gameObject.LocalPosition = plate.gameObject.LocalPosition = new(0, y, 0);
+    }
+
+    /// <summary>No name is cut at the edge of the screen: it stays in view as long as its wonder does, and goes with it.</summary>
+    void KeepNamesWhole()
+    {
+        var left = -m_sc.gameObject.LocalPosition.X;
+        var right = left + m_sc.Panel.Width;
+        foreach (var mark in xSubObject("wonderSp").Children)
+        {
+            var (label, plate) = (mark.GetWidget<Label>("lbl"), mark.GetWidget<Widget>("plate"));
+            var (at, half) = (mark.LocalPosition.X, plate.Width / 2f);
+            foreach (var part in (ReadOnlySpan<GameObject>)[label.gameObject, plate.gameObject])
+            {
+                part.SetActive(label.Text != "" && at >= left && at <= right);
+                part.LocalPosition = part.LocalPosition with { X = Math.Clamp(at, left + half, right - half) - at };
+            }
+        }
     }
 
     /// <summary>In later kingdoms nobody sees the small wonders that open in many days.</summary>

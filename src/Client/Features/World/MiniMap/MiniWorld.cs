@@ -38,6 +38,7 @@ public sealed partial class MiniWorld : MiniMapScreen
     {
         base.OnStart();
         m_sc = xWidget<ScrollView>("Scroll_View");
+        m_sc.MoveCallBack = KeepNamesWhole;
         mapCollider.SetListener(_ => GoToTapped());
         xSubObject("myPosition").SetListener(_ =>
         {
