@@ -16,9 +16,10 @@ sealed class SceneDrawer : ISpecialDrawer
 
     // Most people who start the game see the city first, so this waits for the first scene.
     ScenePainter? m_painter;
+    bool m_awaitsField;
 
     /// <summary>True while a scene in sight still lacks something that a worker makes.</summary>
-    public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < KeepSeconds);
+    public bool IsBusy => m_awaitsField || m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < KeepSeconds);
 
     /// <summary>Lets go of what is out of sight. Called once before each frame, with the last one and the window's area.</summary>
     public void Update(DrawList list, SKRect window)
@@ -40,11 +41,11 @@ sealed class SceneDrawer : ISpecialDrawer
     /// <summary>Whether a battlefield is about to show that isn't ready. Asking lets the workers begin.</summary>
     public bool AwaitsField(DrawList list, SKRect window)
     {
+        m_awaitsField = false;
         foreach (var batch in list.Batches)
-            if (batch.Special is SceneView { Theme: { } theme } scene && !m_shown.ContainsKey(scene) && list.Shows(batch, window)
-                && !(m_painter ??= new()).Prepare(scene, theme))
-                return true;
-        return false;
+            if (batch.Special is SceneView { Theme: { } theme } scene && !m_shown.ContainsKey(scene) && list.Shows(batch, window))
+                m_awaitsField |= !(m_painter ??= new()).Prepare(scene, theme);
+        return m_awaitsField;
     }
 
     public void Draw(object thing, View view, SKRectI clip)

@@ -1,3 +1,5 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere.Tests;
 
 /// <summary>Motions that data describes, and what moves by itself.</summary>
@@ -29,6 +31,22 @@ public sealed class MotionTests : ScreenTest
         Assert.Equal((0, 2, 30), (ends, m_object.LocalScale.X, m_object.LocalPosition.X));
         Step(0.3f);
         Assert.Equal((1, 0, false), (ends, m_object.GetComponent<Widget>()!.Alpha, sequence.Enabled));
+    }
+
+    [Fact]
+    public void A_figure_may_leave_before_it_has_grown()
+    {
+        var figure = new GameObject("figure", m_object) { LocalScale = Vector3.Zero }.AddComponent<XModelPreviewer>();
+        figure.PreviewModel("hero/sylwen", 1);
+        DrawList list = new();
+        Panel.DrawAll(list);
+        figure.__StopPreview();
+        Assert.DoesNotContain(list.Batches, batch => list.Shows(batch, new(0, 0, 640, 1138)));
+
+        figure.PreviewModel("hero/sylwen", 1);
+        figure.gameObject.LocalScale = Vector3.One;
+        Panel.DrawAll(list);
+        Assert.Contains(list.Batches, static batch => batch.Special is SceneView);
     }
 
     [Fact]

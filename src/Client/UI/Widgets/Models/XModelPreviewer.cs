@@ -80,11 +80,13 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     protected override void Awake() => Make = box =>
     {
+        // A page that begins to grow from nothing has no room yet that a camera could be aimed at.
+        if (m_figure is null || box.Width <= 0 || box.Height <= 0)
+            return null;
         // Not the height in the window, which grows while a page opens.
-        (m_scene.Box, m_scene.Alpha, m_scene.Detail) = (box, FinalAlpha, SceneView.DetailFor(Height));
-        if (m_figure is not null && box.Width > 0 && box.Height > 0)
-            Aim(box);
-        return m_figure is null ? null : m_scene;
+        (m_scene.Alpha, m_scene.Detail) = (FinalAlpha, SceneView.DetailFor(Height));
+        Aim(box);
+        return m_scene;
     };
 
     /// <summary>Who can neither be turned nor tapped lets taps through to what lies behind.</summary>
