@@ -83,16 +83,19 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     {
         var (war, rivals) = (Group<CrossWarActions>(), Group<Rivals>());
         if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
-            || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)),
-                enemy => !Group<MarchActions>().AreOut(enemy) && rivals.IsDefended(player, enemy)) is not { } enemy)
+            || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)), enemy => !Group<MarchActions>().AreOut(enemy)
+                && rivals.IsDefended(player, enemy) && rivals.AreFeared(Party(enemy), player)) is not { } enemy)
             return;
         // His allies have to be there when he calls them.
-        var allies = rivals.NeedsHelp(enemy, player) ? Group<RallyActions>().Idle(enemy) : [];
-        foreach (var lord in allies.OrderByDescending(lord => CityOf(lord).Level(City.Castle)).Take(Allies).Prepend(enemy).ToList())
+        foreach (var lord in rivals.NeedsHelp(enemy, player) ? Party(enemy) : [enemy])
             war.Follow(Server.Players.Take(lord), player);
         rivals.Attack(enemy, player);
         player.Notes[Attacked] = Now;
     }
+
+    /// <summary>A lord and the greatest of his allies who can go with him.</summary>
+    List<Player> Party(Player leader) =>
+        [leader, .. Group<RallyActions>().Idle(leader).OrderByDescending(lord => CityOf(lord).Level(City.Castle)).Take(Allies)];
 
     /// <summary>Those of some lords who are about as strong as a player.</summary>
     IEnumerable<Player> Peers(Player player, IEnumerable<Player> lords)

@@ -11,6 +11,9 @@ public sealed partial class Rivals
     /// </summary>
     const double First = 0.5, Boldest = 1.5;
 
+    /// <summary>In a war nobody goes against a city with a smaller part of its defenders' strength.</summary>
+    const double Weakest = 1 / 3.0;
+
     /// <summary>Nobody sets out with a smaller part of those whom he may lead.</summary>
     const double Fewest = 0.1;
 
@@ -74,6 +77,10 @@ public sealed partial class Rivals
 
     /// <summary>Whether a lord may not lead enough soldiers against a player's city alone.</summary>
     internal bool NeedsHelp(Player rival, Player player) => Best(rival, player).Strength < WantedAgainst(player);
+
+    /// <summary>Whether lords have enough soldiers left to be a danger to a player's city, the first of them as their leader.</summary>
+    internal bool AreFeared(List<Player> lords, Player player) => AttackActions.AtHome(lords[0]).Count > 0
+        && lords.Sum(lord => Best(lord, player).Strength) >= Weakest * DefenceOf(player);
 
     bool CanCall(Player rival) => Rallies.Capacity(rival) > 0 && Rallies.Idle(rival).Any();
 
