@@ -42,12 +42,16 @@ public sealed class BattleFrameTests : RoadTest
             Assert.InRange(Place(boss).X, Desktop.Size.X * 0.3f, Desktop.Size.X * 0.7f);
     });
 
-    [Fact]
-    public void The_camera_leaves_nobody_behind_when_it_swings_round_to_a_winner() => Fight("H1,H2,H3 M1,M1", () =>
+    /// <summary>After a large fight there is no room for the beaten.</summary>
+    [Theory]
+    [InlineData("H1,H2,H3 M1,M1", true)]
+    [InlineData("H1,H2,H3,H5,H7 H10,H8,H9,H4,H6", false)]
+    public void The_camera_leaves_nobody_behind_when_it_swings_round_to_a_winner(string teams, bool showsBeaten) => Fight(teams, () =>
     {
         RunUntil(static () => CameraState == "Closeup");
         for (var step = 0; step < 25; step++, Run(1))
-            Assert.All(Units, static unit => Assert.InRange(Place(unit).X, 0, Desktop.Size.X));
+            Assert.All(Units.Where(unit => showsBeaten || !unit.IsNullOrDead()),
+                static unit => Assert.InRange(Place(unit).X, 0, Desktop.Size.X));
     });
 
     static string CameraState => GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name;

@@ -38,6 +38,17 @@ public sealed class FlowTextTests : ViewTest
         Assert.False(m_flow.HaveFlowVisible);
     }
 
+    [Fact]
+    public void Long_words_over_a_fighter_at_the_edge_stay_in_the_picture()
+    {
+        const string Words = "Out of the Shadows interrupted";
+        m_flow.gameObject.Parent!.Position = UIMgr.uiRoot.ToWorld(new(Desktop.Size.X / 2 - 20, 0, 0));
+        m_flow.AddText(Words, "flow_dmg", "", 24, 0);
+        Run(20);
+        var text = Text(Words);
+        Assert.InRange(text.LocalPosition.X + Label(text).Block.Width * text.LocalScale.X / 2, 0, Desktop.Size.X / 2 + 0.1f);
+    }
+
     static FlowTextController AddUnit() =>
         XStyleMgr.AddWidget(GlobalManager.hudRoot, "Hud")!.GetComponentInChildren<FlowTextController>()!;
 

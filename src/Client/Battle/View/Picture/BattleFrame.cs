@@ -20,8 +20,11 @@ sealed class BattleFrame
     /// <summary>How much of the camera's view shows at least and at most.</summary>
     const float Nearest = 0.42f, Farthest = 1.6f;
 
+    /// <summary>So much too wide a fight still shows from its middle; only weapons are cut off then.</summary>
+    const float Squeeze = 1.2f;
+
     /// <summary>Whom the camera almost touches it doesn't see.</summary>
-    const float Near = 1;
+    const float Near = 6;
 
     /// <summary>Whoever would be cut off is in sight again soon, and it comes closer slowly.</summary>
     const float BackRate = 5, FollowRate = 1.2f, MoveRate = 2.5f;
@@ -42,7 +45,11 @@ sealed class BattleFrame
     /// <param name="sight">What the camera is about.</param>
     public void Follow(Camera camera, SceneView picture, BattleSight sight)
     {
-        var fight = sight is BattleSight.Fight or BattleSight.Victory ? PlaceOf(picture) : null;
+        var isFight = sight is BattleSight.Fight or BattleSight.Victory;
+        var fight = isFight ? PlaceOf(picture, true) : null;
+        // Where there is no room for all, the fallen may lie outside.
+        if (fight is var (left, right) && Need(left, right, camera) > Farthest * Squeeze)
+            fight = PlaceOf(picture, false) ?? fight;
         var (span, shift) = fight is var (low, high) ? Fit(low, high, camera) : (1, Vector2.Zero);
         // Nobody sees how it begins, and a show is cut in and out.
         var isShow = sight is BattleSight.Show;
@@ -54,14 +61,14 @@ sealed class BattleFrame
     }
 
     /// <summary>The lowest and the highest corner of all who fight, as slopes from the middle of the view.</summary>
-    static (Vector2 Low, Vector2 High)? PlaceOf(SceneView picture)
+    static (Vector2 Low, Vector2 High)? PlaceOf(SceneView picture, bool withFallen)
     {
         Vector2 low = new(float.PositiveInfinity), high = -low;
         var camera = picture.Camera;
         foreach (var figure in picture.Figures)
         {
             var far = Vector3.Dot(figure.Position - camera.Position, camera.Ahead);
-            if (figure is not { Ring.Alpha: > 0, Fade: >= 1 } || !(far > Near))
+            if (figure is not { Ring.Alpha: > 0, Fade: >= 1 } || !(far > Near) || !withFallen && figure.Clip is Clip.Death)
                 continue;
             var tall = figure.Row.Height * figure.Scale;
             var aside = tall / far * figure.Row switch
@@ -86,13 +93,19 @@ sealed class BattleFrame
     /// <summary>How much of the view must show, and where its middle, for a part of it to lie in the free part of the screen.</summary>
     static (float Span, Vector2 Shift) Fit(Vector2 low, Vector2 high, Camera camera)
     {
-        var screen = Desktop.Size;
-        // Units of the interface for a slope of 1 when all of the view shows.
-        var scale = screen.Y / 2 / MathF.Tan(camera.Lens * MathF.PI / 360) * camera.Span;
-        var size = (high - low) * scale / (screen - new Vector2(2 * Edge, Head + Foot));
-        var span = Math.Clamp(Math.Max(size.X, size.Y), Nearest, Farthest);
-        return (span, (new Vector2(0, (Foot - Head) / 2) - (low + high) / 2 * scale / span) / screen);
+        var span = Math.Clamp(Need(low, high, camera), Nearest, Farthest);
+        return (span, (new Vector2(0, (Foot - Head) / 2) - (low + high) / 2 * ScaleOf(camera) / span) / Desktop.Size);
     }
+
+    /// <summary>How much of the view a part of it takes.</summary>
+    static float Need(Vector2 low, Vector2 high, Camera camera)
+    {
+        var size = (high - low) * ScaleOf(camera) / (Desktop.Size - new Vector2(2 * Edge, Head + Foot));
+        return Math.Max(size.X, size.Y);
+    }
+
+    /// <summary>Units of the interface for a slope of 1 when all of the view shows.</summary>
+    static float ScaleOf(Camera camera) => Desktop.Size.Y / 2 / MathF.Tan(camera.Lens * MathF.PI / 360) * camera.Span;
 
     static float Step(float rate) => 1 - MathF.Exp(-rate * Time.Delta);
 }

@@ -98,7 +98,9 @@ public sealed class FlowTextController : Component
         text.SetScale(scaleCurve.At(age));
         var ceiling = Desktop.Size.Y / 2 - Panels;
         var free = Math.Min(start.Y + offsetYCurve.At(age), ceiling);
-        widget.LocalPosition = new(start.X + offsetXCurve.At(age), free, start.Z * 2);
+        // A long word over a fighter at the edge moves inwards.
+        var side = Math.Max((Desktop.Size.X - text.Place.Width) / 2, 0);
+        widget.LocalPosition = new(Math.Clamp(start.X + offsetXCurve.At(age), -side, side), free, start.Z * 2);
         var y = AboveNewer(text);
         text.startPos = start with { Y = start.Y + y - free };
         // Where newer ones have reached the top there is no more room.
