@@ -44,10 +44,12 @@ public sealed partial class UIMgr
             Type(letter - '0');
     }
 
-    /// <summary>Presses the one button of the foremost screen that goes on. Where several do, the player has to choose.</summary>
+    /// <summary>
+    /// Presses the one button of the foremost screen that goes on. Where several do, the player has to choose, as he does over his city.
+    /// </summary>
     void Confirm()
     {
-        if (Foremost() is not { } screen)
+        if (Foremost() is not { Name: not "UIMainUI" } screen)
             return;
         // The plus and minus of a number have the same colour, but no words: they only prepare what Enter shall do.
         var buttons = InReach<Button>(screen).Where(static button => button.IsEnabled && HasWords(button))

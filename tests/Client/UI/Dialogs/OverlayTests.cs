@@ -24,4 +24,20 @@ public sealed class OverlayTests() : GameTest(asVeteran: true)
             Screens.CloseUI(sample);
         }
     }
+
+    [Fact]
+    public void A_second_enter_after_a_question_presses_nothing_in_the_city()
+    {
+        GoHome();
+        var answers = 0;
+        Screens.ShowOKCancelMessageBox("Go on?", () => answers++, null);
+        Step(0.3f);
+        for (var i = 0; i < 2; i++)
+        {
+            Keys.Press(Key.Enter);
+            Keys.Release(Key.Enter);
+            Step(0.5f);
+        }
+        Assert.Equal((1, false), (answers, Screens.alreadyShowPanel()));
+    }
 }
