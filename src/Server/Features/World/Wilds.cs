@@ -213,7 +213,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             var (x, y) = (near.X + dice.Next(-far.X, far.X), near.Y + dice.Next(-far.Y, far.Y));
             if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && IsClear(land, x, y)
                 && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart)
-                && !(isRoomy && Around(x, y).Any(beside => Find(kingdom, land, beside.X, beside.Y) is not null)))
+                && !(isRoomy && Around(x, y).Any(beside => Kingdoms.At(kingdom.Number, beside.X, beside.Y) is not null)))
                 return (x, y);
         }
         return null;

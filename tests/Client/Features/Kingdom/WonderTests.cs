@@ -39,6 +39,9 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         AssertInStep();
 
         GoHome();
+        // Neighbours who were awake may have set fire to the wall.
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
         Tap("MAIL");
         Tap("BattleEmail");
         foreach (var report in (string[])["Your scout was at", "Victory at"])
