@@ -47,11 +47,10 @@ sealed class PlayerInput
 
     void ReadMouse(View view)
     {
-        // The system may count the window in larger steps than pixels.
-        var pixels = new Vector2((float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth(),
+        m_mouse.Pixels = new((float)Raylib.GetRenderWidth() / Raylib.GetScreenWidth(),
             (float)Raylib.GetRenderHeight() / Raylib.GetScreenHeight());
-        var now = new MouseStep(Raylib.GetMousePosition() * pixels, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
-        m_mouse.Follow(view, MouseSteps.Latest.Select(step => step with { At = step.At * pixels }), now,
+        m_mouse.Follow(view, MouseSteps.Latest,
+            new(Raylib.GetMousePosition(), Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove()),
             isNew: Raylib.IsMouseButtonPressed(MouseButton.Left));
     }
 
