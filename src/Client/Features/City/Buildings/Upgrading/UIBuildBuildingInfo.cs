@@ -43,7 +43,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         if (Info.redIndex >= 0)
             ShowRedItem();
         else
-            City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+            Agreement.To(Info.Prices, () => City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
     }
 
     protected override void SpeedDiamondBtnOnClick()
@@ -63,6 +63,4 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         UpdateBigStarInfo(m_build_lv + 1);
         xSubObject("ConditionStarList").SetActive(false);
     }
-
-    protected override void Refresh() => UpdateUI();
 }

@@ -67,6 +67,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     protected virtual void OnShowInit(XEvent e) => RefreshView();
 
+    protected override void Refresh() => UpdateUI();
+
     protected virtual void RemoveBuildBtnOnClick() =>
         UIMgr.instance.ShowOKCancelMessageBox("build_prompt_M5", () => City.RemoveBuilding(m_build_id, m_build_idu, _ =>
         {
@@ -90,7 +92,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
     }
 
-    protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+    protected void ReqUpgradeBuilding() =>
+        Agreement.To(Info.Prices, () => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
 
     protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
         () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())),
