@@ -62,6 +62,26 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    [Theory]
+    [InlineData(false, "price price price price")]
+    [InlineData(true, "price")]
+    public void Quick_clicks_buy_a_few_of_the_same_but_reach_no_window_that_opens(bool opens, string heard)
+    {
+        var (price, window) = (Area("price", 0).gameObject, Area("window", 1).gameObject);
+        window.SetActive(false);
+        Listener.Get(price).Click += _ =>
+        {
+            window.SetActive(opens);
+            LastClick.Finish();
+        };
+        for (var i = 0; i < (opens ? 5 : 10); i++)
+        {
+            DoTap(320, 569);
+            for (var frame = 0; frame < 7; frame++) World.Step(.02f);
+        }
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     [Fact]
     public void A_panel_in_front_wins_and_clipped_parts_hear_nothing()
     {

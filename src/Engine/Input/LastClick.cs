@@ -44,8 +44,11 @@ public static class LastClick
     internal static void Note(Vector2 place, GameObject target) =>
         (s_place, s_hit, s_isDone, s_until, s_latest) = (place, target, false, s_clock + Moment, s_clock + Longest);
 
-    /// <summary>Takes a click for one more of the same.</summary>
-    internal static void Refuse() => s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
+    /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
+    internal static void Refuse(GameObject? target)
+    {
+        if (target != s_hit) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
+    }
 
     internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
 

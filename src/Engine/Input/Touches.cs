@@ -98,7 +98,7 @@ public static class Touches
     /// <summary>The same by a key, which may come twice too.</summary>
     public static void ClickByKey(GameObject target)
     {
-        if (LastClick.Covers(s_keyboard, target)) LastClick.Refuse();
+        if (LastClick.Covers(s_keyboard, target)) LastClick.Refuse(target);
         else
         {
             LastClick.Note(s_keyboard, target);
@@ -168,7 +168,7 @@ public static class Touches
         touch.Pressed = touch.Hovered = Under(at);
         if (LastClick.Covers(at, touch.Pressed))
         {
-            LastClick.Refuse();
+            LastClick.Refuse(touch.Pressed);
             touch.Pressed = null;
             return;
         }

@@ -33,7 +33,7 @@ public sealed partial class ScreenTour
             }
         }
 
-        /// <summary>Empties the lists, as they are for a newcomer. The next step that shows in their places must be in reach then.</summary>
+        /// <summary>Empties the lists, as they are for a newcomer. The next step that shows in their places must be in reach.</summary>
         void EmptyPages(string sample)
         {
             if (Screens.GetUI(Samples.ScreenOf(sample)) is not { } screen
