@@ -117,7 +117,11 @@ public sealed partial class ZemBridge : XSmartBehaviour
     void NoteLoading(JsonTree request)
     {
         if (request.GetBool("showLoading"))
+        {
             m_needShowLoadingRequests.Add(request.GetString("act_unique_version"));
+            // A button that pays has done its work.
+            LastClick.Finish();
+        }
         CheckShowLoading();
     }
 }

@@ -140,6 +140,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
             throw new Refusal("s_username_can_not_empty");
         if (Judge(player, name) != Names.Free)
             throw new Refusal(Refusal.BadRequest);
+        // The name that he has costs nothing.
+        if (name == player.State.GetString(path))
+            return null;
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")
