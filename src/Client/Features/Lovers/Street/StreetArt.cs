@@ -96,7 +96,7 @@ sealed class StreetArt : IRecipes
             canvas.Fill(snow, Palette.Snow.Fade(.85f));
         }
         var stone = haze.Mix(Palette.Heather, .3f);
-        using var hill = Brush.Ellipse(330, 350, 130, 92);
+        using var hill = Brush.Ellipse(336, 420, 250, 140);
         canvas.Fill(hill, haze.Mix(Palette.Forest, .3f), haze.Mix(Palette.Meadow, .3f));
         foreach (var (x, top, wide) in (ReadOnlySpan<(float, float, float)>)[(290, 232, 18), (318, 206, 24), (350, 224, 20), (374, 244,
             15)])
