@@ -108,9 +108,17 @@ sealed class LoverRooms : IRecipes
             canvas.Line(140, y, 500, y, Palette.Iron.Tone(-0.05f), 10);
         }
         foreach (var x in (ReadOnlySpan<float>)[96, 544])
-            At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1),
-                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"),
-                Rose(22, 46, 13), Rose(38, 36, 11), Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
+        {
+            FrontArt.Stones(canvas, Brush.Box(x - 44, Floor - 234, 88, 240), Palette.Rock.Tone(-0.2f), 34);
+            FrontArt.Beam(canvas, Brush.Box(x - 56, Floor - 254, 112, 26), Palette.Rock.Tone(-0.1f));
+            FrontArt.Beam(canvas, Brush.Box(x - 56, Floor - 10, 112, 26), Palette.Rock.Tone(-0.2f));
+            using var ball = Brush.Ellipse(x, Floor - 284, 30, 30);
+            FrontArt.Solid(canvas, ball, Palette.Rock.Tone(-0.05f), across: true);
+            for (var i = 0; i < 26; i++)
+                canvas.Oval(x + 30 * MathF.Sin(i * 0.42f), Floor - 8 - i * 8.4f, 12, 8, Palette.Forest.Tone(i % 3 * 0.1f - 0.3f));
+            for (var i = 0; i < 9; i++)
+                FrontArt.Rose(canvas, x + 32 * MathF.Sin(i * 1.26f + 0.4f), Floor - 20 - i * 24, 11 + i % 3 * 2, Palette.Crimson);
+        }
     }
 
     static void Curtain(SKCanvas canvas, int side)
