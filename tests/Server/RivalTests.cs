@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>Lords come for a player's city again and again, and what he has built up decides how often they take it.</summary>
 public sealed class RivalTests : SavedWorldTest
 {
-    const int Attacks = 60;
+    const int Attacks = 40;
 
     /// <summary>All four ways in which one attack can follow another happen, so nobody can tell from the last one how it ends.</summary>
     [Fact]

@@ -15,7 +15,7 @@ public sealed partial class Rivals
     /// Lords reckon with what others have who have built as high, and only partly with what they find. So whoever has more for his castle
     /// holds his city more often, within these bounds.
     /// </summary>
-    const double Rumour = 0.2, LeastFeared = 1.15, MostFeared = 0.87;
+    const double Rumour = 0.12, LeastFeared = 1.12, MostFeared = 0.85;
 
     /// <summary>In a war nobody goes against a city with a smaller part of its defenders' strength.</summary>
     const double Weakest = 1 / 3.0;
