@@ -136,7 +136,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Beds that are left, also for the wounded who are still on their way.</summary>
-    long FreeBeds(Player player)
+    internal long FreeBeds(Player player)
     {
         var taken = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt"))
             + Group<MarchActions>().Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));

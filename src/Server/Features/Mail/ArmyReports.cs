@@ -209,6 +209,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Pages.Talents),
             "equipPageId", OutfitActions.PageOf(side.Lord, side.Pages.Outfit));
+        if (side.Risen > 0)
+            told.SetInt64("total.risen", side.Risen);
         if (!side.Traps.IsEmpty())
             (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
                 "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));

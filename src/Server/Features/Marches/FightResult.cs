@@ -21,6 +21,9 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>Those who fought for him.</summary>
     public List<Helper> Helpers { get; init; } = [];
 
+    /// <summary>How many were struck down and got up again, his own and his helpers' soldiers.</summary>
+    public long Risen { get; init; }
+
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;
 

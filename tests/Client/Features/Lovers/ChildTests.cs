@@ -76,8 +76,6 @@ public sealed class ChildTests : GameTest
             const int Soldiers = 3000;
             Given(static state => state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0)));
-            // Both times the same army comes.
-            Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("rivals_beaten"));
             Server.Console.Run("attack 60");
             meanwhile?.Invoke();
             Wait(61);

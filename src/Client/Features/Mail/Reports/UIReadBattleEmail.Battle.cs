@@ -26,6 +26,9 @@ public sealed partial class UIReadBattleEmail
         battleInfo.GetElement("BattleRewards").SetActive(!isFought || place is not (AllianceBase or AllianceFlag));
         ShowSpoils(battleInfo.GetElement("BattleRewards"), data, allData.GetString("reward_des"), isFought);
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
+        var risen = isFought ? other.GetInt("total.risen") : 0;
+        battleInfo.GetElement("RisenInfo").SetActive(risen > 0);
+        battleInfo.GetWidget<Label>("RisenInfo").SetText(Localization.Get("report_risen", risen));
         ShowTraps(battleInfo.GetWidget<Label>("TrapInfo"),
             other.GetSubJsonTree("total_trap") ?? one.GetSubJsonTree("total_trap"), isFought);
         if (isFought)
