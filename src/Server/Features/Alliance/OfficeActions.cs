@@ -268,6 +268,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         Alliances.Renew(Server.Players.Take(member));
         Alliances.Push(alliance, Alliances.News.Changed, member);
+        Alliances.TellOfApplicants(alliance);
     }
 
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>

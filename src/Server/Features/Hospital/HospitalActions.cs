@@ -33,7 +33,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             hospital["curetime"] = Now + seconds;
             hospital["help"] = 0;
         }
-        Report(player, Deed.Cure);
+        Report(player, Deed.Cure, count: patients.Keys.Sum(id => patients.GetInt64(id)));
         return JsonTree.Create("end_time", hospital.GetInt64("curetime"), "money", player.Money);
     }
 

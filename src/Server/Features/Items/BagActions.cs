@@ -193,7 +193,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             if (Player.IsResource(key))
                 gains.Add(player.Change(key, amount));
             else if (key == "en")
-                extra["a_power"] = Group<LordActions>().AddEnergy(player, amount);
+                (extra["a_power"], extra["a_power_t"]) = (Group<LordActions>().AddEnergy(player, amount), player.State["a_power_t"]);
             else if (key == "Lord_exp")
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")

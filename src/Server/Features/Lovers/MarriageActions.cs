@@ -299,7 +299,6 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             one["Status"] = Married;
             one["MarriageShow"] = 1;
             one["blessingVal"] = 0;
-            one["w_g_t"] = new JsonTree();
             var couple = Describe(parent, partner);
             (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
             one["CoupleInfo"] = couple;

@@ -51,7 +51,7 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
             .Select(hero => (Hero: hero, Stone: Server.Tables["hero"].GetString(hero.GetString("id") + ".soulstone")))
             .Where(own => Soulstones.IsFull(Server.Tables, own.Hero, player.Count(own.Stone))).Select(static own => own.Stone).ToHashSet();
         var cards = Server.Tables["f_stonestore_item"];
-        return [.. StoreBook.Draw(cards, cards.Count, Server.Chance)
-            .OrderBy(id => full.Contains(cards.GetString(id + ".item"))).Take(Cards)];
+        return [.. cards.GetKeys().OrderBy(id => full.Contains(cards.GetString(id + ".item"))).ThenBy(_ => Server.Chance.Next())
+            .Take(Cards)];
     }
 }

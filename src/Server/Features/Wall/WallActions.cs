@@ -69,7 +69,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             player.Pay(cost, count);
         data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "num", count,
             "start_time", Now, "end_time", Now + seconds);
-        Report(player, Deed.BuildTraps, id, count);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
 
@@ -197,13 +196,15 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             if (data.GetSubJsonTree(work) is not { } done || done.GetInt64("end_time") > Now)
                 return;
             var traps = done.GetSubJsonTree("traps_list")!;
+            data.Remove(work);
             foreach (var id in traps.Keys)
             {
                 data.AddInt64($"traps_list.{id}.sum", traps.GetInt64(id));
                 if (damaged)
                     data.AddInt64($"traps_list.{id}.hurt", -traps.GetInt64(id));
+                else
+                    Report(player, Deed.BuildTraps, id, traps.GetInt64(id));
             }
-            data.Remove(work);
         }
     }
 

@@ -16,12 +16,6 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public static void GuideShow(string build_name, string buildDisplayName) =>
         Show(build_name, int.Parse(buildDisplayName.Split('_')[1]));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
