@@ -125,8 +125,10 @@ public sealed class Gate(GameServer server, string key = "")
             work();
             return null;
         });
-        if (reply.GetString("msg") is not "ok" and var code)
-            PostError(code);
+        if (reply.GetString("msg") is var code && code == "ok")
+            return;
+        server.Options.Log($"{name}: {code}" + (Player is { } player ? $" for {player.Id}" : ""));
+        PostError(code);
     }
 
     void PostError(string code) =>

@@ -226,6 +226,9 @@ public abstract partial class GameTest : ScreenTest
         return string.Join(' ', said);
     }
 
+    /// <summary>The names of all actions and messages that the game has asked for so far.</summary>
+    protected IReadOnlyCollection<string> AllAsked => m_wire.Asked.Keys;
+
     /// <summary>Another player on the same server.</summary>
     protected OtherLord Join(string device = "device-2") => new OtherLord(Server, device).Listen();
 

@@ -7,6 +7,9 @@ public abstract partial class RandomPlay
     /// <summary>The pack of items that stand for something else, such as points.</summary>
     const int NotInBag = 99;
 
+    /// <summary>So many steps from his castle he looks for something to do.</summary>
+    const int Around = 8;
+
     /// <summary>The castle of a newcomer at the beginning of each chapter but the first.</summary>
     static readonly int[] s_castles = [12, 16, 20, 25, 30];
 
@@ -41,7 +44,8 @@ public abstract partial class RandomPlay
     void BeginChapter(int number)
     {
         m_steps.Add($"chapter {number}");
-        m_isReal = number % 2 == 0;
+        // What a newcomer has grown into is as real as his beginning.
+        m_isReal = number == 0 || number % 2 == 0 == m_isVeteran;
         Lag = m_isReal ? 0 : SlowLine;
         if (m_isVeteran || number > 0)
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
@@ -116,6 +120,11 @@ public abstract partial class RandomPlay
     {
         if (GlobalManager.currentState?.name != GlobalManager.SN_CITY)
             return;
+        if (chance.Next(3) == 0)
+        {
+            GoOut(chance);
+            return;
+        }
         var features = Server.Tables["f_funtion_unlock_h5"].GetKeys().FindAll(Game.Features.CheckFeatureIsUnlock);
         if (!m_isVeteran || m_isReal || chance.Next(3) == 0)
         {
@@ -138,5 +147,23 @@ public abstract partial class RandomPlay
             return;
         m_pretending.Add(sample);
         Begin();
+    }
+
+    /// <summary>Goes to something on the map near his castle, since armies leave from there.</summary>
+    void GoOut(Random chance)
+    {
+        var (k, x, y) = (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"));
+        m_steps.Add("go out");
+        UIWorldMap.ShowAndMove(x, y, k: k);
+        Step(1);
+        Settle();
+        var near = Enumerable.Range(1, Around).SelectMany(steps => MapCells.Ring(x, y, steps))
+            .Select(cell => Game.WorldMap.GetMapGridData(k, cell.X, cell.Y)).OfType<JsonTree>().ToList();
+        if (near.Count == 0)
+            return;
+        var cell = chance.Pick(near);
+        m_steps.Add($"look at {cell.GetInt("x")} {cell.GetInt("y")}");
+        UIWorldMap.OpenCell(cell);
+        Settle();
     }
 }

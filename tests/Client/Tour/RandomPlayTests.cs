@@ -42,6 +42,8 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
 
+    static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet"];
+
     /// <summary>They lie one over the other and are one to the player.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
 
@@ -83,7 +85,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 TapSome(chance);
             Settle();
             if (m_isReal)
-                Errors.AddRange(Log.Where(static line => line.Contains($": {Refusal.BadRequest} in ")).Select(static line =>
+                Errors.AddRange(Log.Where(static line => line.Contains($": {Refusal.BadRequest} ")).Select(static line =>
                     $"The game offers what the server refuses: {line.Split(':')[0]}"));
             Log.Clear();
             foreach (var screen in FrontToBack)
@@ -119,6 +121,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         }
         output.WriteLine($"{m_steps.Count(static step => step.StartsWith("tap"))} taps on {m_tapped.Count} things; never open: "
             + string.Join(' ', Layouts.Screens.Except(m_seen.Keys).Order()));
+        output.WriteLine($"Asked for {AllAsked.Count} things: {string.Join(' ', AllAsked.Order())}");
         Errors.AddRange(found.Values.SelectMany(static fault => fault));
     }
 
@@ -132,14 +135,15 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     }
 
     /// <summary>
-    /// Taps what was tapped least so far; mostly in front, where a player looks. Whoever has seen all of a screen leaves.
+    /// Taps what was tapped least so far; mostly in front, where a player looks, and first of all what does or buys something there.
+    /// Whoever has seen all of a screen leaves.
     /// </summary>
     void TapAny(Random chance)
     {
         var front = FrontToBack.FirstOrDefault(screen => Tappable(screen).Any() && chance.Next(8) > 0);
         var isHome = s_home.Contains(front?.Name);
         var thing = FrontToBack.Where(screen => screen == front || isHome && s_home.Contains(screen.Name)).SelectMany(Tappable)
-            .OrderBy(thing => (m_tapped.GetValueOrDefault(NameOf(thing)), chance.Next()))
+            .OrderBy(thing => (m_tapped.GetValueOrDefault(NameOf(thing)) / (IsDeed(thing) ? Enough : 1), !IsDeed(thing), chance.Next()))
             .FirstOrDefault(static thing => Cover(thing) is null);
         if (thing is null)
         {
@@ -161,6 +165,9 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
             Write(chance.Pick(s_words));
     }
+
+    /// <summary>What says by its colour that it does something, and doesn't only show more.</summary>
+    static bool IsDeed(GameObject thing) => thing.GetComponent<Button>() is { NormalSprite: var face } && s_deeds.Contains(face);
 
     /// <summary>Its place and what is written on it, since the menus of all buildings stand in the same place.</summary>
     static string NameOf(GameObject thing) => $"{UIMgr.GetGameObjectPath(thing)} "
