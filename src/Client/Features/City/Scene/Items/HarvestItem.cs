@@ -18,7 +18,7 @@ public abstract class HarvestItem : UpgradableItem
     protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > BubbleAfter ? new(good, Click, GetResIsMax()) : null;
 
     /// <summary>Since when the store fills. While the building is being built, that is the end of the build.</summary>
-    int LastGetResTime => m_data?.GetInt("start_time") ?? Now;
+    int LastGetResTime => m_data is { } building ? (int)HarvestRules.Start(building, Now) : Now;
 
     public override void OnStart()
     {
@@ -61,8 +61,8 @@ public abstract class HarvestItem : UpgradableItem
             foreach (var field in fields)
                 if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
                     field.ShowGetResAnim(field.CollectRes!, count);
-                else if (field == this && Lord.GetRes(CollectRes!) >= City.GetResStorageLimit(CollectRes!))
-                    UIMgr.instance.ShowMessage(Localization.Get("warehouse_full", Localization.Get("word_" + CollectRes)));
+            if (Lord.GetRes(CollectRes!) >= City.GetResStorageLimit(CollectRes!))
+                UIMgr.instance.ShowMessage(Localization.Get("warehouse_full", Localization.Get("word_" + CollectRes)));
         });
         if (TaskManager.instance.IsTaskFor(m_build_id))
             City.ShowBuildUpgradePanel(idu);
