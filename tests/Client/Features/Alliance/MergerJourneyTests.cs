@@ -30,6 +30,7 @@ public sealed class MergerJourneyTests : GameTest
         Tap("RemoveEmailBtn");
 
         Server.Console.Run("merger");
+        Server.Console.Run("win 101");
         Settle();
         Tap("Close");
         Tap("OwnEmail");
@@ -41,6 +42,7 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
         LogIn();
         Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Contains("101", Truth.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId")));
         AssertInStep();
     }
 
