@@ -12,7 +12,7 @@ public sealed class ArenaBattleMgr : XSmartBehaviour
     protected override void Awake() => instance = this;
 
     /// <param name="data">Both teams.</param>
-    /// <param name="onBattleOver">Told the result.</param>
+    /// <param name="onBattleOver">Told the result at once.</param>
     /// <param name="aTeamID">0 takes all heroes of the side.</param>
     /// <param name="bTeamID">0 takes all heroes of the side.</param>
     /// <param name="arenaType">A <see cref="BattleMgr.enPkType"/>.</param>
@@ -30,6 +30,6 @@ public sealed class ArenaBattleMgr : XSmartBehaviour
         GlobalManager.StartBattle(GlobalManager.SN_ARENA, BattleContext.CreateBattleContext(
             aPlayer, bPlayer, arenaType, "jingjichang", ConfigManager.misc.GetInt("arena_max_battle_time"), new(onBattleOver),
             randomSeed: data.GetUint("replay.seed", data.GetUint("seed")), userInput: data.GetSubJsonTree("replay.user_input"),
-            displayMode: battleDisplayType));
+            displayMode: battleDisplayType, isReported: true));
     }
 }

@@ -47,6 +47,12 @@ public sealed class BattleContext
     /// <summary>Told "battle_over" when the closing show has ended.</summary>
     public XEventHandler? onBattleOver { get; init; }
 
+    /// <summary>
+    /// The handler is told as soon as the battle is decided, so that the server hears of it whatever the player does next. What it shows
+    /// waits, with <see cref="BattleState.AfterCheers"/>.
+    /// </summary>
+    public bool isReported { get; init; }
+
     public int battleIndex { get; init; }
 
     /// <summary>The seed of all chance. With 0 the battle draws one and puts it here, so that its record can repeat it.</summary>
@@ -76,13 +82,14 @@ public sealed class BattleContext
     public static BattleContext CreateBattleContext(GameObject aPlayer, GameObject bPlayer, int pkType, string sceneName, int maxBattleTime,
         XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = null, string combatDisplayName = "",
         List<string>? cameraSetting = null, JsonTree? userInput = null, string[]? saveFormation = null,
-        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") =>
+        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "",
+        bool isReported = false) =>
         new()
         {
             aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
             onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
             bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,
             cameraSetting = cameraSetting ?? [], userInput = userInput, saveFormation = saveFormation, displayMode = displayMode,
-            is_auto_battle = is_auto_battle, level_id = level_id,
+            is_auto_battle = is_auto_battle, level_id = level_id, isReported = isReported,
         };
 }

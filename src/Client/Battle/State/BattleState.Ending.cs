@@ -5,6 +5,18 @@ public partial class BattleState
 {
     const string CombatScreen = "CombatUI", PlaybackScreen = "PlaybackCombatUI", PreviewScreen = "SkillPreviewCombatUI";
 
+    /// <summary>What waits until the winners have cheered; null when nobody cheers.</summary>
+    List<Action>? m_afterCheers;
+
+    /// <summary>Runs something when the winners have cheered; at once when nobody does.</summary>
+    public static void AfterCheers(Action then)
+    {
+        if (GlobalManager.currentBattleState?.m_afterCheers is { } waiting)
+            waiting.Add(then);
+        else
+            then();
+    }
+
     public void MarkGameOver(GameObject winner, GameObject loser) =>
         (m_winner, m_loser, battleState) = (winner, loser, BATTLE_STATE.END);
 
@@ -31,6 +43,7 @@ public partial class BattleState
 
     public override void End()
     {
+        m_afterCheers = null;
         if (!isCity || m_aPlayer.IsAlive())
         {
             UIMgr.instance.CloseUI(CombatScreen);
@@ -40,6 +53,15 @@ public partial class BattleState
                 ClearField();
         }
         base.End();
+    }
+
+    protected void BeginCheers() => m_afterCheers = [];
+
+    protected void EndCheers()
+    {
+        var waiting = m_afterCheers ?? [];
+        m_afterCheers = null;
+        waiting.ForEach(static then => then());
     }
 
     /// <summary>A side without anyone left has lost; when both fall at once, side A has.</summary>

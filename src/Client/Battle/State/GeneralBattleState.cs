@@ -36,7 +36,12 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         // The end is shown also when the battle was not.
         var wasUnseen = BattleMgr.isNoGraphics;
         BattleMgr.instance.SetIsNoGraphics(false);
-        m_owner.StartRoutine(ShowEnd(wasUnseen, winner, loser, result));
+        BeginCheers();
+        if (context!.isReported)
+            m_onOverCb?.OnCall("battle_over", result);
+        else
+            AfterCheers(() => m_onOverCb?.OnCall("battle_over", result));
+        m_owner.StartRoutine(ShowEnd(wasUnseen, winner, loser));
     }
 
     /// <summary>Some fields have a portal to a riddle, which is closed while there is a fight.</summary>
@@ -96,7 +101,7 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         }
     }
 
-    IEnumerator ShowEnd(bool wasUnseen, GameObject winner, GameObject loser, JsonTree result)
+    IEnumerator ShowEnd(bool wasUnseen, GameObject winner, GameObject loser)
     {
         var (battle, winners) = (context, winner.GetComponent<FormationController>()!);
         if (wasUnseen)
@@ -109,9 +114,9 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
             yield break;
         loser.GetComponent<FormationController>()!.GotoState("CombatOver");
         if (BattleMgr.isNoWinnerAni)
-            m_onOverCb?.OnCall("battle_over", result);
+            EndCheers();
         else
-            winners.PlayWinAnimation(_ => m_onOverCb?.OnCall("battle_over", result));
+            winners.PlayWinAnimation(_ => EndCheers());
     }
 
     /// <summary>Puts a picture where a unit stands that fought without one.</summary>

@@ -34,7 +34,8 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
             ConfigManager.misc.GetInt("level_max_battle_time", 120), new(RequestLeaveLevel),
             cameraSetting: level.GetSubJsonTree("camera")?.GetKeys(),
             saveFormation: FormationController.GetCustomFormationPos(FormationType.Mainline),
-            displayMode: ps.GetEnum<BattleDisplayType>("displayMode"), is_auto_battle: ps.GetBool("is_auto_battle"), level_id: id));
+            displayMode: ps.GetEnum<BattleDisplayType>("displayMode"), is_auto_battle: ps.GetBool("is_auto_battle"), level_id: id,
+            isReported: true));
     }
 
     /// <summary>Hands the result on, with the level to which it belongs.</summary>

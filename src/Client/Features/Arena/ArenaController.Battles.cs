@@ -59,20 +59,22 @@ public sealed partial class ArenaController
             needPopupHighestUI = true;
         });
 
-    /// <summary>Tells the server the end of a fight, sealed. When it refuses, the player leaves the battle.</summary>
+    /// <summary>
+    /// Tells the server the end of a fight, sealed. The player sees the answer when the winners have cheered, and leaves when it is a no.
+    /// </summary>
     /// <param name="about">Which fight it was.</param>
     internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, UIEventCallback then)
     {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
         about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
+        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) => BattleState.AfterCheers(() =>
         {
             if (error == HttpController.Ok)
                 then(info);
             else
                 UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
                     static () => GlobalManager.currentState!.ReturnToLastUI());
-        }, isHandleError: true);
+        }), isHandleError: true);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class MainlineController
             });
     }
 
-    /// <summary>A battle is over: tells the server and shows what it says, for its word counts.</summary>
+    /// <summary>A battle is decided: tells the server and shows what it says, for its word counts, when the winners have cheered.</summary>
     public void RequestLeaveLevel(XEvent e)
     {
         var level = e.ps.GetString("level_info.level_id");
@@ -71,7 +71,7 @@ public sealed partial class MainlineController
         var crypt = ConfigManager.GetConfig("crypt")!;
         ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4",
             "param2", XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
-            "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) =>
+            "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) => BattleState.AfterCheers(() =>
             {
                 if (error != HttpController.Ok)
                 {
@@ -81,7 +81,7 @@ public sealed partial class MainlineController
                 }
                 TakeResult(levelID, info);
                 cb?.Invoke(info);
-            }, isHandleError: true);
+            }), isHandleError: true);
     }
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>

@@ -87,6 +87,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         player.Notes.Remove(Unseen);
         var reply = Reply(player);
         (reply["SkillList"], reply["newLady"]) = (player.State.GetSubJsonTree(Info + ".SkillList"), come);
+        reply["question"] = Group<StreetActions>().Waiting(player);
         return reply;
 
         static bool Reaches(int needed, int level) => needed >= 1 && level >= needed;

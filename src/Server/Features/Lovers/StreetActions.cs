@@ -26,11 +26,9 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         (reply["Id"], reply["Flag"]) = (id, isWon ? 1 : 0);
         if (gift.Count > 0)
             reply["syncItem"] = player.Receive(gift);
-        // A lord who leaves without an answer is asked something else next time.
-        player.Notes.Remove(Asked);
         if (EventOf(id) is { } question)
         {
-            player.Notes.SetString(Asked, question);
+            player.Notes[Asked] = (List<string>)[.. Questions(player), question];
             (reply["task_id"], reply["task_limit"]) = (question, Limit);
         }
         return reply;
@@ -91,14 +89,24 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         .Select(static row => row.Values.FirstOrDefault()).OfType<JsonTree>()
         .Where(choice => choice.GetString("task") == question && choice.GetInt("task_limit") == Limit)];
 
-    /// <summary>Takes back what the lord was asked; null when it was something else.</summary>
+    /// <summary>Who still waits for an answer of the lord, and for which; null when nobody does.</summary>
+    internal JsonTree? Waiting(Player player) => Questions(player).FirstOrDefault() is { } question
+        && Rows.Keys.FirstOrDefault(id => Rows.GetStringList(id + ".events").Contains(question)) is { } who
+            ? JsonTree.Create("Id", who, "task_id", question, "task_limit", Limit) : null;
+
+    /// <summary>Takes back what the lord was asked; false when it was something else.</summary>
     internal static bool TakeQuestion(Player player, string question)
     {
-        if (player.Notes.GetString(Asked) != question)
+        var questions = Questions(player);
+        if (!questions.Remove(question))
             return false;
-        player.Notes.Remove(Asked);
+        player.Notes[Asked] = questions;
         return true;
     }
+
+    /// <summary>What the lord was asked and hasn't answered. Old notes hold a single question.</summary>
+    static List<string> Questions(Player player) =>
+        player.Notes.GetObject(Asked) is string { Length: > 0 } question ? [question] : player.Notes.GetStringList(Asked);
 
     string? EventOf(string id) =>
         Rows.GetStringList(id + ".events") is { Count: > 0 } events ? Server.Chance.Pick(events) : null;

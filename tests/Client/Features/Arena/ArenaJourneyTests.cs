@@ -41,6 +41,11 @@ public sealed class ArenaJourneyTests : RoadTest
         Assert.Equal("5", Label("label_fight_times"));
 
         Attack();
+        RunUntil(static () => GlobalManager.isBattleStart);
+        RunUntil(static () => GlobalManager.isBattleEnd);
+        // The server hears of it while the winners cheer, so that nobody loses a victory who closes the game now.
+        RunUntil(Knows);
+        Assert.False(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
         RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
         Assert.True(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
         GlobalManager.currentState!.ReturnToLastUI();
@@ -57,6 +62,12 @@ public sealed class ArenaJourneyTests : RoadTest
         Listener.Get(again).Click!(again);
         RunUntilOpen("LevelCombatSuccessUI");
         Assert.Empty(Errors);
+
+        bool Knows()
+        {
+            lock (Served)
+                return Served.Exists(static line => line.Contains("attack1"));
+        }
 
         static string Label(string name) => UIMgr.instance.GetUI(View).GetWidget<Label>(name).Text;
     }

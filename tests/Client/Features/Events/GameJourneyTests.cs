@@ -78,6 +78,8 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         for (var piece = 1; piece <= 33; piece++)
             Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");
         Activities.ChangePuzzleItem(33, "torn1_35");
+        // Whoever ends the game and comes back finds the pieces as they lay.
+        Reopen();
         Tap("loose/0");
         Tap("board/34");
         Assert.Equal("puzzle_wrong", Messages[^1]);
@@ -86,6 +88,15 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("Whole! 3 of 3 stars.", Messages[^1]);
         Tap("pictures/1/go");
         Assert.Equal("Begin", Text("pictures/1/go/Label"));
+        // On another machine they are shuffled. What was given up stays so.
+        Tap("pictures/0/go");
+        var end = Player.GetInt("interestingPuzzle.end_time");
+        PlayerPrefs.Open(null);
+        Reopen();
+        Assert.InRange(Player.GetInt("interestingPuzzle.end_time"), end - 2, end);
+        Assert.Equal(35, Screens.FindUI("InterestingPuzzleUI").GetWidget<XList>("loose").count);
+        Tap("giveUp");
+        Reopen();
         Tap("pictures/0/ranking");
         Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
         AssertInStep();
@@ -94,6 +105,14 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Server.Console.Run("events THEME_ACTIVITY end");
         var reply = new OtherLord(Server, "device-1").Ask("RankingAction.PuzzleRankView", "p_id", "1");
         Assert.Contains("msg_event_end", reply.ToString());
+
+        void Reopen()
+        {
+            Screens.ResetAllUI();
+            LogIn();
+            OpenTheme();
+            Tap("25");
+        }
     }
 
     [Fact]

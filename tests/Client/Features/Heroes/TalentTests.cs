@@ -68,8 +68,12 @@ public sealed class TalentTests : GameTest
         Tap("rows/1/state_unlock/btn_refresh");
         Tap("OK");
         Assert.Equal(before, Talent("1"));
+        // The player ends the game before he decides.
+        Reopen();
         Tap("btn_save");
         Assert.NotEqual(before, Talent("1"));
+        Reopen();
+        Assert.False(Screens.IsUIActive("HeroTalentRefreshUI"));
 
         for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
             Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
@@ -85,6 +89,14 @@ public sealed class TalentTests : GameTest
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
+
+        void Reopen()
+        {
+            Screens.ResetAllUI();
+            LogIn();
+            UIHeroTalent.Show(Hero);
+            Step(1);
+        }
     }
 
     [Fact]

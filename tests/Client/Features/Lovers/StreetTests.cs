@@ -33,13 +33,19 @@ public sealed class StreetTests : GameTest
     }
 
     [Fact]
-    public void Somebody_asks_the_lord_and_each_answer_counts_once()
+    public void Somebody_asks_the_lord_until_he_answers_and_each_answer_counts_once()
     {
         Server.Chance = new LoadedDice(0.9999);
         UISearchLover.Show();
         Settle();
         Tap("onceBtn");
         Step(4);
+        Assert.Equal("Pip the messenger", Text("NpcInfo/name"));
+        // The player ends the game before he answers.
+        Screens.ResetAllUI();
+        LogIn();
+        UISearchLover.Show();
+        Settle();
         Assert.Equal("Pip the messenger", Text("NpcInfo/name"));
         Tap("leftBtn");
         Assert.Equal(3, Game.Bag.GetItemCount("ROSES"));

@@ -73,8 +73,8 @@ public sealed partial class AdvancedArenaController
             bTeamWinNum++;
         battleRound++;
         if (HasTeam(1) && HasTeam(2))
-            StartRound(!isNoGraphics ? BattleDisplayType.Normal
-                : battleRound < LastRound ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.NoGraphics);
+            BattleState.AfterCheers(() => StartRound(!isNoGraphics ? BattleDisplayType.Normal
+                : battleRound < LastRound ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.NoGraphics));
         else
             CombatOver();
     }

@@ -36,6 +36,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Activities.ResumePuzzle();
         Refresh();
     }
 

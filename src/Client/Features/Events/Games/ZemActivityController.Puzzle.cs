@@ -49,16 +49,20 @@ public sealed partial class ZemActivityController
     /// <summary>Tells that a level of the picture game begins.</summary>
     public static void StatPuzzle(int type, int st) => Ask("ClientAction.statMiniGame", JsonTree.Create("type", type, "st", st));
 
-    public void SetInterestingPuzzle(string id)
+    public void SetInterestingPuzzle(string id) => LayPuzzle(id, EndOf(id, Now), null);
+
+    /// <summary>Lays a picture on the table again that was begun before the player left, unless he has given it up.</summary>
+    public void ResumePuzzle()
     {
-        var pieces = Enumerable.Range(1, Pieces).ToArray();
-        GlobalManager.random.Shuffle(pieces);
-        var end = Math.Min(Now + Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Player.GetInt(Theme + ".end_time"));
-        Player.UpdatePropertySet(new()
-        {
-            [Board] = JsonTree.Create("id", id, "end_time", end,
-                "fragment", pieces.ToList(), "puzzle", Enumerable.Repeat("", Pieces).ToList()),
-        });
+        var info = Player.GetTree(PuzzlePart + ".info");
+        var id = info.GetString("last_id");
+        if (id == "" || Player.GetSubJsonTree(Board) is not null || EndOf(id, info.GetInt("l_t")) is var end && end <= Now)
+            return;
+        var kept = JsonTree.Parse(PlayerPrefs.GetString(Table));
+        if (kept?.GetString("id") != id || kept.GetInt("end_time") <= Now)
+            LayPuzzle(id, end, null);
+        else if (!kept.GetBool("left"))
+            LayPuzzle(id, end, kept);
     }
 
     /// <summary>Lays a piece on a place. What lay there takes the piece's place among the others.</summary>
@@ -73,7 +77,7 @@ public sealed partial class ZemActivityController
                 loose[position] = GetFragValue(places[index]);
         }
         places[index] = spriteName;
-        Player.UpdatePropertySet(new() { [Board + ".fragment"] = loose, [Board + ".puzzle"] = places });
+        MovePieces(places, loose);
     }
 
     /// <summary>Two places exchange what lies there.</summary>
@@ -81,7 +85,7 @@ public sealed partial class ZemActivityController
     {
         var places = Player.GetStringList(Board + ".puzzle");
         (places[index1], places[index2]) = (places[index2], places[index1]);
-        Player.UpdatePropertySet(new() { [Board + ".puzzle"] = places });
+        MovePieces(places);
     }
 
     /// <summary>Takes a piece from its place and puts it among the loose ones.</summary>
@@ -91,12 +95,14 @@ public sealed partial class ZemActivityController
         if (GetFragValue(spriteName) is not -1 and var piece)
             loose.Insert(fragmentIndex, piece);
         places[index] = "";
-        Player.UpdatePropertySet(new() { [Board + ".fragment"] = loose, [Board + ".puzzle"] = places });
+        MovePieces(places, loose);
     }
 
     /// <summary>The board is cleared.</summary>
     public void PuzzleEnd()
     {
+        if (Player.GetSubJsonTree(Board) is { } board)
+            PlayerPrefs.SetString(Table, JsonTree.Create("id", board["id"], "end_time", board["end_time"], "left", true).ToString());
         Player.SetSubJsonTree(Board, null, false);
         Calendar.CheckActCalendarRed();
     }
@@ -111,6 +117,37 @@ public sealed partial class ZemActivityController
     public static int GetLevelTime(int lv) => LevelRow(lv).GetInt("time_limit");
 
     public static int GetRewardNum(int lv) => LevelRow(lv).GetInt("reward.D");
+
+    /// <summary>Where this device keeps the table, so that a player who leaves finds his pieces as they lay.</summary>
+    static string Table => Lord.uidk + "_torn_picture";
+
+    static int EndOf(string id, int start) => Math.Min(
+        start + Game.Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Game.Player.GetInt(Theme + ".end_time"));
+
+    /// <param name="as">Where the pieces lay; null shuffles them.</param>
+    static void LayPuzzle(string id, int end, JsonTree? @as)
+    {
+        var pieces = Enumerable.Range(1, Pieces).ToArray();
+        GlobalManager.random.Shuffle(pieces);
+        Game.Player.UpdatePropertySet(new()
+        {
+            [Board] = JsonTree.Create("id", id, "end_time", end, "fragment", @as?.GetIntList("fragment") ?? [.. pieces],
+                "puzzle", @as?.GetStringList("puzzle") ?? [.. Enumerable.Repeat("", Pieces)]),
+        });
+        KeepTable();
+    }
+
+    /// <param name="loose">Null when these are the same as before.</param>
+    static void MovePieces(List<string> places, List<int>? loose = null)
+    {
+        var changes = new JsonTree { [Board + ".puzzle"] = places };
+        if (loose is not null)
+            changes[Board + ".fragment"] = loose;
+        Game.Player.UpdatePropertySet(changes);
+        KeepTable();
+    }
+
+    static void KeepTable() => PlayerPrefs.SetString(Table, Game.Player.GetTree(Board).ToString());
 
     static List<int> LoosePieces => Game.Player.GetSubJsonTree(Board)?.GetIntList("fragment") ?? [];
 

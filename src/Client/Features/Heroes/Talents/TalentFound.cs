@@ -18,8 +18,10 @@ public abstract class TalentFound : XUI
         xButton("Close").SetListener(_ => UIMgr.instance.ShowMessageBox("heroTaConfirmCLose", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"],
             answer =>
         {
-            if (answer.GetInt("btnIndex") == 1)
-                CloseUI();
+            if (answer.GetInt("btnIndex") != 1)
+                return;
+            TalentController.ForgetFound(m_heroId);
+            CloseUI();
         }));
         RefreshOn("bagView.item_list");
     }

@@ -32,6 +32,7 @@ public sealed partial class UIHeroTalent : TalentBoard
         (m_selected_slot, m_select_type) = ("", "");
         xWidget<UIToggleEx>("ToggleBtn").SetTab(TalentTab, true);
         xWidget<ScrollView>("DownInfo").ResetPosition();
+        Talents.OfferFound(m_hero_id);
     }
 
     /// <summary>Talents make the hero stronger, which the page below shows.</summary>

@@ -61,7 +61,7 @@ public sealed class UISearchLover : XUI
         base.OnShow(e);
         Block(false);
         Refresh();
-        Lovers.RequestCheckNewLady(null);
+        Lovers.RequestCheckNewLady(WhileOpen(AskAgain));
         GlobalManager.PlayBackGroundMusic("sound/bgm/XF1");
         if (IsTask)
             ArrowManager.ShowArrowAtObj(xSubObject("onceBtn"));
@@ -130,6 +130,13 @@ public sealed class UISearchLover : XUI
             : Localization.Get("quick_visit_lover1", name, row.GetInt("train_add"));
         if (isNew)
             yield return Localization.Get("quick_visit_lover3", name);
+    }
+
+    /// <summary>Whoever hasn't got an answer yet asks again. A wedding comes first.</summary>
+    static void AskAgain(JsonTree news)
+    {
+        if (news.GetSubJsonTree("question") is { } question && news.GetStringList("newLady").Count == 0)
+            UISearchLoverPlot.Show(question);
     }
 
     /// <summary>One draught is taken at a time as long as all of it counts.</summary>

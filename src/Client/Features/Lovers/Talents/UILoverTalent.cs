@@ -23,5 +23,6 @@ public sealed class UILoverTalent : TalentBoard
         (m_hero_id, m_selected_slot) = (e.ps.GetString("loverId"), "");
         xWidget<Sprite>("face").SetSpriteName("bust_" + Lovers.FigureOf(m_hero_id));
         UpdateHeroTalentUI();
+        Owner.OfferFound(m_hero_id);
     }
 }
