@@ -67,8 +67,9 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var price = Server.Tables["tolvar_rule"].GetInt64("merge_cost");
         player.LendDiamonds(price);
         Make(own, other, leader.Id, name);
-        own.Notes.GetSubJsonTree(Offer)!.Merge(JsonTree.Create("payer", player.Id, "price", price));
-        Server.Agenda.Add(own.Notes.GetInt64(Offer + ".end"), Lapse, JsonTree.Create("from", own.Id, "to", other.Id));
+        var paid = JsonTree.Create("payer", player.Id, "price", price, "name", other.State.GetString("g_name"));
+        own.Notes.SetSubJsonTree(Offer + ".paid", paid);
+        own.Notes.SetString(Offer + ".entry", Server.Agenda.Add(own.Notes.GetInt64(Offer + ".end"), Lapse, paid.Clone()));
         if (Group<Neighbours>().Has(other.LeaderId))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Consider, JsonTree.Create("from", own.Id, "to", other.Id));
         return JsonTree.Create("money", player.Money);
@@ -104,18 +105,19 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         }
     }
 
-    /// <summary>Nobody has answered an offer.</summary>
-    internal void Lapse(JsonTree about)
+    /// <summary>An offer has come to nothing: it was refused or taken back, or nobody has answered it. It costs nothing then.</summary>
+    internal void Lapse(JsonTree paid)
     {
-        if (Alliances.Find(about.GetString("from")) is { } from && from.Notes.GetString(Offer + ".to") == about.GetString("to")
-            && from.Notes.GetInt64(Offer + ".end") <= Now)
-            Withdraw(Alliances.Take(from.Id), about.GetString("to"));
+        if (Server.Players.Find(paid.GetString("payer")) is { } payer)
+            Group<MailActions>().Send(Server.Players.Take(payer), "merger_refund", JsonTree.Create("D", paid.GetInt64("price")),
+                paid.GetString("name"));
     }
 
     /// <summary>Lords of the server join whoever is stronger.</summary>
     bool IsWilling(Alliance from, Alliance to) =>
         !Group<Neighbours>().Has(to.LeaderId) || Alliances.Power(from) >= Alliances.Power(to);
 
+    /// <summary>Lords of the server answer an offer.</summary>
     internal void Consider(JsonTree about)
     {
         if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to
@@ -145,23 +147,14 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     {
         if (!IsOpen(from, to))
             throw new Refusal("msg_cancel_03");
-        if (how == Agreed)
-            Alliances.Take(from.Id).Notes.Remove(Offer);
-        else
-            Withdraw(Alliances.Take(from.Id), to.Id);
+        var offer = from.Notes.GetTree(Offer);
+        Server.Agenda.Cancel(offer.GetString("entry"));
+        if (how != Agreed && offer.GetSubJsonTree("paid") is { } paid)
+            Lapse(paid);
+        Alliances.Take(from.Id).Notes.Remove(Offer);
         foreach (var reader in Leaders(from, to))
             Group<MailActions>().Stamp(reader, IdOf(from, to), how);
         return null;
-    }
-
-    /// <summary>Takes an offer back that has come to nothing. Whoever paid for it gets his diamonds again.</summary>
-    void Withdraw(Alliance from, string to)
-    {
-        var offer = from.Notes.GetTree(Offer);
-        if (Server.Players.Find(offer.GetString("payer")) is { } payer)
-            Group<MailActions>().Send(Server.Players.Take(payer), "merger_refund", JsonTree.Create("D", offer.GetInt64("price")),
-                Alliances.Find(to)?.State.GetString("g_name") ?? "");
-        from.Notes.Remove(Offer);
     }
 
     /// <summary>The members of one alliance go over to the other, with all that they have together.</summary>
