@@ -24,6 +24,7 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
     {
         var book = BookOf(player);
         var id = book.GetStringList("goods")[request.Number("type", 1, Cards) - 1];
+        request.CheckShown(id);
         var price = PriceOf(book, id);
         book.Buy(id, 1, Purchases);
         player.PayDiamonds(price);

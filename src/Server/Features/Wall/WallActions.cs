@@ -98,7 +98,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? delRepairTraps(Player player, JsonTree request) => DropTraps(player, request, "hurt");
 
-    /// <summary>Repairs damaged traps: for resources and time (quick 0), or at once for a diamond a second (1).</summary>
+    /// <summary>Repairs damaged traps: for resources and time (quick 0), or at once for diamonds, as new ones are built (1).</summary>
     public JsonTree? trapsRepair(Player player, JsonTree request)
     {
         var data = Data(player);
@@ -108,14 +108,14 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         if (traps.Keys.Any(id => traps.GetInt64(id) < 1 || traps.GetInt64(id) > data.GetInt64($"traps_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
-        var seconds = Healing.Seconds(Server.Tables, traps);
+        var (seconds, cost) = (Healing.Seconds(Server.Tables, traps), Healing.TrapPrice(Server.Tables, traps));
         if (request.Number("quick") == 1)
         {
-            player.PayDiamonds(seconds);
+            PayAtOnce(player, cost, 1, seconds);
             seconds = 0;
         }
         else
-            player.Pay(Healing.TrapPrice(Server.Tables, traps));
+            player.Pay(cost);
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
             "total_time", seconds, "end_time", Now + seconds);
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],

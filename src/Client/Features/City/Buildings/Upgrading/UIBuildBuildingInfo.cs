@@ -37,7 +37,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         if (Info.redIndex >= 0)
             ShowRedItem();
         else
-            City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+            Agreement.To(Info.Prices, () => City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
     }
 
     protected override void SpeedDiamondBtnOnClick()

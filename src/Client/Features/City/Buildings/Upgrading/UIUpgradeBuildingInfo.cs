@@ -95,7 +95,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
     }
 
-    protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+    protected void ReqUpgradeBuilding() =>
+        Agreement.To(Info.Prices, () => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
 
     protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
         () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())),
