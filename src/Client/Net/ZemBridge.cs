@@ -54,6 +54,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
         var request = Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["refused"] = refused;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
+        Agreement.AddTo(request.GetSubJsonTree("req")!);
         Request(request);
     }
 

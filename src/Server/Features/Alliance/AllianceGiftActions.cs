@@ -109,10 +109,10 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     internal void Give(Player player, string chest)
     {
         var (gifts, gift) = (All(player), JsonTree.Create("item", chest, "type", 1));
-        // The oldest make room, but for those that can still be opened.
-        foreach (var id in gifts.GetKeys().SkipLast(MostGifts - 1))
-            if (gifts.GetSubJsonTree(id) is { } old && old.ContainsKey(End) && !IsWaiting(old))
-                gifts.Remove(id);
+        // The oldest make room, but none that can still be opened.
+        foreach (var id in gifts.GetKeys().Where(id => gifts.GetTree(id).ContainsKey(End) && !IsWaiting(gifts.GetTree(id)))
+            .Take(gifts.Count - MostGifts + 1).ToList())
+            gifts.Remove(id);
         gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = gift;
         if (Group<Alliances>().Of(player) is not null)
             Offer(player, gift);

@@ -110,6 +110,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var attackers = armies.ConvertAll(HostOf);
         var (isWon, other) = Defend(defender, attackers);
         var one = SideOf(armies, attackers);
+        var why = isWon ? Group<PrisonActions>().WhyFree(one.Lord, defender) : null;
         if (isWon)
         {
             foreach (var army in armies)
@@ -121,7 +122,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)
         {
-            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender),
+            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender), WhyLordIsFree = why,
         };
     }
 
@@ -191,11 +192,16 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (isWon)
         {
             Marches.CallBack(defender, gatherers);
+            // What the victors can't carry stays with those who have gathered it.
+            var room = Marches.Load(owner, march);
             foreach (var good in gatherers.Goods.GetKeys())
             {
-                march.Goods[good] = Math.Min(gatherers.Goods.GetInt64(good),
-                    Marches.Load(owner, march) / GatherActions.Weight(Server.Tables, good));
-                gatherers.Goods.Remove(good);
+                var weight = GatherActions.Weight(Server.Tables, good);
+                var taken = Math.Min(gatherers.Goods.GetInt64(good), room / weight);
+                room -= taken * weight;
+                march.Goods[good] = taken;
+                if (gatherers.Goods.AddInt64(good, -taken) == 0)
+                    gatherers.Goods.Remove(good);
             }
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), Side(owner, losses.Item1, march),

@@ -8,6 +8,9 @@ public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightS
 {
     /// <summary>The attackers have caught the lord of the city.</summary>
     public bool IsLordCaught { get; init; }
+
+    /// <summary>The text that tells the attackers why they haven't, when there is more to say than that he got away.</summary>
+    public string? WhyLordIsFree { get; init; }
 }
 
 /// <summary>One side of a fight.</summary>

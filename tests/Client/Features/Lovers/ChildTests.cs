@@ -220,6 +220,45 @@ public sealed class ChildTests : GameTest
         static List<string> Ids(List<JsonTree> children) => children.ConvertAll(static child => child.GetString("OffspringId"));
     }
 
+    /// <summary>He withdraws it, nobody answers, or a lord of the server has nobody who fits.</summary>
+    [Fact]
+    public void A_proposal_without_a_wedding_costs_nothing()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 100);
+        var (friend, child, diamonds) = (Join().Player, Only.GetString("OffspringId"), Lord.Count("D"));
+        Propose(friend);
+        Assert.Equal(diamonds - 80, Lord.Count("D"));
+        Game.Lovers.RequestProposeCancel(child);
+        Settle();
+        Assert.Equal(diamonds, Lord.Count("D"));
+
+        Propose(friend);
+        AssertInStep();
+        Wait(Span.Day + 60);
+        Assert.Equal((0, diamonds - 80), (Only.GetInt("Status"), Lord.Count("D")));
+        var mail = Mails().Rows.First(static mail => $"{mail.Row}".Contains("mail_child_unanswered")).Id;
+        Do(cb => Game.Ask("MailAction.getMailReward", JsonTree.Create("mail", mail), cb));
+        Assert.Equal(diamonds, Lord.Count("D"));
+
+        foreach (var lord in Server.Players.All.Where(static lord => !lord.HasAccount).ToList())
+        {
+            Propose(lord);
+            if (Refused.Count > 0)
+                break;
+            Wait(200);
+            Assert.Equal(2, Only.GetInt("Status"));
+            Bring("Knight_1", 1, 1, 24);
+        }
+        Assert.Equal("marriage_nobody_there", Assert.Single(Refused));
+
+        void Propose(Player lord)
+        {
+            Game.Lovers.RequestPropose(child, lord.Key, "D");
+            Settle();
+        }
+    }
+
     /// <summary>Two lords want the same one; the slower pays nothing, and blesses the couple.</summary>
     [Fact]
     public void Whoever_comes_too_late_pays_nothing_and_may_bless_the_couple()

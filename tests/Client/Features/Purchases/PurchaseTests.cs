@@ -70,7 +70,7 @@ public sealed class PurchaseTests : GameTest
         GoHome();
         var (before, line) = (Wealth, GlobalManager.http.Client);
         Order(Diamonds);
-        GlobalManager.http.Client = new(new Silence());
+        GlobalManager.http.Client = new(new Silence(line));
         Tap("Pay");
         Assert.Equal(before, Wealth);
         GlobalManager.http.Client = line;
@@ -94,6 +94,37 @@ public sealed class PurchaseTests : GameTest
             // Another copy of the device still has the old receipt.
             PlayerPrefs.SetString(Receipts, receipts);
         }
+    }
+
+    /// <summary>The checkout was left open, or the receipt came late: while prizes wait, or when all was over.</summary>
+    [Theory]
+    [InlineData("claim", false, 0, 0)]
+    [InlineData("claim", true, 500, 2)]
+    [InlineData("end", true, 1100, 0)]
+    public void A_pass_is_paid_while_it_is_sold_and_counts_then_or_its_price_comes_back(string then, bool isPaid, int diamonds, int pass)
+    {
+        const string Pass = "7300";
+        GrowTo(12);
+        GoHome();
+        Server.Console.Run("events HERO_PASS start");
+        var (before, line) = (Wealth, GlobalManager.http.Client);
+        Order(Pass);
+        if (isPaid)
+        {
+            GlobalManager.http.Client = new(new Silence(line));
+            Tap("Pay");
+            GlobalManager.http.Client = line;
+        }
+        Server.Console.Run("events HERO_PASS " + then);
+        Settle();
+        if (isPaid)
+            LogIn();
+        else
+            Tap("Pay");
+        Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
+        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Assert.Single(Messages));
+        Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
+        AssertInStep();
     }
 
     [Fact]
@@ -132,10 +163,11 @@ public sealed class PurchaseTests : GameTest
         Settle();
     }
 
-    /// <summary>A line on which nobody answers.</summary>
-    sealed class Silence : HttpMessageHandler
+    /// <summary>A line that breaks when a receipt is sent.</summary>
+    sealed class Silence(HttpClient line) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end) =>
-            throw new HttpRequestException("nobody there");
+            $"{request.RequestUri}".Contains("ExcPurchase") ? throw new HttpRequestException("nobody there")
+                : line.SendAsync(new(request.Method, request.RequestUri) { Content = request.Content }, end);
     }
 }

@@ -139,7 +139,9 @@ public sealed partial class UIReadBattleEmail
         var text = (areLords, side, data.GetBool("1.captureLord")) switch
         {
             (true, 1, true) => "mail_function_366",
-            (true, 1, false) => "mail_function_367",
+            // Only whoever takes a city can take its lord along.
+            (true, 1, false) when win == side && data.GetInt("map_type") == (int)MAP_TP.CITY =>
+                data.GetString("1.why_free", "mail_function_367"),
             (true, _, true) => "mail_function_67",
             _ => "",
         };
