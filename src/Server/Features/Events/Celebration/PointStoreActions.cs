@@ -26,8 +26,10 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     public override void Settle(Player player)
     {
         base.Settle(player);
-        if (BookOf(player) is { } book && player.Count(Coin) > 0)
-            TakePoints(player, book);
+        if (BookOf(player) is not { } book || player.Count(Coin) == 0)
+            return;
+        TakePoints(player, book);
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Coin, 0) }));
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
