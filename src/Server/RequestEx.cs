@@ -30,6 +30,10 @@ public static class RequestEx
         return number >= least && number <= most ? (int)number : throw new Refusal(Refusal.BadRequest);
     }
 
+    /// <summary>An amount of goods, which players count by the billion.</summary>
+    public static long Amount(this JsonTree request, string name) =>
+        ReadNumber(request.GetString(name)) is >= 0 and var amount ? amount : throw new Refusal(Refusal.BadRequest);
+
     /// <summary>
     /// Refuses a purchase when something else has come into the place of what the player was shown. A request that names only a place or a
     /// price says in "shown" what he saw there.

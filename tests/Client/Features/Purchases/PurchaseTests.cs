@@ -144,6 +144,18 @@ public sealed class PurchaseTests : GameTest
         Assert.True(Screens.IsUIActive("CheckoutUI"));
     }
 
+    /// <summary>A skin in the bag, and clothes that a hero wears.</summary>
+    [Theory]
+    [InlineData("20202", "bagView.item_list.CSKIN_5", "This skin is yours already. Its pieces raise it.")]
+    [InlineData("20221", "bagView.item_list.HSKINA1", "You have bought as many of these as you can for now.")]
+    public void Nobody_can_buy_what_he_has_for_good(string pack, string owned, string words)
+    {
+        Given(state => state.SetInt(owned, 1));
+        GoHome();
+        Order(pack);
+        Assert.Equal(words, Localization.Get(Assert.Single(Messages)));
+    }
+
     [Fact]
     public void A_real_server_has_no_pretend_checkout()
     {
