@@ -100,6 +100,16 @@ public sealed class SmallEventTests : ServerTest
                     JsonTree.Create("id", id, "quality", Server.Tables["hero"].GetInt(id + ".grade"), "star", 5, "lv", 1));
         });
         Assert.Equal(["5", "6", "7"], (await Do("ShopAction.soulStoneView")).GetStringList("list").Order());
+
+        // Whoever needs all of them finds others each day.
+        Change(static state => state.SetSubJsonTree("heroView.had", new()));
+        var seen = new HashSet<string>();
+        for (var day = 0; day < 7; day++)
+        {
+            Server.Clock.Skip(Span.Day);
+            seen.UnionWith((await Do("ShopAction.soulStoneView")).GetStringList("list"));
+        }
+        Assert.True(seen.Count > 6, string.Join(' ', seen));
     }
 
     [Fact]

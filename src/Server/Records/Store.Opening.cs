@@ -246,9 +246,9 @@ public sealed partial class Store
     /// <summary>Whoever wants a new city later moves the world away, and doesn't think of the file that it began with.</summary>
     void RetireFiles()
     {
-        foreach (var file in OldFiles().SelectMany(static player => player.Files).ToList())
-            if (IsPlayer(File.ReadAllText(file)))
-                File.Move(file, file.Replace(".json", ".taken", StringComparison.Ordinal), overwrite: true);
+        foreach (var (_, files) in OldFiles().ToList())
+            if (files.Exists(static file => IsPlayer(File.ReadAllText(file))))
+                files.ForEach(static file => File.Move(file, file.Replace(".json", ".taken", StringComparison.Ordinal), overwrite: true));
     }
 
     IEnumerable<(string Name, List<string> Files)> OldFiles() => Directory.GetFiles(folder, "*.json*")

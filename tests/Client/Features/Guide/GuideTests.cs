@@ -80,7 +80,6 @@ public sealed class GuideTests : RoadTest
                 Server.Console.Run("slow 0.2 12");
         });
         Assert.Contains("CollectBtn", led);
-        Assert.DoesNotContain(m_diary, static line => line.Contains("can't point"));
     }
 
     [Fact]

@@ -281,12 +281,16 @@ public sealed class ChildTests : GameTest
         Assert.Equal(5, wedding.GetInt("blessingVal"));
         AssertInStep();
 
-        // Nobody can look at the first wedding any more once the two have parted.
+        // What the guests bring they bring once in a child's life. Nobody can look at the first wedding any more once the two have parted.
         Wait(2 * Span.Day);
+        friend.Do("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1);
         friend.Do("OffspringAction.divorce", "OffspringId", hers);
         friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
         rival.Do("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
         Assert.Contains(his, Assert.Single(new Records<Wedding>(Server, "wedding").All).Id);
+        Wait(Span.Hour);
+        Assert.NotEqual("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1).GetString("msg"));
+        Assert.Equal("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 2).GetString("msg"));
     }
 
     /// <summary>Gives the player a child, and enters again.</summary>
