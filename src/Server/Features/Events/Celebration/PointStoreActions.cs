@@ -22,25 +22,11 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     public override void Greet(Player player, JsonTree info) =>
         info[View] = BookOf(player) is { } book ? ViewOf(player, book) : new JsonTree();
 
-    /// <summary>Points that were paid when the store had just closed wait in the bag for the next one.</summary>
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is not { } book || player.Count(Coin) == 0)
-            return;
-        TakePoints(player, book);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Coin, 0) }));
-    }
-
+    /// <summary>The points of a pack aren't for the bag.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".type") == Kind && BookOf(player) is { } book)
-            TakePoints(player, book);
-    }
-
-    /// <summary>The points of a pack aren't for the bag.</summary>
-    void TakePoints(Player player, JsonTree book)
-    {
+        if (deed != Deed.Purchase || Server.Tables["payment_pc_h5"].GetString(what + ".type") != Kind || BookOf(player) is not { } book)
+            return;
         var points = player.Count(Coin);
         player.Change(Coin, -points);
         book.AddInt64(Points, points);
