@@ -177,7 +177,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="isDismissed">He doesn't know it yet.</param>
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
-        Group<SiteActions>().Withdraw(player);
+        SeeOff(alliance, player);
         Push(alliance, News.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         Announce(alliance, NoticeKind.MemberLeft, player);
         if (keepsPost)
@@ -187,6 +187,16 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         alliance.Pleas.Remove(player.Id);
         Part(player);
         Renew(player);
+    }
+
+    /// <summary>Armies that stand for an alliance go home, and what the player has reached with it stays his.</summary>
+    void SeeOff(Alliance alliance, Player player)
+    {
+        Group<SiteActions>().Withdraw(player);
+        if (!player.HasAccount)
+            return;
+        foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
+            shared.Part(player, alliance);
     }
 
     /// <summary>Armies that stand by former allies, or wait for them, go home.</summary>
@@ -199,6 +209,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     internal void Dissolve(Alliance alliance)
     {
+        // All are still there, so each sees what they have reached together.
+        Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);

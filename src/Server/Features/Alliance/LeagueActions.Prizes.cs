@@ -6,12 +6,40 @@ public sealed partial class LeagueActions
     const int Highest = 4, BoardSize = 8;
 
     /// <summary>
+    /// What a player had reached with an alliance that he has lost since: its points, its place if that was final, and his own among the
+    /// members.
+    /// </summary>
+    const string Parted = "parted";
+
+    const string Place = "place", Share = "share";
+
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is not { } book || book.GetString(Home) != alliance.Id || RoundOf(player) is not { } round)
+            return;
+        if (Now < round.End && book.GetSubJsonTree(Task) is { } task && task.GetInt("status") == 1)
+            HandIn(book, task, alliance);
+        var (before, standing) = (book.GetInt64($"{Parted}.{Score}"), Standing(book, alliance, Length(round)));
+        standing[Score] = Math.Max(before, standing.GetInt64(Score));
+        book[Parted] = standing;
+    }
+
+    /// <summary>He plays on with his new allies, and his points are theirs.</summary>
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
+    {
+        if (BookOf(player) is not { } book || book.GetString(Home) != from.Id)
+            return;
+        book[Home] = to.Id;
+        BoardOf(to).AddInt64($"points.{book.GetInt("round")}", book.GetInt64(Score));
+    }
+
+    /// <summary>
     /// Takes all milestones that are reached. The first part is for what the alliance has done, the second for the player's own share.
     /// </summary>
     public JsonTree? getLandmarkReward(Player player, JsonTree request)
     {
         var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
-        var reward = TakeMilestones(book, ScoreOf(alliance, RoundOf(player)!));
+        var reward = TakeMilestones(book, Math.Max(ScoreOf(alliance, RoundOf(player)!), book.GetInt64($"{Parted}.{Score}")));
         return reward.IsEmpty() ? throw new Refusal(Refusal.BadRequest)
             : JsonTree.Create("landMark", book.GetSubJsonTree(Marks)!.Clone(), "syncItem", player.Receive(reward));
     }
@@ -56,13 +84,23 @@ public sealed partial class LeagueActions
             "my_rank", JsonTree.Create("rank", own + 1, "score", ranking[own].Score, "img", alliance.State.GetString("g_img")));
     }
 
+    /// <summary>A task that is done when play ends counts, although nobody has handed it in.</summary>
+    void HandInLast(Player player, JsonTree book)
+    {
+        if (Now >= book.GetInt64(PlayEnd) && book.GetSubJsonTree(Task) is { } task && task.GetInt("status") == 1)
+            HandIn(book, task, HomeOf(player, book) is { } alliance ? Group<Alliances>().Take(alliance.Id) : null);
+    }
+
     /// <summary>What a member has left behind comes by mail, and what his alliance's place brings.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        if (Group<Alliances>().Find(book.GetString(Home)) is not { } alliance || !alliance.Has(player.Id))
+        if (!book.ContainsKey(Home))
             return;
-        var (number, level) = (book.GetInt("round"), Math.Max(1, book.GetInt("level")));
-        var score = ScoreOf(alliance, number, 1);
+        HandInLast(player, book);
+        var (level, own) = (Math.Max(1, book.GetInt("level")), book.GetInt64(Score));
+        var standing = HomeOf(player, book) is { } alliance ? Standing(book, alliance, 1) : book.GetTree(Parted);
+        // What the alliance had before it became another's isn't lost, and at least his own points were its.
+        var score = Math.Max(own, Math.Max(standing.GetInt64(Score), book.GetInt64($"{Parted}.{Score}")));
         var left = TakeMilestones(book, score);
         foreach (var isOwn in (ReadOnlySpan<bool>)[false, true])
             if (book.GetInt(isOwn ? "user_stage_rewarded" : "stage_rewarded") == 0)
@@ -72,16 +110,27 @@ public sealed partial class LeagueActions
             Group<MailActions>().Send(player, "union_tasks_left", left);
         if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands)
             return;
-        var place = Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1;
-        var own = book.GetInt64(Score);
+        var place = standing.GetInt(Place);
         if (own > 0 && score >= bands.GetInt64("1.union_score")
             && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize)
             Group<MailActions>().Send(player, "union_tasks_place", prize, $"{place}");
         if (own < Math.Max(1, bands.GetInt64("1.personal_score")))
             return;
-        place = Group<Alliances>().Members(alliance).Count(member => PointsOf(alliance, member, number, 1) > own) + 1;
+        place = standing.GetInt(Share);
         if (Contest.PrizeOf(bands, place) is { } share)
             Group<MailActions>().Send(player, "union_tasks_member", share, $"{place}");
+    }
+
+    /// <summary>The alliance for which a player has played, if he still belongs to it.</summary>
+    Alliance? HomeOf(Player player, JsonTree book) =>
+        Group<Alliances>().Find(book.GetString(Home)) is { } alliance && alliance.Has(player.Id) ? alliance : null;
+
+    JsonTree Standing(JsonTree book, Alliance alliance, double length)
+    {
+        var (number, own) = (book.GetInt("round"), book.GetInt64(Score));
+        return JsonTree.Create(Score, ScoreOf(alliance, number, length),
+            Place, length < 1 ? 0 : Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1,
+            Share, Group<Alliances>().Members(alliance).Count(member => PointsOf(alliance, member, number, length) > own) + 1);
     }
 
     /// <summary>The alliances, the best first.</summary>

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// in counts for himself and for all.
 /// </summary>
 [Answers("GroupActivityAction")]
-public sealed partial class LeagueActions(GameServer server) : TimedEvent(server, "LEAGUE")
+public sealed partial class LeagueActions(GameServer server) : TimedEvent(server, "LEAGUE"), ISharedByAllies
 {
     const string Task = "task", Slots = "slots", Home = "gid", Score = "score", HandedIn = "done", Marks = "marks";
 
@@ -42,6 +42,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         // He plays for the alliance that he has when a round begins, or for the first that he joins.
         if (!book.ContainsKey(Home) && Group<Alliances>().Of(player) is { } alliance)
             (book[Home], book["level"]) = (alliance.Id, LevelOf(alliance, book.GetInt("round")));
+        HandInLast(player, book);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -104,10 +105,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
         if (book.GetSubJsonTree(Task) is not { } task || task.GetInt("status") != 1)
             throw new Refusal(Refusal.BadRequest);
-        var rate = (int)Math.Round(task.GetDouble("task_rate") * Plain);
-        Credit(book, alliance, Tasks.GetInt64(task.GetString("taskId") + ".integral") * rate / Plain);
-        book.AddInt($"{HandedIn}.{rate}", 1);
-        book.Remove(Task);
+        HandIn(book, task, alliance);
         var view = View(player, alliance);
         // The client counts what it has handed in.
         view.Remove("finish_rate_list_100");
@@ -158,10 +156,19 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             Replace(BoardOf(alliance), id);
     }
 
-    void Credit(JsonTree book, Alliance alliance, long points)
+    void HandIn(JsonTree book, JsonTree task, Alliance? alliance)
+    {
+        var rate = (int)Math.Round(task.GetDouble("task_rate") * Plain);
+        Credit(book, alliance, Tasks.GetInt64(task.GetString("taskId") + ".integral") * rate / Plain);
+        book.AddInt($"{HandedIn}.{rate}", 1);
+        book.Remove(Task);
+    }
+
+    void Credit(JsonTree book, Alliance? alliance, long points)
     {
         book.AddInt64(Score, points);
-        BoardOf(alliance).AddInt64($"points.{book.GetInt("round")}", points);
+        if (alliance is not null)
+            BoardOf(alliance).AddInt64($"points.{book.GetInt("round")}", points);
     }
 
     /// <summary>The book of a player who may take part: not everybody who has changed his alliance.</summary>

@@ -148,6 +148,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         foreach (var lord in people.ConvertAll(Server.Players.Take))
         {
             all.Members[lord.Id] = JsonTree.Create("status", Alliance.Newcomer, "join_time", Now);
+            foreach (var shared in lord.HasAccount ? Server.Actions.Groups.OfType<ISharedByAllies>() : [])
+                shared.GoOver(lord, goes, all);
             Alliances.Renew(lord);
             Alliances.Push(all, Alliances.News.Joined, lord);
         }

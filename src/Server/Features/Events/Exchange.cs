@@ -46,6 +46,32 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
         return [.. Changes(player, goods, count)];
     }
 
+    /// <summary>
+    /// Trades points whose store closes, so that nobody loses them: for the dearest goods first, as often as the player still may, and
+    /// what then is left for more of them.
+    /// </summary>
+    /// <param name="goods">Rows with "item", "num" and "limit".</param>
+    /// <param name="price">The column with the price.</param>
+    internal JsonTree TradeLeft(Player player, long points, JsonTree goods, string price, JsonTree bought)
+    {
+        var things = new JsonTree();
+        var rows = goods.Rows.Where(good => !IsKept(player, good.Row.GetString("item")))
+            .OrderByDescending(good => good.Row.GetInt64(price)).ToList();
+        foreach (var isLimited in (ReadOnlySpan<bool>)[true, false])
+            foreach (var (id, row) in rows)
+            {
+                var (count, limit) = (points / row.GetInt64(price), row.GetInt64("limit"));
+                if (limit > 0 && (isLimited || limit == 1))
+                    count = Math.Clamp(limit - bought.GetInt64(id), 0, count);
+                if (count == 0)
+                    continue;
+                bought[id] = bought.GetInt64(id) + count;
+                points -= count * row.GetInt64(price);
+                things.AddInt64(row.GetString("item"), count * row.GetInt64("num"));
+            }
+        return things;
+    }
+
     /// <summary>Whether an item would bring a lord nothing, since he has that for good.</summary>
     internal bool IsKept(Player player, string item) =>
         Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item));

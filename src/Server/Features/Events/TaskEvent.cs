@@ -47,9 +47,12 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
         return rewards;
     }
 
+    /// <summary>All that waits for a player in the end.</summary>
+    protected virtual JsonTree TakeLeft(Player player, JsonTree book) => TakeAll(book);
+
     protected override void EndRound(Player player, JsonTree book)
     {
-        if (TakeAll(book) is { Count: > 0 } left)
+        if (TakeLeft(player, book) is { Count: > 0 } left)
             Group<MailActions>().Send(player, mail, left);
     }
 }

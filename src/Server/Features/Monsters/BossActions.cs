@@ -18,7 +18,7 @@ public sealed class Boss : Record
 [Answers("WorldBossAction")]
 public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells, ITarget
 {
-    const string Event = "WORLD_BOSS", Paid = "paid", Kind = "11";
+    const string Event = "WORLD_BOSS", Paid = "paid", PaidFor = "paid_for", Kind = "11";
 
     const int Awake = 1, Waiting = 2, Killed = 3, Escaped = 4;
 
@@ -74,9 +74,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     public override void Settle(Player player)
     {
         // Prizes don't wait for the end of the round.
-        if (BookOf(player) is { } book && book.GetInt(Paid) == 0 && RoundOf(player)?.Number == book.GetInt(Number)
-            && State(MoveActions.HomeOf(player)) is Killed or Escaped)
-            Pay(player, book);
+        if (BookOf(player) is { } book && RoundOf(player)?.Number == book.GetInt(Number))
+            Pay(player, book, static state => state is Killed or Escaped);
         base.Settle(player);
     }
 
@@ -132,17 +131,29 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>How far the boss is, on the card of the event too.</summary>
     protected internal override void Describe(Player player, JsonTree card) => card.Merge(view(player, card)!);
 
-    protected override void EndRound(Player player, JsonTree book) => Pay(player, book);
+    protected override void EndRound(Player player, JsonTree book) => Pay(player, book, static _ => true);
 
-    /// <summary>Sends what a lord has earned, once: for his place, for his alliance's, and for the last blow.</summary>
-    void Pay(Player player, JsonTree book)
+    /// <summary>Pays a lord for each boss whom he has struck, wherever he lives by now.</summary>
+    void Pay(Player player, JsonTree book, Predicate<int> isOver)
     {
+        // Older books know only one boss.
         if (book.GetInt(Paid) == 1)
             return;
-        book[Paid] = 1;
-        var (k, number) = (MoveActions.HomeOf(player), book.GetInt(Number));
-        if (m_bosses.Find(Name(k, number)) is not { } boss || boss.Wounds.GetInt64(player.Id) == 0)
-            return;
+        var number = book.GetInt(Number);
+        foreach (var boss in m_bosses.All.Where(boss => boss.Id.EndsWith($".{number}", StringComparison.Ordinal)
+            && boss.Wounds.GetInt64(player.Id) > 0).ToList())
+        {
+            var k = int.Parse(boss.Id.Split('.')[0]);
+            if (book.GetInt($"{PaidFor}.{k}") == 1 || !isOver(State(k)))
+                continue;
+            book.SetInt($"{PaidFor}.{k}", 1);
+            Pay(player, boss, k, number);
+        }
+    }
+
+    /// <summary>Sends what a lord has earned by one: for his place, for his alliance's, and for the last blow.</summary>
+    void Pay(Player player, Boss boss, int k, int number)
+    {
         var prizes = Server.Tables["tolvar_monster_rank"];
         var mails = Group<MailActions>();
         var lords = Rank(k, number);

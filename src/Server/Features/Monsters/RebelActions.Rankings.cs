@@ -41,6 +41,9 @@ public sealed partial class RebelActions
             foreach (var lord in Alliances.Members(alliance))
                 if (ScoreOf(alliance, lord, round, length) is > 0 and var score)
                     scores[lord] = score;
+        foreach (var lord in Server.Players.WithAccount)
+            if (PartedOf(lord, round).GetInt64(Score) is > 0 and var parted)
+                scores[lord] = scores.GetValueOrDefault(lord) + parted;
         return Group<Contest>().Rank(scores.Keys, lord => scores[lord]);
     }
 

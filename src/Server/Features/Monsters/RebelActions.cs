@@ -7,11 +7,18 @@ namespace Crownmere.Server;
 /// the members. Each wave that a member beats back counts for himself and for his alliance.
 /// </summary>
 [Answers("WorldwarAction")]
-public sealed partial class RebelActions(GameServer server) : TimedEvent(server, Event), IMapCells, ILife
+public sealed partial class RebelActions(GameServer server) : TimedEvent(server, Event), IMapCells, ILife, ISharedByAllies
 {
     const string Event = "REBEL", Lair = "lair9_1", Nobody = "rebel";
 
     const string TooSmall = "rebels_castle", Called = "rebels_called", TooLate = "rebels_too_late";
+
+    /// <summary>
+    /// Where a lord keeps what he has done in a round with an alliance that he has lost since: his own score, and that of all.
+    /// </summary>
+    const string Parted = "rebels", Score = "score", Whole = "all";
+
+    const string Paid = "paid";
 
     const int On = 1, Soon = 2;
 
@@ -131,23 +138,39 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     protected override void EndRound(Player player, JsonTree book)
     {
         var number = book.GetInt(Number);
-        if (Alliances.Of(player) is not { } alliance
-            || AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") is not (> 0 and var own))
+        var (alliance, parted) = (Alliances.Of(player), PartedOf(player, number));
+        var here = alliance is null ? 0 : AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") ?? 0;
+        var own = here + parted.GetInt64(Score);
+        if (own == 0)
             return;
         var lords = RankLords(number, 1);
         var allies = RankAlliances(number, 1);
         var mails = Group<MailActions>();
         var prizes = Server.Tables["rebel_rank"];
-        var place = allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
-        var all = allies[place - 1].GetInt64("score");
+        var place = here > 0 ? allies.FindIndex(row => row.GetString("gid") == alliance!.Id) + 1 : 0;
+        var all = Math.Max(parted.GetInt64(Whole), place > 0 ? allies[place - 1].GetInt64("score") : 0);
         if (Server.Tables["rebel_union_reward"].Values.OfType<JsonTree>()
             .LastOrDefault(step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u")) is { } reached)
             mails.Send(player, "rebels_score", reached.GetSubJsonTree("reward"), $"{own}", $"{all}");
-        if (Contest.PrizeOf(prizes.GetSubJsonTree("union"), place) is { } shared)
+        if (place > 0 && Contest.PrizeOf(prizes.GetSubJsonTree("union"), place) is { } shared)
             mails.Send(player, "rebels_alliance", shared, $"{place}");
         place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
         if (Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place) is { } prize)
             mails.Send(player, "rebels_place", prize, $"{place}");
+    }
+
+    /// <summary>What a lord has scored stays his, and the waves that he has beaten back are paid.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        var number = Round.Number;
+        if (AttackOf(alliance, number) is not { } attack || attack.GetSubJsonTree("members." + player.Id) is not { } own)
+            return;
+        if (Running(alliance) is not null)
+            PayWaves(player, attack, own);
+        var parted = PartedOf(player, number);
+        player.Notes[Parted] = JsonTree.Create(Number, number, Score, parted.GetInt64(Score) + own.GetInt64("score"),
+            Whole, Math.Max(parted.GetInt64(Whole), Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, number, 1))));
+        own["score"] = 0;
     }
 
     JsonTree Call(Alliance alliance, int level)
@@ -214,13 +237,23 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     void End(Alliance alliance, JsonTree attack)
     {
         var (level, members) = (attack.GetInt("level"), attack.GetSubJsonTree("members")!);
-        var steps = Server.Tables["rebel_def_reward"].GetSubJsonTree($"{level}")!.Values.OfType<JsonTree>().ToList();
         foreach (var lord in Alliances.Members(alliance).Where(static lord => lord.HasAccount).Select(Server.Players.Take).ToList())
-            if (members.GetInt(lord.Id + ".won") is > 0 and var won && steps.FindLast(step => step.GetInt("lve") <= won) is { } reached)
-                Group<MailActions>().Send(lord, "rebels_beaten", reached.GetSubJsonTree("reward"), $"{won}", $"{Waves}");
+            if (members.GetSubJsonTree(lord.Id) is { } own)
+                PayWaves(lord, attack, own);
         if (level == LevelOf(alliance) && Levels.GetSubJsonTree($"{level + 1}") is { } next
             && members.GetKeys().Count(id => members.GetInt(id + ".won") >= next.GetInt("need_diff")) >= next.GetInt("num"))
             alliance.Notes.SetInt("rebels.level", level + 1);
+    }
+
+    /// <summary>Rewards a lord for the waves that he has beaten back, once.</summary>
+    void PayWaves(Player lord, JsonTree attack, JsonTree own)
+    {
+        var won = own.GetInt("won");
+        if (own.ContainsKey(Paid) || Server.Tables["rebel_def_reward"].GetTree(attack.GetString("level")).Values.OfType<JsonTree>()
+            .LastOrDefault(step => step.GetInt("lve") <= won) is not { } reached)
+            return;
+        own[Paid] = 1;
+        Group<MailActions>().Send(lord, "rebels_beaten", reached.GetSubJsonTree("reward"), $"{won}", $"{Waves}");
     }
 
     JsonTree Show(JsonTree attack) => JsonTree.Create("guild_last_time", EndOf(attack) - Now, "rebel", JsonTree.Create(
@@ -230,6 +263,9 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     /// <summary>Once in a round, and not so late that it would be over before the last wave.</summary>
     bool MayCall(Alliance alliance, Round round) =>
         round.Start <= Now && Now + Waves * Pause < round.End && AttackOf(alliance, round.Number) is null;
+
+    static JsonTree PartedOf(Player lord, int round) =>
+        lord.Notes.GetSubJsonTree(Parted) is { } parted && parted.GetInt(Number) == round ? parted : JsonTree.Empty;
 
     static int LevelOf(Alliance alliance) => Math.Max(1, alliance.Notes.GetInt("rebels.level"));
 

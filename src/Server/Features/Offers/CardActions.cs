@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>Cards that a player buys for a month, and that bring a gift each day. The longer he keeps the elite card, the more.</summary>
-public sealed class CardActions(GameServer server) : ActionGroup(server), ISellPacks
+public sealed class CardActions(GameServer server) : ActionGroup(server), ISellPacks, IKeepsRewards
 {
     internal const string Family = "month";
 
@@ -12,6 +12,24 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
     JsonTree Packs => Server.Tables["payment_pc_h5"];
 
     JsonTree Steps => Server.Tables["month_up_reward"];
+
+    string IKeepsRewards.Letter => "card_left";
+
+    /// <summary>A card brings its gift also on days on which its owner isn't here.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
+    {
+        var (left, today) = (new JsonTree(), Server.Clock.DayOf(Now));
+        foreach (var (id, card) in player.Notes.GetTree(Cards).Rows)
+        {
+            var day = Math.Max(card.GetInt64(Taken), Server.Clock.DayOf(card.GetInt64(Paid)));
+            for (; day < Math.Min(today, card.GetInt64(End)); day += Span.Day)
+            {
+                left.AddNumberic(GiftOf(card, id, day));
+                card[Taken] = day + Span.Day;
+            }
+        }
+        return left;
+    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -58,11 +76,17 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         if (card.GetInt64(End) <= Now || card.GetInt64(Taken) > Now)
             throw new Refusal(Refusal.BadRequest);
         card[Taken] = Server.Clock.NextMidnight;
-        var gift = Packs.GetSubJsonTree(id + ".item")!.Clone();
-        if (id == Elite)
-            gift.AddNumberic(Steps.GetSubJsonTree($"{StepOf(card)}")!);
+        var gift = GiftOf(card, id, Now);
         player.Receive(gift);
         return JsonTree.Create("item_list", gift);
+    }
+
+    JsonTree GiftOf(JsonTree card, string id, long time)
+    {
+        var gift = Packs.GetSubJsonTree(id + ".item")!.Clone();
+        if (id == Elite)
+            gift.AddNumberic(Steps.GetSubJsonTree($"{StepAt(card, time)}")!);
+        return gift;
     }
 
     static JsonTree BookOf(Player player, string id) => player.Notes.GetSubJsonTree($"{Cards}.{id}") ?? new();
@@ -72,8 +96,10 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Span.Day < Server.Tables["tolvar_rule"].GetInt64("month_extra");
 
     /// <summary>Each month the gifts grow, until the last row of the table.</summary>
-    int StepOf(JsonTree card) => card.GetInt64(End) <= Now && !IsKept(card) ? 1
-        : (int)Math.Min(Steps.Count, 1 + Math.Max(0, Math.Min(Now, card.GetInt64(End)) - card.GetInt64(Since)) / Month);
+    int StepOf(JsonTree card) => card.GetInt64(End) <= Now && !IsKept(card) ? 1 : StepAt(card, Now);
+
+    int StepAt(JsonTree card, long time) =>
+        (int)Math.Min(Steps.Count, 1 + Math.Max(0, Math.Min(time, card.GetInt64(End)) - card.GetInt64(Since)) / Month);
 
     /// <summary>Who comes back to a card after a while gets something by mail.</summary>
     void Welcome(Player player, JsonTree card)

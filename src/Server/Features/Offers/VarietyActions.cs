@@ -27,6 +27,16 @@ public sealed class VarietyActions(GameServer server) : ShownEvent(server, "VARI
         return JsonTree.Create("syncItem", player.Receive(reward), "act_info", View(player, book));
     }
 
+    /// <summary>The gifts behind the pack that the player has bought last.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = new JsonTree();
+        for (; book.GetInt(Place) > 0 && Next(book)?.GetSubJsonTree("reward") is { } reward; book.AddInt(Place, 1))
+            left.AddNumberic(reward);
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "variety_left", left);
+    }
+
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != Family
         || BookOf(player) is { } book && Next(book)?.GetString("payment_id") == pack ? null : "pack_not_on_sale";
 

@@ -1,15 +1,31 @@
 namespace Crownmere.Server;
 
 /// <remarks>The mythic call: every other week the stars bring heroes of legend, one above all.</remarks>
-public sealed partial class TavernActions
+public sealed partial class TavernActions : IKeepsRewards
 {
     const string Event = "MYTHIC_CALL";
 
     /// <summary>The call that goes on now, and its row in the tables.</summary>
     (Round Round, string Row)? CallNow => Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now
-        ? (round, $"{round.Number % Server.Tables["hero_mythic_call"].Count + 1}") : null;
+        ? (round, RowOf(round.Number)) : null;
 
-    JsonTree? MythicPool => Server.Tables["hero_mythic_call"].GetSubJsonTree($"{CallNow?.Row}.1");
+    JsonTree? MythicPool => PoolOf(CallNow?.Row);
+
+    string IKeepsRewards.Letter => "mythic_left";
+
+    /// <summary>A call is over: the boxes that the player's draws have reached.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
+    {
+        if (player.Notes.GetSubJsonTree("tavern.call") is not { } call || CallNow?.Round.Number == call.GetInt("round", -1))
+            return null;
+        var (left, row) = (new JsonTree(), RowOf(call.GetInt("round")));
+        foreach (var (index, box) in Server.Tables["hero_mythic_call_target"].GetTree(row).Rows)
+            if (int.Parse(index) <= call.GetInt("num") && call.GetInt("box." + index) != 1)
+                left.AddNumberic(MythicCall.Reward(box.GetSubJsonTree("reward"), MythicCall.MainHero(PoolOf(row)),
+                    call.GetString("user_hero")));
+        player.Notes.GetSubJsonTree("tavern")!.Remove("call");
+        return left;
+    }
 
     /// <summary>Chooses the hero who comes most often. For a day nobody else can be chosen.</summary>
     public JsonTree? setMythicCallHero(Player player, JsonTree request)
@@ -35,6 +51,10 @@ public sealed partial class TavernActions
             "syncItem", player.Receive(MythicCall.Reward(reward, MythicCall.MainHero(MythicPool), call.GetString("user_hero"))),
             "mythic_call", CallOf(player));
     }
+
+    string RowOf(int round) => $"{round % Server.Tables["hero_mythic_call"].Count + 1}";
+
+    JsonTree? PoolOf(string? row) => Server.Tables["hero_mythic_call"].GetSubJsonTree($"{row}.1");
 
     /// <summary>What a player has done in the present call; refuses when there is none.</summary>
     JsonTree TakeCall(Player player) =>

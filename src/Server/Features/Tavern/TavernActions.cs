@@ -97,7 +97,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         if (book.GetInt64("day") <= Now)
         {
             (book["day"], book["free"]) = (Server.Clock.NextMidnight, new JsonTree());
-            book.SetInt("call.day_num", 0);
+            if (book.GetSubJsonTree("call") is { } today)
+                today["day_num"] = 0;
         }
         if (CallNow is { } call && book.GetInt("call.round", -1) != call.Round.Number)
             book["call"] = JsonTree.Create("round", call.Round.Number, "st", call.Round.Start, "num", 0, "day_num", 0,

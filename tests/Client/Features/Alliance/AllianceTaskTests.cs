@@ -115,6 +115,14 @@ public sealed class AllianceTaskTests : GameTest
         LogIn();
         GoHome();
         Assert.True(Reads("Alliance task"));
+
+        // It counts also when play ends before he has handed it in.
+        var task = ConfigManager.GetConfig("union_task", id)!;
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
+            (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));
+        Server.Console.Run("events LEAGUE claim");
+        Do(cb => Calendar.sendHttpGuildActivityInfo(cb));
+        Assert.Equal(2 * task.GetInt("integral"), Player.GetInt("groupActivity.my_score"));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class MergerJourneyTests : GameTest
     {
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 8);
             state.SetInt64("user_info.score.D", 2000);
         });
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "", "en", "BAN1", cb));
@@ -29,6 +29,7 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal("The offer was refused.", Text("label_time_des"));
         Tap("RemoveEmailBtn");
 
+        Server.Console.Run("merit 20000");
         Server.Console.Run("merger");
         Settle();
         Tap("Close");
@@ -42,6 +43,12 @@ public sealed class MergerJourneyTests : GameTest
         LogIn();
         Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
         AssertInStep();
+
+        // His points for the alliance tasks have come along, and he goes on with his new allies.
+        Server.Console.Run("merit 100");
+        var league = Do(cb => Game.Calendar.sendHttpGuildActivityInfo(cb))!;
+        Assert.Equal((0, 20_100), (league.GetInt("change_flag"), league.GetInt("my_score")));
+        Assert.True(league.GetInt("groupScore") >= 20_100);
     }
 
     [Fact]

@@ -133,11 +133,11 @@ public sealed class NewcomerTests : GameTest
         Assert.False(Screens.IsUIActive("ComeBackActivityUI"));
         AssertInStep();
 
-        // What he has reached he can still open when the welcome is over.
+        // When the welcome is over, its door is shut, and what he has reached is in his mailbox.
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("return.score", 40));
         Wait(Player.GetInt("playerReturnTask.e_t") - Now + 5);
-        Do(static cb => Activities.GetPlayerReturnTaskReward("1", "box", cb));
-        Assert.Equal(1, Player.GetInt("playerReturnTask.box.1"));
+        Assert.False(Game.Features.CheckFeatureIsUnlock("RETURN"));
+        Assert.Contains("return_left", $"{Mails()}");
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class PassTests : GameTest
         Server.Console.Run("events BATTLE_PASS end");
         Do(Activities.ReqBattleSeasonView);
         Assert.Contains("season_left", $"{Mails()}");
-        Assert.Equal(50 + 150,
+        // The chests of the other weeks come with it.
+        Assert.Equal(50 + 150 + 3 * 100,
             Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", $"M{Lord.Notes.GetInt("mails")}"), cb))!.GetInt("reward.D"));
         Tap("Close");
         Tap("BATTLE_PASS");

@@ -10,22 +10,11 @@ public sealed class MonsterEventTests : GameTest
     [Fact]
     public void Everybody_strikes_the_boss_and_the_last_blow_is_paid_too()
     {
-        GoHome();
-        Tap("ACTIVITY");
-        Tap("btn_WORLD_BOSS/Icon");
-        Assert.StartsWith("Rages for", Text("TimeTip"));
-        Tap("KillBtn");
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-        Settle();
-        UIWorldMap.OpenCell(WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "11"));
-        Settle();
-        Assert.StartsWith("Ashmaw", Text("MonsterName"));
+        FindBoss();
         Server.Console.Run("boss 1");
         for (var blows = 1; blows < 5; blows++)
             Tap("pageBtn/right");
-        Tap("Hunting");
-        Tap("BattleBtn");
-        Arrival();
+        StrikeBoss();
 
         Assert.DoesNotContain(WorldMap.mapGridList.Values, static cell => cell.GetString("info.id") == "11");
         UIMonsterInvade.Show();
@@ -41,6 +30,25 @@ public sealed class MonsterEventTests : GameTest
         Do(static cb => WorldBoss.ViewWorldBoss(cb));
         Assert.Equal(3, Letters("boss_").Count());
         AssertInStep();
+    }
+
+    [Fact]
+    public void Who_leaves_his_allies_and_his_kingdom_takes_along_what_he_has_won_in_both()
+    {
+        FindBoss();
+        StrikeBoss();
+        Server.Console.Run("rebels call");
+        for (var wave = 1; wave <= 4; wave++)
+            Server.Console.Run("rebels wave");
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Assert.Equal(["rebels_beaten"], Letters("rebels_"));
+        Server.InTurn(() => Server.Players.Take(Lord).Notes["home"] =
+            JsonTree.Create("k", 7, "x", 600, "y", 600, "until", Now + Span.Week));
+        Server.Console.Run("events REBEL end");
+        Server.Console.Run("events WORLD_BOSS end");
+        Do(City.WallView);
+        Assert.Equal(["rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));
+        Assert.Equal(["boss_place"], Letters("boss_"));
     }
 
     [Fact]
@@ -102,6 +110,27 @@ public sealed class MonsterEventTests : GameTest
         Assert.True(Reads("Your castle must have level 14 to call rebels."));
         Tap("OK");
         Assert.True(Screens.IsUIActive("RebellionAttackSelectLvUI"));
+    }
+
+    void FindBoss()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_WORLD_BOSS/Icon");
+        Assert.StartsWith("Rages for", Text("TimeTip"));
+        Tap("KillBtn");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        Settle();
+        UIWorldMap.OpenCell(WorldMap.mapGridList.Values.Single(static cell => cell.GetString("info.id") == "11"));
+        Settle();
+        Assert.StartsWith("Ashmaw", Text("MonsterName"));
+    }
+
+    void StrikeBoss()
+    {
+        Tap("Hunting");
+        Tap("BattleBtn");
+        Arrival();
     }
 
     /// <summary>The letters that the player has got about an event.</summary>

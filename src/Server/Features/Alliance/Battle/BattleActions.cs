@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// a place among all who fight.
 /// </summary>
 [Answers("UnionBattleAction")]
-public sealed partial class BattleActions(GameServer server) : TimedEvent(server, BattleLeague.Event)
+public sealed partial class BattleActions(GameServer server) : TimedEvent(server, BattleLeague.Event), ISharedByAllies
 {
     /// <summary>Opens all boxes that wait.</summary>
     const int AllBoxes = 9999;
@@ -15,7 +15,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     /// <summary>The rows of prizes for those whose alliance has won, and has lost.</summary>
     const int Won = 1, Lost = 2;
 
-    const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past";
+    const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past", Tier = "tier";
     const string SeasonPoints = "battle_season";
 
     Alliances Alliances => Group<Alliances>();
@@ -99,15 +99,23 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         book[Past] = JsonTree.Create(DayNumber, day, Score, score);
         if (score == 0)
             return;
-        if (alliance is not null && Waiting(player, today, day) is { Count: > 0 } boxes)
+        if (Waiting(player, today, day) is { Count: > 0 } boxes)
             Send(player, "union_battle_left", Open(today, day, boxes));
         var place = RankOfDay(round, day).FindIndex(row => row.GetString("uid") == player.Key) + 1;
         Send(player, "union_battle_place",
-            Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree(TierOf(alliance, round)), place), $"{place}");
+            Contest.PrizeOf(Server.Tables["union_battle_rank"].GetSubJsonTree($"{Math.Max(book.GetInt(Tier), TierOf(alliance, round))}"), place),
+            $"{place}");
         var thanks = Server.Tables["union_battle_daliy_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{Won}")!;
         if (DuelOf(alliance, round)?.Days.GetString($"{day}.gid") == alliance?.Id && alliance is not null
             && score >= thanks.GetInt64(Score))
             Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
+    }
+
+    /// <summary>His own place is worth what it was in the tier for which he has fought.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is { } book)
+            book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, book.GetInt(Number)));
     }
 
     /// <summary>What the week brings, and after the third one the season.</summary>
@@ -157,8 +165,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         ? BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) : null;
 
     /// <summary>The row of the prize tables that is for an alliance. Outside the league it is the first one.</summary>
-    string TierOf(Alliance? alliance, int round) =>
-        $"{Math.Max(1, alliance is null ? 0 : League.SeasonOf(round)?.Tiers.GetInt(alliance.Id) ?? 0)}";
+    int TierOf(Alliance? alliance, int round) =>
+        Math.Max(1, alliance is null ? 0 : League.SeasonOf(round)?.Tiers.GetInt(alliance.Id) ?? 0);
 
     /// <summary>The alliance that raids a player's today, and is raided by it.</summary>
     internal Alliance? RaidersOf(Player player) => League.Today == BattleLeague.RaidDay && Alliances.Of(player) is { } alliance

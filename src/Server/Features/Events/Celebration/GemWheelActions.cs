@@ -2,10 +2,12 @@ namespace Crownmere.Server;
 
 /// <summary>The wheel of gems. It turns for lords who buy: for so many diamonds once, and a few times in all.</summary>
 [Answers("FeedAction")]
-public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
+public sealed class GemWheelActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string View = "gemLotteryView", Book = "gem_wheel", Start = Book + ".start", Bought = Book + ".bought", Draws = Book + ".draws";
     const int Days = 14;
+
+    string IKeepsRewards.Letter => "gem_wheel_left";
 
     List<JsonTree> Prizes => [.. Server.Tables["gem_wheel"].Values.OfType<JsonTree>()];
 
@@ -28,7 +30,7 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (deed != Deed.Purchase || !IsOpen(player))
+        if (deed != Deed.Purchase || IsOver(player) || !HasDraws(player))
             return;
         player.Notes.AddInt64(Bought, count);
         player.Tell(View, JsonTree.Create("divine_num", player.Notes.GetInt64(Bought)));
@@ -46,17 +48,38 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
     /// <summary>Turns the wheel. What comes on top of each prize stands in the first row of the table.</summary>
     public JsonTree? gemLotteryDraw(Player player, JsonTree request)
     {
-        if (!IsOpen(player) || player.Notes.GetInt64(Bought) < Price(player))
+        if (IsOver(player) || !MayTurn(player))
             throw new Refusal(Refusal.BadRequest);
-        var prizes = Prizes;
-        var prize = Lots.Draw(prizes, Server.Chance);
-        player.Notes.AddInt(Draws, 1);
-        return JsonTree.Create("id", prizes.IndexOf(prize) + 1,
-            "syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prizes[0].GetSubJsonTree("extra"))).ToList());
+        var prize = Turn(player);
+        return JsonTree.Create("id", Prizes.IndexOf(prize) + 1,
+            "syncItem", player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(Prizes[0].GetSubJsonTree("extra"))).ToList());
     }
 
-    bool IsOpen(Player player) => Now <= player.Notes.GetInt64(Start) + Days * Span.Day
-        && player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
+    /// <summary>The wheel goes, and turns once more for each time that the player had left.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
+    {
+        if (player.Notes.GetInt64(Start) == 0 || !IsOver(player) || !MayTurn(player))
+            return null;
+        var left = new JsonTree();
+        while (MayTurn(player))
+        {
+            left.AddNumberic(Turn(player).GetTree("reward"));
+            left.AddNumberic(Prizes[0].GetTree("extra"));
+        }
+        return left;
+    }
+
+    JsonTree Turn(Player player)
+    {
+        player.Notes.AddInt(Draws, 1);
+        return Lots.Draw(Prizes, Server.Chance);
+    }
+
+    bool IsOver(Player player) => Now > player.Notes.GetInt64(Start) + Days * Span.Day;
+
+    bool HasDraws(Player player) => player.Notes.GetInt(Draws) < Rules.GetInt("gem_wheel_draws");
+
+    bool MayTurn(Player player) => HasDraws(player) && player.Notes.GetInt64(Bought) >= Price(player);
 
     /// <summary>What the player must have bought in all before the wheel turns again.</summary>
     long Price(Player player) => (player.Notes.GetInt(Draws) + 1) * Rules.GetInt64("gem_wheel_price");

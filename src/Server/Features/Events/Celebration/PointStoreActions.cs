@@ -59,8 +59,7 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
     {
         var (book, id) = (TakeBook(player), request.Id("index"));
         var gift = Gifts.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        if (Part(book, Presents).GetInt(id) == 1 || Buyers(player, book) <= gift.GetInt("num")
-            || book.GetInt64(All) < Gifts.GetInt64("1.need_score"))
+        if (!IsReady(book, id, Buyers(player, book)))
             throw new Refusal(Refusal.BadRequest);
         Part(book, Presents)[id] = 1;
         return JsonTree.Create("get_reward", book[Presents], "syncItem", player.Receive(gift.GetSubJsonTree("reward")));
@@ -68,6 +67,20 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
         row.GetString("type") == Kind && BookOf(player) is null ? "activity_alreadyEnd" : null;
+
+    /// <summary>The presents that are left, and goods for the points that nobody takes any more.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = Group<Exchange>().TradeLeft(player, book.GetInt64(Points), Goods(book), "sell_price", Part(book, Bought));
+        foreach (var id in Gifts.GetKeys().Where(id => IsReady(book, id, MostBuyers)))
+            left.AddNumberic(Gifts.GetTree(id + ".reward"));
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "point_store_left", left);
+    }
+
+    /// <summary>Whether a present waits for a player, when so many lords have bought something.</summary>
+    bool IsReady(JsonTree book, string id, int buyers) => Part(book, Presents).GetInt(id) != 1 && buyers > Gifts.GetInt(id + ".num")
+        && book.GetInt64(All) >= Gifts.GetInt64("1.need_score");
 
     JsonTree ViewOf(Player player, JsonTree book)
     {

@@ -5,10 +5,13 @@ public sealed partial class EasterActions
 {
     const int Shown = 100;
 
+    /// <summary>The ranking of a player's own alliance.</summary>
+    const string Allies = "1";
+
     /// <summary>The rankings by their numbers: whether alliances are ranked, and where their prizes stand.</summary>
     static readonly Dictionary<string, (bool IsOfAlliances, string Table, string Prizes)> s_rankings = new()
     {
-        ["1"] = (false, "easter_personal_rank", "1"), ["2"] = (false, "easter_rank", "1.1"), ["3"] = (false, "easter_rank", "2.1"),
+        [Allies] = (false, "easter_personal_rank", "1"), ["2"] = (false, "easter_rank", "1.1"), ["3"] = (false, "easter_rank", "2.1"),
         ["4"] = (true, "easter_rank", "1.2"), ["5"] = (true, "easter_rank", "2.2"),
     };
 
@@ -19,13 +22,15 @@ public sealed partial class EasterActions
         if (!s_rankings.ContainsKey(type))
             throw new Refusal(Refusal.BadRequest);
         var ranking = Rank(player, type, Round.Number, Length);
-        return JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", PlaceOf(player, ranking, type));
+        return JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", PlaceOf(player, ranking, type, Round.Number));
     }
 
     JsonTree? Prizes(string type) => Server.Tables[s_rankings[type].Table].GetSubJsonTree(s_rankings[type].Prizes);
 
-    int PlaceOf(Player player, List<JsonTree> ranking, string type)
+    int PlaceOf(Player player, List<JsonTree> ranking, string type, int round)
     {
+        if (type == Allies && Alliances.Of(player) is null)
+            return PartedOf(player, round).GetInt(Place);
         var (column, own) = s_rankings[type].IsOfAlliances ? ("gid", Alliances.Of(player)?.Id) : ("uidk", player.Key);
         return ranking.FindIndex(row => row.GetString(column) == own) + 1;
     }
@@ -34,9 +39,9 @@ public sealed partial class EasterActions
     {
         if (s_rankings[type].IsOfAlliances)
             return RankAlliances(type == "4" ? MoveActions.HomeOf(player) : null, round, length);
-        var all = type != "1" ? Group<RankingActions>().Rivals(player, ofWorld: type != "2")
+        var all = type != Allies ? Group<RankingActions>().Rivals(player, ofWorld: type != "2")
             : Alliances.Of(player) is { } own ? Alliances.Members(own) : [];
-        var eggs = all.ToDictionary(static lord => lord, lord => EggsOf(lord.HasAccount ? Alliances.Of(lord) : null, lord, round, length));
+        var eggs = all.ToDictionary(static lord => lord, lord => EggsOf(lord, round, length));
         var ranking = Group<Contest>().Rank(eggs.Keys.Where(lord => eggs[lord] > 0), lord => eggs[lord]);
         foreach (var row in ranking)
             (row["num"], row["uid"], row["uidk"]) = (row["score"], PlayerKey.Mask(row.GetString("uid")), row["uid"]);

@@ -5,12 +5,15 @@ namespace Crownmere.Server;
 /// many eggs wake a beast, which officers call and all may hunt.
 /// </summary>
 [Answers("ActivityAction")]
-public sealed partial class EasterActions(GameServer server) : ActionGroup(server), ISellPacks
+public sealed partial class EasterActions(GameServer server) : ActionGroup(server), ISellPacks, ISharedByAllies
 {
     const string Egg = "mystical_egg", Feast = "EASTER", Pass = "5601", HasPass = "payment", Taken = "stage", Levels = "easter_reward";
 
     /// <summary>What an alliance's notes hold of the feast, by its members' ids and otherwise.</summary>
     const string Notes = "easter", Number = "round", Eggs = "eggs", Calls = "calls";
+
+    /// <summary>What a player's own notes hold of it, besides his eggs, when he has lost his alliance.</summary>
+    const string Reached = "reached", Place = "place";
 
     const string Asleep = "easter_asleep", Awake = "easter_awake";
 
@@ -66,7 +69,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         var book = TakeBook(player);
         var level = request.Count("index");
         var withPass = request.Id("free") == "2";
-        if (Server.Tables.Row(Levels, $"{level}").GetInt64("need_score") > ScoreOf(Alliances.Of(player), Round.Number, Length))
+        if (Server.Tables.Row(Levels, $"{level}").GetInt64("need_score") > ReachedBy(player, Round.Number, Length))
             throw new Refusal(Refusal.BadRequest);
         var taken = Part(book, Taken);
         var gains = s_track.Claim(player, Server.Tables[Levels], taken, (int)level, (int)level, withPass && book.GetInt(HasPass) > 0);
@@ -90,20 +93,21 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != Pass ? null
         : Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is not { } book ? "msg_event_end"
+        : Alliances.Of(player) is null ? "alliance_needed"
         : book.GetInt(HasPass) > 0 ? "pack_sold_out" : null;
 
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
     internal void End(Player player, JsonTree book, int round)
     {
-        var (alliance, mails) = (Alliances.Of(player), Group<MailActions>());
-        var level = Steps.LevelOf(Server.Tables[Levels], "need_score", ScoreOf(alliance, round, 1));
+        var mails = Group<MailActions>();
+        var level = Steps.LevelOf(Server.Tables[Levels], "need_score", ReachedBy(player, round, 1));
         var left = s_track.Take(Server.Tables[Levels], Part(book, Taken), 1, level, book.GetInt(HasPass) > 0);
         if (left.Count > 0)
             mails.Send(player, "easter_left", left);
-        if (alliance?.Notes.GetInt64($"{Notes}.{Eggs}.{player.Id}") is not > 0)
+        if (EggsOf(player, round, 1) == 0)
             return;
         foreach (var type in s_rankings.Keys)
-            if (PlaceOf(player, Rank(player, type, round, 1), type) is > 0 and var place
+            if (PlaceOf(player, Rank(player, type, round, 1), type, round) is > 0 and var place
                 && Contest.PrizeOf(Prizes(type), place) is { } prize)
                 mails.Send(player, "easter_rank_" + type, prize, $"{place}");
     }
@@ -118,7 +122,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     {
         var (round, alliance) = (Round, Alliances.Of(player));
         var view = JsonTree.Create("act_info", JsonTree.Create("start_time", round.Start, "end_time", round.End, "reward_time", round.Gone),
-            "group_score", ScoreOf(alliance, round.Number, Length), "has_num", alliance is null ? 0 : Left(alliance),
+            "group_score", ReachedBy(player, round.Number, Length), "has_num", alliance is null ? 0 : Left(alliance),
             HasPass, book.GetInt(HasPass), Taken, Part(book, Taken).Clone());
         if (alliance is not null && BeastOf(alliance) is { } beast)
             view.Merge(Show(beast));
@@ -135,7 +139,38 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         return notes;
     }
 
-    /// <summary>The eggs that a lord has handed in. Those of the server's lords follow from luck and time.</summary>
+    /// <summary>The eggs, the level and the place among his allies stay with who loses them.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (Group<ThemeActions>().FeastOf(player, Feast) is null)
+            return;
+        var round = Round.Number;
+        player.Notes[Notes] = JsonTree.Create(Number, round, Eggs, EggsOf(player, round, Length), Reached, ReachedBy(player, round, Length),
+            Place, PlaceOf(player, Rank(player, Allies, round, Length), Allies, round));
+        NotesOf(alliance, round).GetSubJsonTree(Eggs)!.Remove(player.Id);
+    }
+
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to)
+    {
+        if (Group<ThemeActions>().FeastOf(player, Feast) is null || PartedOf(player, Round.Number) is not { Count: > 0 } parted)
+            return;
+        NotesOf(to, Round.Number).AddInt64($"{Eggs}.{player.Id}", parted.GetInt64(Eggs));
+        parted[Eggs] = 0;
+    }
+
+    /// <summary>What a player has of this feast from alliances that he has lost since.</summary>
+    static JsonTree PartedOf(Player player, int round) =>
+        player.Notes.GetSubJsonTree(Notes) is { } parted && parted.GetInt(Number) == round ? parted : JsonTree.Empty;
+
+    /// <summary>The eggs that make a player's level: those of his alliance, or of an earlier one that had more.</summary>
+    long ReachedBy(Player player, int round, double length) =>
+        Math.Max(PartedOf(player, round).GetInt64(Reached), ScoreOf(Alliances.Of(player), round, length));
+
+    /// <summary>All eggs that a lord has handed in, for whomever.</summary>
+    long EggsOf(Player lord, int round, double length) =>
+        EggsOf(lord.HasAccount ? Alliances.Of(lord) : null, lord, round, length) + PartedOf(lord, round).GetInt64(Eggs);
+
+    /// <summary>The eggs that a lord has handed in for an alliance. Those of the server's lords follow from luck and time.</summary>
     static long EggsOf(Alliance? alliance, Player lord, int round, double length) =>
         !lord.HasAccount ? Contest.ScoreOf(lord, MostEggs, round, length)
         : alliance?.Notes.GetSubJsonTree(Notes) is { } notes && notes.GetInt(Number) == round ? notes.GetInt64($"{Eggs}.{lord.Id}") : 0;

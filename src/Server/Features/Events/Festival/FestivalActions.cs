@@ -63,11 +63,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>A game of the festival that has a class of its own; none while there is no such game for the player.</summary>
     internal FestivalGame? GameOf(Player player, string part) => BookOf(player) is { } book ? GameOf(book, part) : null;
 
-    protected override void EndDay(Player player, JsonTree book, long end)
-    {
-        var left = TakeTasks(book, isDaily: true);
-        Send(player, "festival_day", RoundOf(player)?.Number == book.GetInt(Number) ? left : Lasting(player, book, left));
-    }
+    protected override void EndDay(Player player, JsonTree book, long end) =>
+        Send(player, "festival_day", Lasting(player, book, TakeTasks(book, isDaily: true)));
 
     /// <summary>
     /// What was reached and left comes by mail, with the prize for the place. Treats, coins and points are of no use any more.
@@ -81,18 +78,23 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         SendPrize(player, book);
         if (GameOf(book, Cup) is { } cup)
             Group<WorldCupActions>().End(player, cup);
+        if (GameOf(book, WorldCupActions.Shooting) is { } shots)
+            Group<WorldCupActions>().EndShots(player, shots);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
             JsonTree.Create("resItem", ThingsOf(book).ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
         // Its button goes, also when the console has ended it before its time.
         player.Tell(View + ".times", JsonTree.Create("prize_time", 0));
     }
 
-    /// <summary>What a reward is still worth when the festival is over. Points in it count for the last levels of the pass.</summary>
+    /// <summary>
+    /// What a letter may bring. What is good for this festival alone would come too late with it, and goes to the bag at once.
+    /// </summary>
     JsonTree Lasting(Player player, JsonTree book, JsonTree reward)
     {
-        player.Change(PassPoints, reward.GetInt64(PassPoints));
-        foreach (var thing in ThingsOf(book))
-            reward.Remove(thing);
+        var things = ThingsOf(book).FindAll(reward.ContainsKey).ConvertAll(thing => player.Change(thing, reward.GetInt64(thing)));
+        things.ForEach(thing => reward.Remove(thing.GetString("itemId")));
+        if (things.Count > 0)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", things));
         return reward;
     }
 

@@ -29,13 +29,11 @@ public sealed class LottoActions(GameServer server) : TaskEvent(server, "BIG_LOT
     public JsonTree? bigLottoRoll(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
-        var prizes = Server.Tables["big_lotto"].Values.OfType<JsonTree>().ToList();
-        if (SpentIn(player, book) / Price <= book.GetInt(Draws))
+        if (TurnsOf(player, book) <= 0)
             throw new Refusal("DiaTargetNo");
-        var prize = Lots.Draw(prizes, Server.Chance);
-        book.AddInt(Draws, 1);
+        var prize = Turn(book);
         var view = ViewOf(player, book);
-        view["reward"] = JsonTree.Create("index", prizes.IndexOf(prize) + 1);
+        view["reward"] = JsonTree.Create("index", Prizes.IndexOf(prize) + 1);
         view["syncItem"] = new List<JsonTree> { player.Change(prize.GetString("item"), prize.GetInt64("num")) };
         return view;
     }
@@ -50,6 +48,29 @@ public sealed class LottoActions(GameServer server) : TaskEvent(server, "BIG_LOT
     }
 
     protected override long ProgressOf(JsonTree book, string id) => book.GetInt64(Draws);
+
+    /// <summary>The wheel turns as often as the player had still earned, and then the chests open.</summary>
+    protected override JsonTree TakeLeft(Player player, JsonTree book)
+    {
+        var left = new JsonTree();
+        while (TurnsOf(player, book) > 0)
+        {
+            var prize = Turn(book);
+            left.AddInt64(prize.GetString("item"), prize.GetInt64("num"));
+        }
+        left.AddNumberic(base.TakeLeft(player, book));
+        return left;
+    }
+
+    List<JsonTree> Prizes => [.. Server.Tables["big_lotto"].Values.OfType<JsonTree>()];
+
+    JsonTree Turn(JsonTree book)
+    {
+        book.AddInt(Draws, 1);
+        return Lots.Draw(Prizes, Server.Chance);
+    }
+
+    long TurnsOf(Player player, JsonTree book) => SpentIn(player, book) / Price - book.GetInt(Draws);
 
     static long SpentIn(Player player, JsonTree book) => player.DiamondsSpent - book.GetInt64(Before);
 

@@ -5,15 +5,17 @@ namespace Crownmere.Server;
 /// collect.
 /// </summary>
 [Answers("SevenTaskAction")]
-public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
+public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
-        Score = "score", Bought = "snap_info"; // sic
+        Score = "score", Bought = "snap_info", Over = "over"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
     const int Week = 7, DaysOpen = 9;
 
     /// <summary>Stands for the place of those who never were in the arena.</summary>
     const int NoPlace = 99999;
+
+    string IKeepsRewards.Letter => "first_weeks_left";
 
     public override void Prepare(Player player)
     {
@@ -56,10 +58,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public JsonTree? getSevenTask(Player player, JsonTree request)
     {
         var (book, day, id, row) = Find(player, request, Table);
-        var done = book.GetInt64($"{Progress}.{day}.{id}");
-        var goal = DeedOf(row) == Deed.LevelWon ? 1 : row.GetInt64("condition");
-        var isDone = DeedOf(row) == Deed.ArenaPlace ? done <= goal : done >= goal;
-        Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
+        Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, IsDone(book, day, id, row) ? 1 : 0);
         book.AddInt(Score, 1);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
     }
@@ -88,6 +87,40 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         Ladder.Take(JsonTree.Create(id, row["point"]), Part(book, Chests), id, book.GetInt64(Score));
         player.Receive(row.GetSubJsonTree("reward"));
         return new();
+    }
+
+    /// <summary>A week is over: what waits behind its tasks, and in the chests that these open.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
+    {
+        var left = new JsonTree();
+        foreach (var week in (int[])[1, 2])
+        {
+            if (Now < EndOf(player, week) || WeekOf(player, week) is not { } book || book.ContainsKey(Over))
+                continue;
+            book[Over] = 1;
+            for (var day = (week - 1) * Week + 1; day <= week * Week; day++)
+                foreach (var (id, row) in Server.Tables.Row(Table, $"{day}").Rows)
+                    if (IsDone(book, day, id, row) && Part(Part(book, Taken), $"{day}").GetInt(id) != 1)
+                    {
+                        Part(Part(book, Taken), $"{day}")[id] = 1;
+                        book.AddInt(Score, 1);
+                        left.AddNumberic(row.GetTree("reward"));
+                    }
+            foreach (var (id, chest) in Server.Tables.Row(ChestTable, $"{week}").Rows)
+                if (chest.GetInt64("point") <= book.GetInt64(Score) && Part(book, Chests).GetInt(id) != 1)
+                {
+                    Part(book, Chests)[id] = 1;
+                    left.AddNumberic(chest.GetTree("reward"));
+                }
+        }
+        return left;
+    }
+
+    static bool IsDone(JsonTree book, int day, string id, JsonTree task)
+    {
+        var done = book.GetInt64($"{Progress}.{day}.{id}");
+        var goal = DeedOf(task) == Deed.LevelWon ? 1 : task.GetInt64("condition");
+        return DeedOf(task) == Deed.ArenaPlace ? done <= goal : done >= goal;
     }
 
     /// <summary>The row that a request names, of a day that has come, and the book of its week.</summary>

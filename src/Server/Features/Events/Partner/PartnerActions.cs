@@ -26,7 +26,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
     {
         if (BookOf(player) is not { } book || !book.ContainsKey(Joined))
             return new();
-        var days = (Now - book.GetInt64(Joined)) / Span.Day;
+        var days = (Math.Min(Now, book.GetInt64(PlayEnd)) - book.GetInt64(Joined)) / Span.Day;
         return JsonTree.Create("user", JsonTree.Create("b_lv", FirstLevel + LevelsADay * days, "vip", 1 + days));
     }
 
@@ -44,11 +44,25 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
     internal List<JsonTree> Take(Player player, string type, string id)
     {
         var book = TakeBook(player);
-        var level = type switch { "1" => "user.b_lv", "2" => "user.vip", _ => "" };
         var row = Server.Tables.Row($"ops_reward_{number}", type).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        Ladder.Take(JsonTree.Create(id, row["lv"]), Part(Part(book, Taken), type), id, Friend(player).GetInt64(level, -1));
+        Ladder.Take(JsonTree.Create(id, row["lv"]), Part(Part(book, Taken), type), id, LevelOf(player, type));
         return player.Receive(row.GetSubJsonTree("reward"));
     }
+
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = new JsonTree();
+        foreach (var (type, rows) in Server.Tables[$"ops_reward_{number}"].Rows)
+            foreach (var (id, row) in rows.Rows)
+                if (row.GetInt64("lv") <= LevelOf(player, type) && Part(Part(book, Taken), type).GetInt(id) != 1)
+                    left.AddNumberic(row.GetTree("reward"));
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "partner_left", left);
+    }
+
+    /// <summary>The player's level in the other game, or his VIP level there; -1 when he doesn't play it.</summary>
+    long LevelOf(Player player, string type) =>
+        Friend(player).GetInt64(type switch { "1" => "user.b_lv", "2" => "user.vip", _ => "" }, -1);
 }
 
 /// <summary>The first time.</summary>

@@ -10,8 +10,11 @@ public sealed record CartKind(string View, string Rewards, string Tasks, string 
 /// <summary>
 /// The members of an alliance load a cart with food. The fuller it is, the more each of them gets, and whoever has the pass gets it twice.
 /// </summary>
-public abstract class CartEvent(GameServer server, string key, CartKind kind) : ShownEvent(server, key, kind.View), ISellPacks
+public abstract class CartEvent(GameServer server, string key, CartKind kind) : ShownEvent(server, key, kind.View), ISellPacks, ISharedByAllies
 {
+    /// <summary>How full a cart was whose alliance the player has lost.</summary>
+    const string Parted = "parted";
+
     const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
     const int Free = 1, Paid = 2, MostFood = 900;
 
@@ -102,11 +105,17 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = TakeOut(book, Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1)),
-            Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
+        var food = Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1));
+        var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "cart_left", left);
         player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
+    }
+
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is { } book && RoundOf(player) is not null)
+            book[Parted] = FoodOf(player, book);
     }
 
     long LoadFood(JsonTree book, string id)
@@ -149,7 +158,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     {
         var round = RoundOf(player)!;
         var length = Math.Min(1, (Now - round.Start) / (double)(round.End - round.Start));
-        return Mates(player).Sum(lord => FoodOf(lord, book.GetInt(Number), length));
+        return Math.Max(book.GetInt64(Parted), Mates(player).Sum(lord => FoodOf(lord, book.GetInt(Number), length)));
     }
 
     /// <summary>What a lord has loaded. That of the server's lords follows from luck and time.</summary>

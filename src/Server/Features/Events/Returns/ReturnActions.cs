@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>Who comes back after a long time is welcomed for some days, with gifts, tasks and packs of his own.</summary>
 [Answers("ActivityAction")]
-public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
+public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks, IKeepsRewards
 {
     const string Return = "return", Family = "return_gift", View = "playerReturnTask";
     const int LeastDays = 10, LongDays = 30, VeteransDays = 20;

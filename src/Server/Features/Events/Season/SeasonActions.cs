@@ -8,7 +8,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
 {
     const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP",
         Everything = "9999";
-    const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
+    const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5", Chest = "box", FirstChest = "first_box";
     const int DaysOfWeek = 7, VeteransSurplus = 1500;
 
     static readonly PassTrack s_track = new("common_reward", "premium_reward");
@@ -18,11 +18,11 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
 
     string SeasonId => IdOf(Season.Number);
 
-    JsonTree Row => Server.Tables["battle_pass_season"].GetSubJsonTree(SeasonId)!;
+    JsonTree Row => RowOf(SeasonId);
 
     JsonTree Levels => Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(SeasonId)!;
 
-    long Top => Levels.GetInt64($"{Levels.Count - 1}.need_exp_total");
+    long Top => TopOf(Levels);
 
     /// <summary>The last day counts on while prizes wait.</summary>
     int Day => Math.Clamp(Season.DayAt(Now), 1, Season.DayAt(Season.End - 1));
@@ -99,7 +99,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         if (book.GetInt(Pass) == 0 || book.GetInt(place) > 0)
             throw new Refusal(Refusal.BadRequest);
         book.SetInt(place, 1);
-        return JsonTree.Create("box_reward", 1, "syncItem", player.Receive(Row.GetSubJsonTree("box")));
+        return JsonTree.Create("box_reward", 1, "syncItem", player.Receive(Row.GetSubJsonTree(Chest)));
     }
 
     /// <summary>Sells goods for points beyond the top level.</summary>
@@ -129,18 +129,44 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => WhyNot(player, pack);
 
+    /// <summary>Finished tasks that nobody can take any more give their points by themselves.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end)
+    {
+        var day = (Math.Min(Now, book.GetInt64(PlayEnd) - 1) - book.GetInt64(PlayStart)) / Span.Day + 1;
+        if (Finish(book, isDaily: true, Before(book, Days, day - 1))
+            + Finish(book, isDaily: false, Before(book, Weeks, (day - 1) / DaysOfWeek)) > 0)
+            player.Tell(View, JsonTree.Create(Points, book.GetInt64(Points)));
+    }
+
+    /// <summary>
+    /// What the player has reached with all his tasks, the chests of the weeks in which he had the pass, and goods for the points beyond
+    /// the top.
+    /// </summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        // Points count that he could still have taken until now.
-        var lastDay = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / Span.Day;
-        Finish(book, isDaily: true, [$"{Days}.{lastDay - 1}", $"{Days}.{lastDay}"]);
-        Finish(book, isDaily: false, [$"{Weeks}.{(lastDay - 1) / DaysOfWeek}"]);
-        var levels = Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(IdOf(book.GetInt(Number)))!;
+        Finish(book, isDaily: true, Before(book, Days, long.MaxValue));
+        Finish(book, isDaily: false, Before(book, Weeks, long.MaxValue));
+        var (season, hasPass) = (IdOf(book.GetInt(Number)), book.GetInt(Pass) > 0);
+        var (row, levels) = (RowOf(season), Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(season)!);
         var left = s_track.Take(levels, Part(book, "reward"), 1,
-            Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)), book.GetInt(Pass) > 0);
+            Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)), hasPass);
+        var weeks = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / (DaysOfWeek * Span.Day);
+        for (var week = book.GetInt(FirstChest); hasPass && week < weeks; week++)
+            if (book.GetInt($"{Weeks}.{week}.{Chest}") == 0)
+                left.AddNumberic(row.GetTree(Chest));
+        left.AddNumberic(Group<Exchange>().TradeLeft(player, Math.Max(0, book.GetInt64(Points) - TopOf(levels)), row.GetTree("shop"),
+            "point", Part(book, "shop_reward")));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "season_left", left);
     }
+
+    JsonTree RowOf(string season) => Server.Tables["battle_pass_season"].GetSubJsonTree(season)!;
+
+    static long TopOf(JsonTree levels) => levels.GetInt64($"{levels.Count - 1}.need_exp_total");
+
+    /// <summary>The places of all days or weeks before one.</summary>
+    static List<string> Before(JsonTree book, string spans, long first) =>
+        Part(book, spans).GetKeys().FindAll(number => int.Parse(number) < first).ConvertAll(number => $"{spans}.{number}");
 
     /// <summary>Takes the points of finished tasks, and says how many those are.</summary>
     long Finish(JsonTree book, bool isDaily, IEnumerable<string> places, string index = Everything)
@@ -197,10 +223,13 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     {
         if (BookOf(player) is not { } book)
             return;
+        var hadPass = book.GetInt(Pass) > 0;
         if (pack == Row.GetString("pack"))
             book[Pass] = 1;
         else if (pack == Row.GetString("s_pack") || pack == Row.GetString("u_buy"))
             book[Pass] = 2;
+        if (!hadPass)
+            book[FirstChest] = Week;
         var points = player.Count(Experience);
         player.Change(Experience, -points);
         book.AddInt64(Points, points);

@@ -3,7 +3,12 @@ namespace Crownmere.Server;
 /// <remarks>The shots at the goal. Tries come back with time, and some can be bought.</remarks>
 public sealed partial class WorldCupActions
 {
-    const string Shooting = "world_cup_shoot", Tries = "tries", Since = "since", Bought = "buy_num", Kicks = "kick_total";
+    internal const string Shooting = "world_cup_shoot";
+
+    const string Tries = "tries", Since = "since", Bought = "buy_num", Kicks = "kick_total";
+
+    /// <summary>How many bought tries are left. Those that come back by themselves are used first.</summary>
+    const string Spare = "spare";
 
     /// <summary>Left, right and centre.</summary>
     const int Corners = 3;
@@ -22,6 +27,7 @@ public sealed partial class WorldCupActions
             throw new Refusal("msg_code_1003");
         AddTries(game, -1);
         game.Book.AddInt(Kicks, 1);
+        game.Book[Spare] = SpareOf(game);
         Group<FestivalActions>().CountShot(player);
         var keeper = Server.Chance.Next(Corners) + 1;
         return JsonTree.Create("is_goal", keeper == direction ? 0 : 1, "direction", direction, "keeper_direction", keeper,
@@ -36,6 +42,7 @@ public sealed partial class WorldCupActions
         if (count > TryPrices.Count - bought)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Enumerable.Range(bought + 1, (int)count).Sum(ordinal => TryPrices.GetInt64($"{ordinal}")));
+        game.Book[Spare] = SpareOf(game) + count;
         game.Book.AddInt64(Bought, count);
         AddTries(game, (int)count);
         var view = ViewOf(game);
@@ -43,9 +50,20 @@ public sealed partial class WorldCupActions
         return view;
     }
 
+    /// <summary>The cup is over: the player gets his diamonds back for tries that he has bought and not used.</summary>
+    internal void EndShots(Player player, FestivalGame game)
+    {
+        var (bought, spare) = (game.Book.GetInt(Bought), SpareOf(game));
+        if (spare > 0)
+            Group<MailActions>().Send(player, "cup_tries",
+                JsonTree.Create("D", Enumerable.Range(bought - spare + 1, spare).Sum(ordinal => TryPrices.GetInt64($"{ordinal}"))), $"{spare}");
+    }
+
+    int SpareOf(FestivalGame game) => Math.Min(Left(game), game.Book.GetInt(Spare, game.Book.GetInt(Bought)));
+
     int Left(FestivalGame game) =>
-        Recovery.Count(game.Book.GetInt(Tries, Rules.GetInt("cup_tries")), game.Book.GetInt64(Since), Now, Rules.GetInt("cup_tries"),
-            Rules.GetInt("cup_recovery"));
+        Recovery.Count(game.Book.GetInt(Tries, Rules.GetInt("cup_tries")), game.Book.GetInt64(Since), Math.Min(Now, game.End),
+            Rules.GetInt("cup_tries"), Rules.GetInt("cup_recovery"));
 
     void AddTries(FestivalGame game, int change)
     {

@@ -1,0 +1,14 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Counts for players what they do together with their allies. What somebody has reached by then stays his when he loses them, in
+/// whatever way that happens; only what the alliance as a whole wins later stays with it.
+/// </summary>
+public interface ISharedByAllies
+{
+    /// <summary>A player is about to leave his alliance, or it is about to end.</summary>
+    void Part(Player player, Alliance alliance);
+
+    /// <summary>His alliance has become one with another, in which he goes on.</summary>
+    void GoOver(Player player, Alliance from, Alliance to) { }
+}
