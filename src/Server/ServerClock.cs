@@ -19,6 +19,9 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     /// <summary>The world comes back from a lead like this within some nights.</summary>
     const long ShortLead = 2 * Span.Day;
 
+    /// <summary>Only what was saved is known of the last moment. While a server runs, something is saved at least as often as this.</summary>
+    const long LongestSilence = Span.Hour;
+
     readonly Lock m_lock = new();
 
     /// <summary>
@@ -133,7 +136,7 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
                 m_leads.Add(ahead - skipped);
             var there = There;
             if (FindLead(there) is > 0 and <= ShortLead and var present)
-                m_leads[^1] -= (there + present - m_latest) / 2;
+                m_leads[^1] -= Math.Max(0, there + present - m_latest - LongestSilence) / 2;
         }
     }
 

@@ -40,9 +40,8 @@ public sealed class ClockTests : SavedWorldTest
         var lead = isAhead ? left - Machine : 0;
         Assert.Equal(Machine + lead, Now);
         AssertDone(isAhead);
-        // The world comes back from a day within some nights. From more it would take too many.
         await Restart(Span.Hour);
-        Assert.Equal(Machine + lead - (days == 1 ? Span.Hour / 2 : 0), Now);
+        Assert.Equal(Machine + lead, Now);
 
         await Restart(Math.Max(wrong, 0) + Span.Day);
         Assert.Equal(Machine, Now);
@@ -71,7 +70,7 @@ public sealed class ClockTests : SavedWorldTest
             });
         }
         await Restart(Span.Hour);
-        Assert.Equal(Machine + Span.Day - Span.Hour / 2, Now);
+        Assert.Equal(Machine + Span.Day, Now);
         await Restart(Span.Day);
         Assert.Equal(Machine, Now);
     }
