@@ -83,6 +83,9 @@ public sealed class EarnedTests : SavedWorldTest
     public void Whatever_was_reached_comes_once_to_who_fetches_it_who_stays_away_and_who_loses_his_allies()
     {
         Open(Usual with { DoNeighboursSleep = true });
+        // The festival's machine plays treats out, and here it has one prize for all.
+        foreach (var prize in Server.Tables["festival_draw"].Keys)
+            Server.Tables["festival_draw"].SetInt($"{prize}.odds", prize == "1" ? 1 : 0);
         var names = (string[])["fetches", "stays away", "loses his allies"];
         var lords = names.Select(name => new OtherLord(Server, name).Listen()).ToList();
         Assert.Empty(Server.Actions.Groups.OfType<IKeepsRewards>().Select(static one => one.Letter).Except(s_kept.Select(static row => row.Letter)));
@@ -155,7 +158,7 @@ public sealed class EarnedTests : SavedWorldTest
         lord.Change("PT1", Plenty);
         foreach (var (key, more) in JsonTree.Parse("""
             {
-              "ANCIENT_BAKING": { "ab_state": 1, "card": 1, "world_point": 90000 }, "BAKING": { "ab_state": 1, "card": 1, "world_point": 90000 },
+              "ANCIENT_BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 }, "BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 },
               "ANCIENT_CARRY": { "card": 1, "score": 90000 }, "CARRY": { "card": 1, "score": 90000 },
               "AUTUMN_TREASURE": { "score": 5000 }, "BATTLE_PASS": { "pay": 1, "point": 90000 },
               "EXPLORE": { "task": { "1": 90, "2": 90, "3": 90 } },

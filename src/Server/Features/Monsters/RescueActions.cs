@@ -31,13 +31,20 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
     {
         if (!player.HasAccount || player.Notes.GetInt64(Notes + ".end") > Now || CityOf(player).Level(City.Castle) < LeastCastle)
             return;
+        var last = player.Notes.GetSubJsonTree(Notes);
+        // Help that has set out in time finds whom it was sent to.
+        if (last?.GetInt("k") > 0
+            && Group<MarchActions>().LastAt(last.GetInt("k"), (last.GetInt("x"), last.GetInt("y"))) is var help && help >= Now)
+        {
+            last["end"] = help + 1;
+            return;
+        }
         var ((k, homeX, homeY), midnight) = (Castles.Place(player), Server.Clock.NextMidnight);
         // The day alone decides, so that no other luck depends on it.
         var dice = Server.Realm.LuckOf(midnight / Span.Hour + homeX * 1000 + homeY);
         var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice, isRoomy: true);
         if (place is { } far && Group<Wonders>().Way(player, far) is null)
             place = null;
-        var last = player.Notes.GetSubJsonTree(Notes);
         player.Notes[Notes] = JsonTree.Create("end", midnight, "task", dice.Next(Tasks.Count) + 1,
             "k", place is null ? 0 : k, "x", place?.X ?? 0, "y", place?.Y ?? 0);
         foreach (var one in new[] { last, player.Notes.GetSubJsonTree(Notes) })

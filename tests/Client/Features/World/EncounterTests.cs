@@ -43,6 +43,20 @@ public sealed class EncounterTests : GameTest
     }
 
     [Fact]
+    public void Help_that_sets_out_before_midnight_still_finds_who_needs_it()
+    {
+        GoIntoTheWorld();
+        var midnight = TimeMgr.instance.GetNextDayStartTimeStamp();
+        Wait(midnight - Now - 5);
+        UIWorldMap.OpenCell(InNeed!);
+        Settle();
+        Tap("HuntingBtn");
+        Assert.True(WorldMap.marchQueueList[0].GetInt("eTime") > midnight);
+        Arrival();
+        Assert.Contains(Mails().Values.OfType<JsonTree>(), static mail => mail.GetString("preview1.key").StartsWith("rescued_"));
+    }
+
+    [Fact]
     public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
     {
         GoIntoTheWorld();

@@ -93,11 +93,15 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         : PlayOf(player) is not { } book ? "msg_event_end"
         : book.GetInt(Card) > 0 ? "pack_sold_out" : null;
 
-    /// <summary>What was reached and left, and the prize for the place.</summary>
+    /// <summary>What was reached and left, goods for the points, and the prize for the place.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = s_track.Take(Levels(book), Part(book, Taken), 1,
-            Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)), book.GetInt(Card) > 0);
+        var level = Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked));
+        var left = s_track.Take(Levels(book), Part(book, Taken), 1, level, book.GetInt(Card) > 0);
+        var goods = new JsonTree();
+        foreach (var (id, row) in Store.Rows.Where(good => good.Row.GetInt("need_lv") <= level))
+            goods[id] = row;
+        left.AddNumberic(Group<Exchange>().TradeLeft(player, book.GetInt64(Points), goods, "cost_num", Part(book, Bought)));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));

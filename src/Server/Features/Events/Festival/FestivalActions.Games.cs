@@ -65,16 +65,10 @@ public sealed partial class FestivalActions
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(TreatOf(book)) < treats)
             throw new Refusal(Refusal.NotEnough);
-        var (gains, log) = (new JsonTree(), new List<string>());
-        while (log.Count < treats / price)
-        {
-            var id = Pick(Prizes);
-            log.Add(id);
-            gains.AddNumberic(Prizes.GetSubJsonTree(id + ".reward")!);
-            if (Prizes.GetInt(id + ".first_prize") != 0)
-                Remember(player, id);
-        }
-        return JsonTree.Create("point", book.AddInt64(Draws, log.Count), "super_reward", Winners(player, GreatPrize), "log", log,
+        var gains = new JsonTree();
+        var log = Draw(book, treats / price, gains);
+        log.FindAll(id => Prizes.GetInt(id + ".first_prize") != 0).ForEach(id => Remember(player, id));
+        return JsonTree.Create("point", book.GetInt64(Draws), "super_reward", Winners(player, GreatPrize), "log", log,
             "syncItem", (List<JsonTree>)[player.Change(TreatOf(book), -treats), .. player.Receive(gains)]);
     }
 
@@ -89,6 +83,29 @@ public sealed partial class FestivalActions
     /// <summary>Who has won the best prizes.</summary>
     public JsonTree? easterLuckyDrawLog(Player player, JsonTree request) =>
         JsonTree.Create("super_reward", Winners(player, GreatPrize), "big_reward", Winners(player, BigPrize));
+
+    /// <summary>Nobody plays any more, so the machine takes the treats that a player has left.</summary>
+    JsonTree PlayOut(Player player, JsonTree book)
+    {
+        var gains = new JsonTree();
+        if (Has(book, Machine))
+            Draw(book, player.Count(TreatOf(book)) / Rules.GetInt64("festival_item3"), gains);
+        return gains;
+    }
+
+    /// <summary>Pulls the lever so often, and gives the prizes that came.</summary>
+    List<string> Draw(JsonTree book, long times, JsonTree gains)
+    {
+        var log = new List<string>();
+        while (log.Count < times)
+        {
+            var id = Pick(Prizes);
+            log.Add(id);
+            gains.AddNumberic(Prizes.GetSubJsonTree(id + ".reward")!);
+        }
+        book.AddInt64(Draws, log.Count);
+        return log;
+    }
 
     static JsonTree DragonOf(JsonTree book) => Part(book, Dragon) is { Count: > 0 } dragon ? dragon
         : (JsonTree)(book[Dragon] = JsonTree.Create("id", 1, "lk", 0));

@@ -67,13 +67,18 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         Send(player, "festival_day", Lasting(player, book, TakeTasks(book, isDaily: true)));
 
     /// <summary>
-    /// What was reached and left comes by mail, with the prize for the place. Treats, coins and points are of no use any more.
+    /// What was reached and left comes by mail, with the prize for the place. Treats are played out, and coins become goods, since both
+    /// are sold too and of no use any more.
     /// </summary>
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = Lasting(player, book, TakeTasks(book, isDaily: false));
-        foreach (var part in (ReadOnlySpan<JsonTree>)[TakeTiers(player, book), TakeSteps(book, s_friendship), TakeSteps(book, s_luck)])
-            left.AddNumberic(Lasting(player, book, part));
+        foreach (var take in (ReadOnlySpan<Func<JsonTree>>)[() => TakeTiers(player, book), () => TakeSteps(book, s_friendship),
+            () => PlayOut(player, book), () => TakeSteps(book, s_luck)])
+            left.AddNumberic(Lasting(player, book, take()));
+        if (Has(book, Market))
+            left.AddNumberic(Group<Exchange>().TradeLeft(player, player.Count(CoinOf(book)), ThemeOf(book).GetTree("market"), "point",
+                Part(book, Traded)));
         Send(player, "festival_left", left);
         SendPrize(player, book);
         if (GameOf(book, Cup) is { } cup)
