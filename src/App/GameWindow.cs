@@ -291,6 +291,7 @@ sealed class GameWindow : IDisposable
     {
         var before = m_blanks;
         m_blanks = m_bakery.BlankCount + (m_scenes.AwaitsField(m_list, m_view.Area) ? ManyBlanks : 0);
+        m_bakery.HasHoles = m_blanks > 0 || m_scenes.IsBusy;
         if (m_blanks >= before + ManyBlanks || m_bakery.IsLate && m_opened == 0) m_opened = Stopwatch.GetTimestamp();
         else if (m_blanks == 0) m_opened = 0;
         return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;

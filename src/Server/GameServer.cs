@@ -296,7 +296,12 @@ public sealed partial class GameServer : IAsyncDisposable
         // Any request may tell how far the newcomer's guide has led him.
         if (request.GetString("guide_id") is { Length: > 0 } part)
             who.State.SetString("client_data.task", part);
-        return method is PlayerAction known ? known(who, request) : throw Refuse(action);
+        if (method is not PlayerAction known)
+            throw Refuse(action);
+        var agreement = new Agreement(who, request);
+        var reply = known(who, request);
+        agreement.Check();
+        return reply;
     }
 
     Refusal Refuse(string name)

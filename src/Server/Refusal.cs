@@ -11,6 +11,12 @@ public sealed class Refusal(string code, JsonTree? info = null) : Exception(code
 
     public const string NotEnoughDiamonds = "msg_code_2";
 
+    /// <summary>What the player agreed to buy isn't there any more.</summary>
+    public const string Gone = "goods_gone";
+
+    /// <summary>It costs more by now than he was shown.</summary>
+    public const string Dearer = "price_has_risen";
+
     /// <summary>The request makes no sense here; an honest client never sends it.</summary>
     public const string BadRequest = "msg_code_1";
 

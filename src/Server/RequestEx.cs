@@ -30,6 +30,20 @@ public static class RequestEx
         return number >= least && number <= most ? (int)number : throw new Refusal(Refusal.BadRequest);
     }
 
+    /// <summary>An amount of goods, which players count by the billion.</summary>
+    public static long Amount(this JsonTree request, string name) =>
+        ReadNumber(request.GetString(name)) is >= 0 and var amount ? amount : throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>
+    /// Refuses a purchase when something else has come into the place of what the player was shown. A request that names only a place or a
+    /// price says in "shown" what he saw there.
+    /// </summary>
+    public static void CheckShown(this JsonTree request, string present)
+    {
+        if (request.GetString("shown") is { Length: > 0 } shown && shown != present)
+            throw new Refusal(Refusal.Gone);
+    }
+
     /// <summary>What a player has written. Longer texts are refused.</summary>
     public static string Text(this JsonTree request, string name, int longest = LongestText)
     {

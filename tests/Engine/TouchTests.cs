@@ -32,6 +32,56 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["any front", "front"], m_heard);
     }
 
+    [Theory]
+    [InlineData("", false, "thing thing thing")]
+    [InlineData("opens", false, "thing window")]
+    [InlineData("closes", false, "thing below")]
+    [InlineData("pays", false, "thing thing")]
+    [InlineData("pays", true, "thing thing thing")]
+    public void The_second_click_of_a_double_click_does_nothing_that_the_first_has_not_meant(string deed, bool isQuick, string heard)
+    {
+        Area("below", 0);
+        var (thing, window) = (Area("thing", 1).gameObject, Area("window", 2).gameObject);
+        thing.AddComponent<Button>().IsQuick = isQuick;
+        window.SetActive(false);
+        Listener.Get(thing).Click += _ =>
+        {
+            window.SetActive(deed == "opens");
+            thing.SetActive(deed != "closes");
+            if (deed == "pays") LastClick.Finish();
+        };
+
+        DoTap(320, 569);
+        for (var i = 0; i < 8; i++) World.Step(.02f);
+        DoTap(324, 566);
+        // By then he has seen what has come of it.
+        World.Step(1);
+        for (var i = 0; i < 20; i++) World.Step(.02f);
+        DoTap(320, 569);
+
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
+    [Theory]
+    [InlineData(false, "price price price price")]
+    [InlineData(true, "price")]
+    public void Quick_clicks_buy_a_few_of_the_same_but_reach_no_window_that_opens(bool opens, string heard)
+    {
+        var (price, window) = (Area("price", 0).gameObject, Area("window", 1).gameObject);
+        window.SetActive(false);
+        Listener.Get(price).Click += _ =>
+        {
+            window.SetActive(opens);
+            LastClick.Finish();
+        };
+        for (var i = 0; i < (opens ? 5 : 10); i++)
+        {
+            DoTap(320, 569);
+            for (var frame = 0; frame < 7; frame++) World.Step(.02f);
+        }
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     [Fact]
     public void A_panel_in_front_wins_and_clipped_parts_hear_nothing()
     {
@@ -224,6 +274,12 @@ public sealed class TouchTests : IDisposable
     }
 
     static void Tap(float x, float y)
+    {
+        while (LastClick.Covers(new(x, y))) World.Step(.02f);
+        DoTap(x, y);
+    }
+
+    static void DoTap(float x, float y)
     {
         Touches.Down(0, x, y);
         World.Step(.02f);

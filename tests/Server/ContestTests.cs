@@ -102,6 +102,37 @@ public sealed class ContestTests : SavedWorldTest
         Assert.True(opponents.Count > 3, string.Join(' ', opponents));
     }
 
+    /// <summary>Whoever founds an alliance in an old world finds many who have none. Most others are small.</summary>
+    [Fact]
+    public void The_largest_alliance_loses_too_while_its_lord_does_nothing()
+    {
+        Open();
+        Come();
+        m_lord.Player.Gate!.End();
+        Clock.Advance(300 * Day);
+        Come();
+        Live(Hour);
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(m_lord.Player);
+            player.State.SetInt("maincity.building_list.1.build_lv", 25);
+            player.Receive(JsonTree.Create("D", 1000, "UN_HORN", 90));
+        });
+        m_lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        while (m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg") == "ok")
+            Live(5 * Minute);
+        Assert.True(m_lord.Do("GroupAction.myGroup").GetInt("group.member") > 30);
+        var (days, won) = (0, 0);
+        for (var day = 1; day <= 8 * 7; day++)
+        {
+            var today = m_lord.Do("UnionBattleAction.view").GetString("times.weekNumber");
+            Clock.Advance(Day);
+            if (m_lord.Do("UnionBattleAction.view").GetTree($"everyDay_data.{today}") is { Count: > 0 } sides)
+                (days, won) = (days + 1, won + (sides.GetString("gSName") == "OWL" ? 1 : 0));
+        }
+        Assert.InRange(won, days / 4, days * 9 / 10);
+    }
+
     JsonTree Standing => m_lord.Do("CrossWarAction.infoView").GetSubJsonTree("pk_stat")!;
 
     long Points(string kingdom) => Standing.GetInt64(kingdom + ".score");

@@ -79,7 +79,7 @@ public sealed class FriendTests : SavedWorldTest
             Server.InTurn(() =>
             {
                 foreach (var contest in (string[])["ARMS_RACE", "PERSONAL_ACTIVITY"])
-                    Server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
+                    Server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 5000);
             });
         for (var i = 0; i < 24; i++)
             Pass(Span.Hour);

@@ -472,6 +472,10 @@ public sealed class LivesTests : SavedWorldTest
             Live(Minute);
             armies.UnionWith(Marches.Where(march => march.State.GetString("dstUid") == m_lord.Player.Key && !march.IsScout
                 && IsStranger(march.Owner)).Select(static march => march.Id));
+            // The watchtower sees them while they still gather.
+            Assert.Subset(m_lord.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log")
+                .Select(static march => march.GetString("marching_id")).ToHashSet(),
+                Marches.Where(march => march.IsWaiting && armies.Contains(march.Id)).Select(static march => march.Id).ToHashSet());
             helpers.UnionWith(Marches.Where(march => march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN && armies.Contains(march.Rally))
                 .Select(static march => march.Owner));
         }

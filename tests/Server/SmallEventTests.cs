@@ -100,6 +100,16 @@ public sealed class SmallEventTests : ServerTest
                     JsonTree.Create("id", id, "quality", Server.Tables["hero"].GetInt(id + ".grade"), "star", 5, "lv", 1));
         });
         Assert.Equal(["5", "6", "7"], (await Do("ShopAction.soulStoneView")).GetStringList("list").Order());
+
+        // Whoever needs all of them finds others each day.
+        Change(static state => state.SetSubJsonTree("heroView.had", new()));
+        var seen = new HashSet<string>();
+        for (var day = 0; day < 7; day++)
+        {
+            Server.Clock.Skip(Span.Day);
+            seen.UnionWith((await Do("ShopAction.soulStoneView")).GetStringList("list"));
+        }
+        Assert.True(seen.Count > 6, string.Join(' ', seen));
     }
 
     [Fact]
@@ -117,16 +127,11 @@ public sealed class SmallEventTests : ServerTest
         Assert.True(view.GetSubJsonTreeList("rank.rank_list")[0].GetInt("num") > 80);
         Assert.Equal(friend, (await Do("TaskAction.getCharmerLog")).GetSubJsonTreeList("log").Single().GetString("fuidk"));
 
-        // Those that come too late are for nobody's honour.
+        // Those that would come too late he keeps for the next feast.
         Run("GLAMOUR claim");
-        var last = await Got();
-        Assert.Equal("ok", await Try("TaskAction.sendRose", "fid", PlayerKey.Mask(friend), "num", 10));
-        Assert.Equal(last, await Got());
+        Assert.Equal("roses_later", await Try("TaskAction.sendRose", "fid", PlayerKey.Mask(friend), "num", 10));
         Run("GLAMOUR end");
         Assert.Equal((1, 1, 0), (await Mails("charm_give_rank"), await Mails("charm_w_give_rank"), await Mails("charm_rank")));
-
-        async Task<int> Got() => (await Do("TaskAction.charmerView")).GetSubJsonTreeList("rank.rank_list")
-            .Find(lord => lord.GetString("uid") == friend)!.GetInt("num");
     }
 
     [Fact]

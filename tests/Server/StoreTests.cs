@@ -79,7 +79,8 @@ public sealed class StoreTests : ServerTest
     [InlineData("", false)]
     [InlineData(null, false)]
     [InlineData("", true)]
-    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content, bool isCopyEmpty)
+    [InlineData("damaged", true)]
+    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content, bool isCopyToo)
     {
         await LogIn();
         await Server.Stop();
@@ -87,11 +88,11 @@ public sealed class StoreTests : ServerTest
         if (content is not null)
             await File.WriteAllTextAsync(Saves, content);
         var copy = Path.Combine(SaveFolder, "world.copy.db");
-        if (isCopyEmpty)
+        if (isCopyToo)
         {
             // An update has kept an older world.
             File.Move(copy, Path.Combine(SaveFolder, "world.before-9.db"));
-            await File.WriteAllTextAsync(copy, "");
+            await File.WriteAllTextAsync(copy, content);
         }
         await StartServer();
         // It ends again before anybody has logged in.
@@ -171,6 +172,14 @@ public sealed class StoreTests : ServerTest
         var lord = Server.Players.Find("1001")!.State;
         Assert.Equal((8, 2), (lord.GetInt("lord.lv"), lord.GetInt("lord.k")));
         Assert.NotEqual((250, 250), (lord.GetInt("x"), lord.GetInt("y")));
+
+        // Whoever moves his world away wants a new city, and not that one again.
+        await Server.Stop();
+        foreach (var world in Directory.GetFiles(SaveFolder, "*.db*"))
+            File.Delete(world);
+        await StartServer();
+        Assert.Equal("ok", Enter(Server));
+        Assert.DoesNotContain(Server.Players.All, static player => player.Name == "Old");
     }
 
     [Fact]

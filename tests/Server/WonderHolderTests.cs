@@ -21,6 +21,13 @@ public sealed class WonderHolderTests : ServerTest
         Assert.Equal((0, "102"), await Tower());
         Assert.Contains(Player.State.GetSubJsonTreeList("group.wonder"), static wonder => wonder.GetString("wonderId") == "101");
 
+        // The next time it is theirs already, and the same holds.
+        Server.Console.Run("contest 101");
+        Server.Clock.Skip(Span.Hour - 10);
+        Assert.Equal((1, "102"), await Tower());
+        Server.Clock.Skip(10);
+        Assert.Equal((0, "102"), await Tower());
+
         async Task<(int, string)> Tower()
         {
             var view = await Do("WorldwarAction.wonderView", "k", 2, "wonderId", 101);

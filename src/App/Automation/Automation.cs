@@ -83,6 +83,7 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
 
     static IEnumerable<bool> Tap(Vector2 at)
     {
+        while (LastClick.Covers(at)) yield return true;
         Touches.Move(0, at.X, at.Y);
         Touches.Down(0, at.X, at.Y);
         yield return true;

@@ -83,7 +83,8 @@ public sealed partial class ZemBridge
     /// <param name="end">Ends the request, so that the next one may go.</param>
     void TakeReply(JsonTree request, PostResult reply, Action end)
     {
-        m_needShowLoadingRequests.Remove(request.GetString("act_unique_version"));
+        if (m_needShowLoadingRequests.Remove(request.GetString("act_unique_version")))
+            LastClick.Finish();
         CheckShowLoading();
         if (reply.error != HttpController.Ok)
         {

@@ -54,6 +54,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
         var request = Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["refused"] = refused;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
+        Agreement.AddTo(request.GetSubJsonTree("req")!);
         Request(request);
     }
 
@@ -116,7 +117,11 @@ public sealed partial class ZemBridge : XSmartBehaviour
     void NoteLoading(JsonTree request)
     {
         if (request.GetBool("showLoading"))
+        {
             m_needShowLoadingRequests.Add(request.GetString("act_unique_version"));
+            // A button that pays has done its work.
+            LastClick.Finish();
+        }
         CheckShowLoading();
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class UIMgr
         var buttons = InReach<Button>(screen).Where(static button => button.IsEnabled && HasWords(button))
             .ToLookup(static button => button.NormalSprite);
         if (s_mainFaces.Select(face => buttons[face].ToList()).FirstOrDefault(static found => found.Count > 0) is [var main])
-            Touches.Click(main.gameObject);
+            Touches.ClickByKey(main.gameObject);
 
         static bool HasWords(Button button) =>
             button.gameObject.GetComponentsInChildren<Label>().Any(static label => label.Text != "");

@@ -41,6 +41,13 @@ public sealed partial class UIMgr
 
     public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
+    /// <summary>Lets all screens show their state anew, after something has changed without a word.</summary>
+    public void ShowAllAnew()
+    {
+        foreach (var ui in m_uiMap.Values.Where(static ui => ui is { Destroyed: false, ActiveSelf: true }))
+            ui.GetComponent<XUI>()?.ShowAnew();
+    }
+
     /// <summary>The last opened screen that is still shown.</summary>
     public GameObject? GetLastCurShowUI()
     {

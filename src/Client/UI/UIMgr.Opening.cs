@@ -80,6 +80,8 @@ public sealed partial class UIMgr
     /// <summary>Shows or hides a screen with its animation. Showing it while it closes keeps it open.</summary>
     public void SetActiveUI(GameObject ui, bool active)
     {
+        if (!IsSpecial(ui.Name) && (active || ui.ActiveSelf))
+            LastClick.Turn(ui, active);
         if (!active)
         {
             m_curShowUIList.Remove(ui);

@@ -128,6 +128,9 @@ public partial class XUI : XUIBehaviour
     {
         if (!m_initOver)
             return;
+        // The last of it shrinks away under the finger.
+        if (!UIMgr.IsSpecial(uiName))
+            LastClick.Turn(gameObject, isOpen: false);
         OnClose(XEvent.Empty);
         base.OnDisable();
     }

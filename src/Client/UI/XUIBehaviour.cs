@@ -49,6 +49,9 @@ public abstract class XUIBehaviour : XSmartBehaviour
             Player.SetPropertyChangeEventListener(path, this, RefreshSoon);
     }
 
+    /// <summary>Shows the whole state anew in the next frame, for what changes without a word, such as a bonus that ends.</summary>
+    internal void ShowAnew() => RefreshSoon(new());
+
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
     public GameObject xSubObject(string name) => Elements.Expect(gameObject, name, m_objectCache.Find(gameObject, name));
 

@@ -34,6 +34,25 @@ public static class ChurchRules
     /// <summary>What a bonus leaves of a price.</summary>
     public static long Saved(long water, float buff) => (long)(water / (1 + (decimal)buff));
 
+    /// <summary>The water for a group in the emergency room, with all that makes it less.</summary>
+    /// <param name="each">For one soldier.</param>
+    public static long Rescue(long count, long each, float discount, float buff) => Saved(Water(count, each, discount), buff);
+
+    /// <summary>As many of a group as the water suffices for.</summary>
+    public static long Saveable(long count, long each, float discount, float buff, long water)
+    {
+        var none = 0L;
+        while (none < count)
+        {
+            var half = (none + count + 1) / 2;
+            if (Rescue(half, each, discount, buff) <= water)
+                none = half;
+            else
+                count = half - 1;
+        }
+        return count;
+    }
+
     /// <summary>The price and the strength of the next use of the light. The last one goes for all later ones.</summary>
     /// <param name="used">How often it was used already.</param>
     public static JsonTree? Light(ITables tables, int used)

@@ -10,7 +10,7 @@ public static class DiamondPrices
 
     /// <summary>
     /// The price of an amount of a resource, of a number of seconds, or of some items; 0 for what isn't for sale. The more of a resource
-    /// at once, the cheaper.
+    /// at once, the cheaper, and less never costs more than a larger amount.
     /// </summary>
     public static long Of(ITables tables, string id, long amount)
     {
@@ -18,9 +18,13 @@ public static class DiamondPrices
             return 0;
         if (tables["f_res_buy"].GetSubJsonTree(id) is not { } row)
             return OfItem(tables, id) * amount;
-        var tier = Enumerable.Range(1, Tiers).FirstOrDefault(tier => row.GetInt64($"limit_num{tier}") >= amount, Tiers);
-        var rate = row.GetFloat($"num{tier}") is var own and > 0 ? own : row.GetFloat($"num{Tiers}");
-        return (long)Math.Max(1, 1 / rate * amount);
+        var first = Enumerable.Range(1, Tiers).FirstOrDefault(tier => Limit(tier) >= amount, Tiers);
+        return Enumerable.Range(first, Tiers - first + 1)
+            .Min(tier => (long)Math.Max(1, 1 / Rate(tier) * (tier == first ? amount : Limit(tier - 1) + 1)));
+
+        long Limit(int tier) => row.GetInt64($"limit_num{tier}");
+
+        float Rate(int tier) => row.GetFloat($"num{tier}") is var own and > 0 ? own : row.GetFloat($"num{Tiers}");
     }
 
     /// <summary>The price of one item; 0 for one that isn't for sale.</summary>

@@ -15,4 +15,12 @@ public static class EnergyRules
     /// <param name="since">When.</param>
     public static int At(ITables tables, int stored, long since, long now, float more, float faster) =>
         Recovery.Nearest(stored, since, now, Full(tables, more), Period(tables, faster));
+
+    /// <summary>Since when the next point comes back, to keep with what there is now, so that no time is lost.</summary>
+    public static long Since(ITables tables, int stored, long since, long now, float more, float faster)
+    {
+        var there = At(tables, stored, since, now, more, faster);
+        // The last point may have come a little early, and then the next one begins a little later.
+        return there >= Full(tables, more) ? now : there > stored ? since + (long)((there - stored) * Period(tables, faster)) : since;
+    }
 }

@@ -26,7 +26,7 @@ public static class Healing
         return price;
     }
 
-    /// <summary>How long either takes, in whole seconds. Traps are mended at once for as many diamonds.</summary>
+    /// <summary>How long either takes, in whole seconds.</summary>
     /// <param name="faster">The bonus that shortens it.</param>
     public static long Seconds(ITables tables, JsonTree units, float faster = 0)
     {
@@ -39,6 +39,23 @@ public static class Healing
     /// <param name="hospital">The row of its level.</param>
     /// <param name="more">The bonus by which they grow.</param>
     public static int Beds(JsonTree hospital, float more) => (int)MathF.Round((1 + more) * hospital.GetInt("effect.contain_ws_num"));
+
+    /// <summary>Who of the fallen finds a bed. The best are carried in first.</summary>
+    /// <param name="rest">Those for whom there is none.</param>
+    public static JsonTree InBeds(ITables tables, JsonTree fallen, long beds, out JsonTree rest)
+    {
+        (var saved, rest) = (new JsonTree(), new JsonTree());
+        foreach (var id in fallen.GetKeys().OrderByDescending(id => tables["soldier"].GetInt(id + ".grade")))
+        {
+            var count = Math.Clamp(beds, 0, fallen.GetInt64(id));
+            if (count > 0)
+                saved[id] = count;
+            if (fallen.GetInt64(id) > count)
+                rest[id] = fallen.GetInt64(id) - count;
+            beds -= count;
+        }
+        return saved;
+    }
 
     static IEnumerable<(string Good, float Amount)> Goods(ITables tables, JsonTree units)
     {

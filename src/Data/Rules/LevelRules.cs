@@ -3,6 +3,12 @@ namespace Crownmere;
 /// <summary>What the next level of a building or a technology takes.</summary>
 public static class LevelRules
 {
+    /// <summary>A building's note of how high the one was that its lord has torn down for it.</summary>
+    public const string Before = "before";
+
+    /// <summary>Whether a building is higher than what was torn down for it. To build the same again is no deed.</summary>
+    public static bool IsProgress(JsonTree building) => building.GetInt("build_lv") > building.GetInt(Before);
+
     /// <summary>What is to be paid of a good.</summary>
     /// <param name="amount">What the table asks for.</param>
     /// <param name="saved">The bonus that makes it cheaper.</param>

@@ -11,6 +11,9 @@ public abstract class Bakery
     /// <summary>Changes when pictures became ready or had to move: quads made before are out of date.</summary>
     public abstract int Version { get; }
 
+    /// <summary>Something that is in sight, or lies behind what is, has never been painted yet.</summary>
+    public bool HasHoles { get; set; }
+
     /// <summary>The baked picture, or null while a worker paints it. Urgent ones are painted at once.</summary>
     public abstract Region? Find(Picture picture, bool urgent = false);
 }

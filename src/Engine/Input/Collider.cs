@@ -54,15 +54,37 @@ public sealed class Collider : Component
             && target.GetComponentInParent<ScrollView>() is not null) target.AddComponent<DragArea>();
     }
 
-    /// <summary>The foremost area under a point, in the order in which things are drawn.</summary>
+    /// <summary>
+    /// The foremost area under a point, in the order in which things are drawn. The bare ground of a list that has no more to show leaves
+    /// a tap to the button that the player sees there, such as the next step of an empty page.
+    /// </summary>
     public static Collider? Pick(Vector3 world)
+    {
+        Panel.SortPanels();
+        var best = Foremost(world, null);
+        // The view and its bar may be a part of their own.
+        return best?.gameObject is { Parent: { } part } list && list.GetComponent<ScrollView>() is { } view
+            && (!view.CanScroll || IsBlank(list))
+            ? Foremost(world, part.Parent ?? part) ?? best
+            : best;
+    }
+
+    /// <summary>A list that has lost its last row may still be as high as it was.</summary>
+    static bool IsBlank(GameObject list)
+    {
+        foreach (var child in list.Children)
+            if (child.ActiveSelf && (child.GetComponent<Widget>() is Sprite or Label or PictureBox || !IsBlank(child))) return false;
+        return true;
+    }
+
+    /// <param name="page">Only the buttons on it count.</param>
+    static Collider? Foremost(Vector3 world, GameObject? page)
     {
         Collider? best = null;
         var bestKey = (Panel: int.MinValue, Depth: int.MinValue, Order: -1);
-        Panel.SortPanels();
         foreach (var collider in s_active)
         {
-            if (!collider.Hits(world)) continue;
+            if (page is not null && !IsButtonOn(page, collider.gameObject) || !collider.Hits(world)) continue;
             // A panel's own area, such as a scroll view's, lies behind all that the panel shows.
             var own = collider.gameObject.GetComponent<Panel>();
             var widget = own is null ? collider.gameObject.GetComponent<Widget>()
@@ -74,4 +96,7 @@ public sealed class Collider : Component
         }
         return best;
     }
+
+    static bool IsButtonOn(GameObject page, GameObject thing) =>
+        thing != page && thing.GetComponent<Listener>() is { Click: not null } && thing.IsInside(page);
 }

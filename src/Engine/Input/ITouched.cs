@@ -3,6 +3,9 @@ namespace Crownmere.Engine;
 /// <summary>What a component hears when its object is touched. Only the foremost object hears anything; nothing is passed on.</summary>
 public interface ITouched
 {
+    /// <summary>Made to be clicked as fast as one can, so that each click counts, also one that pays.</summary>
+    bool IsQuick => false;
+
     void OnPress(bool down) { }
 
     void OnClick() { }

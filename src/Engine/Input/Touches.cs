@@ -8,6 +8,9 @@ public static class Touches
 {
     const float DoubleClickSeconds = 0.25f;
 
+    /// <summary>What a key presses lies at this one place, wherever it is.</summary>
+    static readonly Vector2 s_keyboard = new(-1000);
+
     static readonly List<Touch> s_touches = [];
     static readonly List<Action> s_queue = [];
     static GameObject? s_selected;
@@ -92,6 +95,17 @@ public static class Touches
         Tell(target, t => t.OnClick());
     }
 
+    /// <summary>The same by a key, which may come twice too.</summary>
+    public static void ClickByKey(GameObject target)
+    {
+        if (LastClick.Covers(s_keyboard, target)) LastClick.Refuse(target);
+        else
+        {
+            LastClick.Note(s_keyboard, target);
+            Click(target);
+        }
+    }
+
     internal static void Queue(Action action)
     {
         s_queue.Add(action);
@@ -102,6 +116,7 @@ public static class Touches
     internal static void Step()
     {
         Keys.EndFrame();
+        LastClick.Step();
         WheelTurn = 0;
         if (s_queue.Count > 0)
         {
@@ -139,6 +154,7 @@ public static class Touches
         TextTyped = null;
         Enabled = true;
         s_busy = 0;
+        LastClick.Reset();
         Keys.Reset();
     }
 
@@ -150,6 +166,12 @@ public static class Touches
         (touch.IsDown, touch.IsDragging, touch.MayClick, touch.DownFrame) = (true, false, true, Time.Frame);
         touch.RestsAt = float.PositiveInfinity;
         touch.Pressed = touch.Hovered = Under(at);
+        if (LastClick.Covers(at, touch.Pressed))
+        {
+            LastClick.Refuse(touch.Pressed);
+            touch.Pressed = null;
+            return;
+        }
         if (Selected is { } selected && selected != touch.Pressed) Selected = null;
         if (touch.Pressed is not { } target) return;
         Pressed?.Invoke(target, true);
@@ -210,6 +232,7 @@ public static class Touches
 
     static void ClickBy(Touch touch, GameObject target)
     {
+        LastClick.Note(touch.Window, target);
         Click(target);
         if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < DoubleClickSeconds) Tell(target, t => t.OnDoubleClick());
         (touch.LastClicked, touch.LastClickTime) = (target, Time.RealNow);

@@ -79,6 +79,7 @@ public sealed partial class Store
                 Upgrade(number, hasRecords);
             CopyTo(m_copy);
             (m_isChecked, m_isNew) = (true, !hasRecords);
+            RetireFiles();
         }
         catch
         {
@@ -167,18 +168,27 @@ public sealed partial class Store
     }
 
     /// <summary>
-    /// What can take the place of the saves: the copy of the last good start, or else the last world that an update has kept. None when
-    /// nothing holds a city. Throws when it is damaged or too new.
+    /// What can take the place of the saves: the copy of the last good start, or else the last sound world that an update has kept. None
+    /// when nothing holds a city. Throws when all that holds one is damaged, or something is too new.
     /// </summary>
-    string? FindCopy() => Directory.GetFiles(folder, Before + "*.db")
-        .OrderByDescending(static file => Path.GetFileNameWithoutExtension(file).AsSpan(Before.Length).ToInt() ?? 0)
-        .Prepend(m_copy).FirstOrDefault(file =>
-        {
-            if (!File.Exists(file))
-                return false;
-            using var line = Connect(file);
-            return LookThrough(line).HasRecords;
-        });
+    string? FindCopy()
+    {
+        SqliteException? damage = null;
+        foreach (var file in Directory.GetFiles(folder, Before + "*.db")
+            .OrderByDescending(static file => Path.GetFileNameWithoutExtension(file).AsSpan(Before.Length).ToInt() ?? 0)
+            .Prepend(m_copy).Where(File.Exists))
+            try
+            {
+                using var line = Connect(file);
+                if (LookThrough(line).HasRecords)
+                    return file;
+            }
+            catch (SqliteException error) when (IsDamage(error))
+            {
+                damage ??= error;
+            }
+        return damage is null ? null : throw damage;
+    }
 
     /// <summary>Nothing is moved before a sound copy lies ready, and nothing that was kept is written over.</summary>
     void GoOnFromCopy(string reason)
@@ -219,24 +229,34 @@ public sealed partial class Store
     /// <summary>Takes over the players of earlier versions, who had a file each and a spare of it.</summary>
     void TakeOverFiles()
     {
-        var names = Directory.EnumerateFiles(folder, "*.json*").Select(static file => Path.GetFileName(file).Split('.')[0]).Distinct();
         var players = new List<Change>();
-        foreach (var name in names)
+        foreach (var (name, files) in OldFiles())
         {
-            var file = Path.Combine(folder, name + ".json");
-            var text = new[] { file, file + ".spare" }.Where(File.Exists).Select(File.ReadAllText).FirstOrDefault(IsPlayer);
-            if (text is not null)
+            if (files.Select(File.ReadAllText).FirstOrDefault(IsPlayer) is { } text)
             {
                 players.Add(new("player", name, text));
                 continue;
             }
-            log($"{file} is damaged and was left as it is.");
+            log($"{name}.json is damaged and was left as it is.");
             HasUntoldDamage = true;
         }
         Put(players, 0);
-
-        static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
     }
+
+    /// <summary>Whoever wants a new city later moves the world away, and doesn't think of the file that it began with.</summary>
+    void RetireFiles()
+    {
+        foreach (var (_, files) in OldFiles().ToList())
+            if (files.Exists(static file => IsPlayer(File.ReadAllText(file))))
+                files.ForEach(static file => File.Move(file, file.Replace(".json", ".taken", StringComparison.Ordinal), overwrite: true));
+    }
+
+    IEnumerable<(string Name, List<string> Files)> OldFiles() => Directory.GetFiles(folder, "*.json*")
+        .Where(static file => Path.GetExtension(file) is ".json" or ".spare")
+        .GroupBy(static file => Path.GetFileName(file).Split('.')[0])
+        .Select(static files => (files.Key, files.Order(StringComparer.Ordinal).ToList()));
+
+    static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
 
     static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NoDatabase;
 }

@@ -33,28 +33,95 @@ public sealed partial class ScreenTour
             }
         }
 
+        /// <summary>Empties the lists, as they are for a newcomer. The next step that shows in their places must be in reach.</summary>
+        void EmptyPages(string sample)
+        {
+            if (Screens.GetUI(Samples.ScreenOf(sample)) is not { } screen
+                || screen.GetComponentsInChildren<EmptyState>(true).Where(static page => page.gameObject.Parent!.Active
+                    && page.gameObject.FindDeep("Next") is not null).ToList() is not { Count: > 0 } pages)
+                return;
+            foreach (var page in pages)
+            {
+                var around = page.gameObject.Parent!;
+                around.GetComponentsInChildren<XList>().ForEach(static list => list.Clear());
+                around.GetComponentsInChildren<XScrollList>().ForEach(static list => list.Clear());
+                Step();
+                page.gameObject.SetActive(true);
+                page.Show(true);
+                if (page.gameObject.FindDeep("Next") is { } next && IsTappable(next) && Cover(next) is { } cover)
+                    Errors.Add($"{cover} lies over {PathOf(next)} while there is nothing to list");
+                page.Show(false);
+            }
+            Screens.ResetAllUI();
+            GoBack();
+            Show(sample);
+        }
+
         /// <summary>
         /// Taps a button in its middle. What lies on it may have an answer of its own; what has none must not keep the tap for itself.
         /// </summary>
         void Press(GameObject button)
         {
-            var under = Reach(button).Under;
+            // The city may still be on its way to what was tapped last.
+            for (var i = 0; !Touches.Enabled && i < MostFrames; i++)
+                Step();
+            var (at, under) = Reach(button);
+            // He has seen what came of the last tap.
+            while (LastClick.Covers(at))
+                Step();
+            var told = Log.Count;
             // He may log out by this tap.
             var (words, lord) = (WordsOn(button), Lord);
             var spent = lord.DiamondsSpent;
             var heard = new HashSet<GameObject>();
-            var isPart = under is not null && under.IsInside(button) && under.GetComponent<Listener>()?.Click is null;
+            // What has an answer of its own may stand on a button.
+            var isHit = under == button || under is not null && under.IsInside(button) && under.GetComponent<Listener>()?.Click is null;
             Touches.Clicked += Hear;
-            Touches.Click(isPart ? under! : button);
+            if (isHit)
+                Click(at);
+            else
+                Touches.Click(button);
             Touches.Clicked -= Hear;
             if (!heard.Contains(button))
                 Errors.Add($"{under!.Name} keeps its taps");
-            Step();
             Settle();
             ComparePrice(words, lord.DiamondsSpent - spent);
+            // Where nobody was asked and the same button lies there still, another click only turns back what the first one did.
+            if (isHit && (Log.Count > told || Touches.Under(at) != under))
+                ClickAgain(at, lord);
 
             void Hear(GameObject clicked) => heard.Add(clicked);
         }
+
+        /// <summary>The rest of a double click costs nothing, whatever lies there by now, unless it is made for quick taps.</summary>
+        void ClickAgain(Vector2 at, Crownmere.Server.Player lord)
+        {
+            var (before, hit) = (GoodsOf(lord), default(GameObject));
+            Touches.Clicked += Hear;
+            Click(at);
+            Touches.Clicked -= Hear;
+            if (hit is null)
+                return;
+            Settle();
+            var after = GoodsOf(lord);
+            if (!hit.Components.Any(static part => part is ITouched { IsQuick: true })
+                && before.Keys.Where(good => after.GetValueOrDefault(good) < before[good]).ToList() is { Count: > 0 } paid)
+                Errors.Add($"a second click, on {PathOf(hit)}, takes {string.Join(", ", paid)}");
+
+            void Hear(GameObject clicked) => hit ??= clicked;
+        }
+
+        void Click(Vector2 at)
+        {
+            Touches.Down(0, at.X, at.Y);
+            Touches.Up(0, at.X, at.Y);
+            Step();
+        }
+
+        /// <summary>What may be spent.</summary>
+        static Dictionary<string, long> GoodsOf(Crownmere.Server.Player lord) =>
+            ((string[])["user_info.score", "bagView.item_list"]).SelectMany(place => lord.State.GetTree(place))
+                .ToDictionary(static good => good.Key, static good => Convert.ToInt64(good.Value));
 
         /// <summary>A price that a button names is what the purchase behind it costs.</summary>
         void ComparePrice(List<string> words, long spent)

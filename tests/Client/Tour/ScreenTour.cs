@@ -89,9 +89,6 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
     {
         const int MostTaps = 200;
 
-        /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
-        const int MostFrames = 200;
-
         /// <summary>What a screen has planned for later comes in this time, so that no other one is blamed.</summary>
         const float Afterwards = 2;
 
@@ -146,6 +143,8 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
             if (ScreenDoors.AreMissingFor(name) && !Samples.IsOnlyHere(name))
                 m_found.Add("only a sample opens it");
             CompareRows(sample);
+            Collect("");
+            EmptyPages(sample);
             Collect("");
             TurnSwitches(name);
             Collect("");
@@ -237,16 +236,6 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         {
             LocalizationMgr.language = language;
             LocalizationMgr.LoadDictionary(language);
-        }
-
-        void Show(string sample)
-        {
-            Samples.Open(sample);
-            for (var i = 0; i < MostFrames && (!Screens.IsUIActive(Samples.ScreenOf(sample)) || Screens.IsUIActive("CloudLoadingUI")); i++)
-                Step();
-            Settle();
-            Step(0.3f);
-            Settle();
         }
 
         static IEnumerable<JsonTree> Bound(Crownmere.Server.Player lord) =>

@@ -5,6 +5,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
 {
     const float Closing = 0.3f;
 
+    /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
+    protected const int MostFrames = 200;
+
     protected static bool HasLeftTheGame => GlobalManager.isQuitting || !Actor.IsAlive()
         || GlobalManager.currentState?.name is GlobalManager.SN_UPDATE or GlobalManager.SN_PLATFORM_LOGIN;
 
@@ -25,6 +28,17 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
 
     protected static string PathOf(GameObject thing) =>
         thing.GetComponent<XUI>() is null && thing.Parent is { } parent ? PathOf(parent) + "/" + thing.Name : "";
+
+    /// <summary>Opens a sample and waits until its screen is there.</summary>
+    protected void Show(string sample)
+    {
+        Samples.Open(sample);
+        for (var i = 0; i < MostFrames && (!Screens.IsUIActive(Samples.ScreenOf(sample)) || Screens.IsUIActive("CloudLoadingUI")); i++)
+            Step();
+        Settle();
+        Step(0.3f);
+        Settle();
+    }
 
     /// <summary>Closes all screens but one. A player who went to a battle, or left the game, comes to his city again.</summary>
     protected void GoBack(string screen = "")

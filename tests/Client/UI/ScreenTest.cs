@@ -73,6 +73,9 @@ public abstract class ScreenTest : CoreTest
         var (at, under) = Reach(target);
         Assert.True(under is not null && (under.IsInside(target) || target.GetComponent<Label>() is not null && target.IsInside(under)),
             $"{under?.Name ?? "nothing"} lies under the finger, not {target.Name}");
+        // Nobody means a thing at which he hasn't looked.
+        while (LastClick.Covers(at))
+            Step();
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
         Step();

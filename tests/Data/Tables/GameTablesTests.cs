@@ -128,7 +128,7 @@ public sealed partial class GameTablesTests
         var rows = table == "texts" ? GameTextsTests.English : s_tables[table];
         foreach (var path in paths)
         {
-            var names = Values(path).ToList();
+            var names = Values(path).SelectMany(static names => names.Split(',')).ToList();
             Assert.True(names.Count > 0, $"{path} names nothing");
             var missing = names.Distinct().Where(id => id.Length > 0 && !rows.ContainsKey(prefix + id));
             Assert.Empty(missing.Select(id => $"{path}: {prefix}{id}"));

@@ -91,6 +91,22 @@ public sealed class SceneTests
     }
 
     [Fact]
+    public void Many_explosions_at_one_place_are_no_brighter_than_two()
+    {
+        Assert.InRange(Light(12), Light(2) * 0.9, Light(2) * 1.1);
+        Assert.InRange(Light(1), Light(2) * 0.4, Light(2) * 0.6);
+
+        static double Light(int explosions)
+        {
+            var (scene, quads) = (new SceneView { Camera = SceneCamera.Around(default, 0, 42, 30) }, new EffectQuads());
+            for (var i = 0; i < explosions; i++)
+                scene.Effects.Add(new(Recipe.Impact, default, default, Dyes.Orange, Time: 0.3f));
+            scene.ListEffects(quads);
+            return quads.All.Sum(static quad => (double)quad.Color.Alpha);
+        }
+    }
+
+    [Fact]
     public void Every_effect_lists_sound_quads_at_every_moment()
     {
         var quads = new EffectQuads();

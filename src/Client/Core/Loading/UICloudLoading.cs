@@ -19,11 +19,21 @@ public sealed class UICloudLoading : XUI
     const float ClosingTime = 0.5f;
     const float OpeningTime = 0.8f;
 
+    /// <summary>So long they wait at most until what lies behind them is painted, and so many frames until that is known.</summary>
+    const float Patience = 1.5f;
+    const int Frames = 3;
+
     STATE m_state;
     Widget m_leftCloud = null!;
     Widget m_rightCloud = null!;
     bool m_finishLoading;
+    double m_met;
+    int m_metFrame;
     UIEventCallback? onCloudClose;
+
+    /// <summary>Nobody shall see a land without its ground.</summary>
+    bool IsPainted => Time.Frame >= m_metFrame + Frames
+        && (Bakery.Current is not { HasHoles: true } || Time.ExactRealNow >= m_met + Patience);
 
     public UICloudLoading() => m_uiType = UI_TYPE.LoadingUI;
 
@@ -62,7 +72,7 @@ public sealed class UICloudLoading : XUI
     {
         if (m_state is STATE.Closing or STATE.Close)
             xLabel("processPrecent").SetText(LoadingMgr.instance.GetLoadProgress().ToString("P0", CultureInfo.CurrentCulture));
-        if (m_finishLoading && m_state == STATE.Close)
+        if (m_finishLoading && m_state == STATE.Close && IsPainted)
             CloudUnfold();
         else if (m_finishLoading && m_state == STATE.Open)
             CloseUI();
@@ -109,7 +119,7 @@ public sealed class UICloudLoading : XUI
             m_state = STATE.Open;
         else if (m_state == STATE.Closing)
         {
-            m_state = STATE.Close;
+            (m_state, m_met, m_metFrame) = (STATE.Close, Time.ExactRealNow, Time.Frame);
             onCloudClose?.Invoke(new());
         }
     }

@@ -52,6 +52,8 @@ public abstract class GameState(string name, XSmartBehaviour owner) : IStateWith
         if (GlobalManager.main_actor?.GetPropController() is { } player)
             errorCode = Rename(player, "resource", Rename(player, "diamond", errorCode));
         UIMgr.instance.ShowMessage(Localization.Get(errorCode, args));
+        if (errorCode == Agreement.Dearer)
+            UIMgr.instance.ShowAllAnew();
     }
 
     /// <summary>The player turned to another window.</summary>

@@ -18,6 +18,9 @@ public sealed class UIStrongestUnionChangeName : XUI
 
         public bool MayBeShort { get; init; }
 
+        /// <summary>What the field holds at first is only a proposal. Otherwise saving it changes nothing, and costs nothing.</summary>
+        public bool IsProposed { get; init; }
+
         /// <summary>The text key of the title, in place of the item's name.</summary>
         public string Title { get; init; } = "";
 
@@ -126,6 +129,8 @@ public sealed class UIStrongestUnionChangeName : XUI
         var (name, naming) = (Markup.Strip(Field.Value), m_naming!);
         if (name.Trim().Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
+        else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))
+            CloseUI();
         else
             Shop.UseDiamond(Price, () => naming.Save(name, WhileOpen(_ =>
             {

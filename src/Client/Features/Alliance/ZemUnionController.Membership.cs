@@ -95,6 +95,8 @@ public sealed partial class ZemUnionController
         {
             if (error is not ("success" or Ok))
                 UIMgr.instance.ShowMessage(Localization.Get(error));
+            else if (info.GetInt("waiting") > 0)
+                UIMgr.instance.ShowMessage("alliance_is_full");
             cb?.Invoke(info);
         }, isHandleError: true);
 

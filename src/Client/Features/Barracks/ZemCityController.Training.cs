@@ -152,5 +152,6 @@ public sealed partial class ZemCityController
     {
         Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.TRAINING_SOLIDER, soldier, count);
         Tasks.Count(Deed.Train, count);
+        GuideManager.Tell("StartTraining", "");
     }
 }

@@ -90,6 +90,7 @@ public sealed partial class MainlineController
         {
             Bag.RemoveItemData(SweepTicket, times);
             CountVictories(levelID, times);
+            Tasks.Count(Deed.Level, times);
             foreach (var reward in info.GetSubJsonTreeList("item_list"))
                 AddRewards(reward, static id => id != "lord_exp");
             SetStamina(info);
@@ -162,7 +163,6 @@ public sealed partial class MainlineController
 
     void TakeResult(string levelID, JsonTree info)
     {
-        Tasks.Count(Deed.Level, 1);
         foreach (var (id, hero) in info.GetTree("hero_list").Rows)
         {
             Heroes.SetHeroExp(id, hero.GetInt("exp"));
@@ -170,6 +170,7 @@ public sealed partial class MainlineController
         }
         if (info.GetInt("win") == 1)
         {
+            Tasks.Count(Deed.Level, 1);
             AddRewards(info.GetTree("item_list"), static id => !s_resources.Contains(id));
             if (IsPassLevel(levelID))
                 CountVictories(levelID, 1);

@@ -37,6 +37,11 @@ public sealed partial class UILevel
         xLabel("battleBtn/Label").SetTextKey(IsAtEnd ? "levels_all_won" : have_unPass ? "word_StartBattle" : "word_nextChapter");
         if (!isOn || IsAtEnd)
             return;
+        if (have_unPass && !IsCastleLargeEnough())
+        {
+            UpdateAutoBattle(false);
+            return;
+        }
         BattleLabel.stringFormatStr = Localization.Get("autoDraStart");
         BattleLabel.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", 6), XCountdown.MODE.SS, StartBattle);
     }
@@ -57,17 +62,22 @@ public sealed partial class UILevel
             }))));
             return;
         }
-        var level = Campaign.GetLatestLevel();
-        var castle = MainlineController.GetLevelCfg(level)!.GetInt("lord_lv");
+        if (IsCastleLargeEnough())
+            SelectTeam(Campaign.GetLatestLevel());
+        else
+            UpdateAutoBattle(false);
+    }
+
+    /// <summary>Whether the castle lets the player into the next level. If not, he is told what that takes.</summary>
+    static bool IsCastleLargeEnough()
+    {
+        var castle = MainlineController.GetLevelCfg(Campaign.GetLatestLevel())!.GetInt("lord_lv");
         if (City.GetBuildLvByIdu(Castle) >= castle)
-        {
-            SelectTeam(level);
-            return;
-        }
-        UpdateAutoBattle(false);
+            return true;
         UIMgr.instance.ShowMessage(castle == Closed
             ? Localization.Get("msg_barrier_locked")
             : Localization.Get("msg_unlock_castleLv", castle));
+        return false;
     }
 
     void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>

@@ -95,10 +95,11 @@ public sealed partial class UILevel : XUI
 
     public override void CloseUI() => UICloudLoading.Show(true, static _ => UIOpenRecordMgr.instance.BackToLastUI());
 
+    /// <summary>Leads where the button below leads: home, or to the world for whom came from there.</summary>
     public override void OnEscape()
     {
         if (GlobalManager.currentState is not GeneralBattleState)
-            UICloudLoading.Show(true, static _ => UIMainCity.Show());
+            xWidget<XMainUIButtom>("MainUIButtom").Switch();
     }
 
     void UpdateLevelMap()

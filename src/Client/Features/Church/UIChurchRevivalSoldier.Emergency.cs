@@ -38,7 +38,7 @@ public sealed partial class UIChurchRevivalSoldier
         xWidget<XList>("ReviveSoliderList").Fill(patients, (row, one) => ShowPatient(row, one.Key, one.Group, one.Soldier));
         var count = patients.Sum(static one => one.Group.GetInt64("num"));
         var water = patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw"));
-        totalNeedWater = ChurchRules.Saved(ChurchRules.Water(water, 1, GetWaterMul()), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+        totalNeedWater = Rescue(water, 1);
         ShowPrice(ReviveAll + "/WaterNum", water, totalNeedWater);
         var (id, price) = PriceOfLight();
         xWidget<Sprite>(Light + "/Sprite").SetSpriteName(ZemItemController.GetItemIcon(id));
@@ -69,6 +69,9 @@ public sealed partial class UIChurchRevivalSoldier
         });
     }
 
+    long Rescue(long count, long each) =>
+        ChurchRules.Rescue(count, each, GetWaterMul(), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
+
     void Filter(JsonTree grades, JsonTree types)
     {
         (m_soldierGradeData, m_soldierTypeData) = (grades, types);
@@ -79,12 +82,12 @@ public sealed partial class UIChurchRevivalSoldier
     {
         var count = group.GetInt("num");
         var each = soldier.GetInt64("sw");
+        var price = Rescue(count, each);
         var name = Localization.Get(soldier.GetString("name"));
         row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier.GetString("head"));
         row.GetWidget<Label>("name").SetText(name);
         row.GetWidget<Label>("SoliderNum").SetText(XUtil.ToFormatString(count, 1));
-        row.GetWidget<Label>("NeedValue").SetText(m_curWaterNum < count * each ? $"{Tints.Worse}{XUtil.ToFormatString(count * each, 1)}[-]"
-            : XUtil.ToFormatString(count * each, 1));
+        row.GetWidget<Label>("NeedValue").SetText((m_curWaterNum < price ? Tints.Worse : "") + XUtil.ToFormatString(price, 1));
         row.GetWidget<XCountdown>("Time")
             .StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),
             XCountdown.MODE.D_H_M_S, static () => Church.GetIcuSoldierInfo(null));
@@ -95,14 +98,14 @@ public sealed partial class UIChurchRevivalSoldier
     /// <summary>Saves a group, or as many of it as the water suffices for.</summary>
     void ReviveGroup(string key, int count, long each, string name)
     {
-        var affordable = each < 1 ? count : Math.Min(count, m_curWaterNum / each);
+        var affordable = ChurchRules.Saveable(count, each, GetWaterMul(), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST), m_curWaterNum);
         if (affordable == count)
             Send();
         else if (affordable < 1)
             UIMgr.instance.ShowMessage("church_lack_HolyWater");
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Confirm_rescue",
-                XUtil.ToFormatString(each * affordable, 1), XUtil.ToFormatString(affordable, 1), name), Send);
+                XUtil.ToFormatString(Rescue(affordable, each), 1), XUtil.ToFormatString(affordable, 1), name), Send);
 
         void Send() => Church.ReviveIcuSoldier(key, null, null, _ => TellSaved(affordable));
     }

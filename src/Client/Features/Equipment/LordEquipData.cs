@@ -6,7 +6,7 @@ namespace Crownmere;
 public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt, JsonTree? itemCfg) : IEquatable<LordEquipData>
 {
     /// <summary>The sockets whose gems count for the whole piece.</summary>
-    internal const int CountedSockets = 4;
+    internal const int CountedSockets = GemRules.Sockets;
 
     /// <summary>What the places are called, from the helmet on.</summary>
     static readonly string[] s_places =

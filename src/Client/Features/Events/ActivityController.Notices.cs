@@ -12,6 +12,7 @@ public sealed partial class ActivityController
         TASK_NOTICE_TYPE_PLUNDER,
         TASK_NOTICE_TYPE_KILL, TASK_NOTICE_TYPE_ATTACK, TASK_NOTICE_TYPE_DEFEND, TASK_NOTICE_TYPE_GROWTH,
         TASK_UNION_BATTLE = 20, TASK_ARMS_RACE = 21, TASK_NOTICE_TYPE_BOSS_WIN = 22,
+        TASK_NOTICE_TYPE_ENERGY = 23,
     }
 
     /// <summary>The deeds that notices tell of. Of gathered goods there are two, one for the tasks of the day and one for events.</summary>
@@ -20,6 +21,7 @@ public sealed partial class ActivityController
         [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_NPC] = Deed.MonsterKind, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_BOSS] = Deed.LairKind,
         [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_PLUNDER] = Deed.Plunder, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_KILL] = Deed.Kill,
         [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_ATTACK] = Deed.Attack, [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_DEFEND] = Deed.Defend,
+        [TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_ENERGY] = Deed.Energy,
     };
 
     void OnAllianceActSync(XEvent e)

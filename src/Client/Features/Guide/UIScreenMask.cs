@@ -61,7 +61,9 @@ public sealed class UIScreenMask : XOverlayUI
             Target = null;
         else
             m_waited = 0;
-        if (m_caught is null && (m_waited += Time.UnscaledDelta) > (m_guide is null ? LongestWait : OpeningTime))
+        // While an answer is awaited, a loading screen lies over everything.
+        if (m_caught is null && UIMgr.instance.openingUILoadingCount == 0
+            && (m_waited += Time.UnscaledDelta) > (m_guide is null ? LongestWait : OpeningTime))
             GiveWay();
     }
 

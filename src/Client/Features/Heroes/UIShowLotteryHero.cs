@@ -5,7 +5,7 @@ public sealed class UIShowLotteryHero : XUI
 {
     const string ContinueTarget = "btn_tavern_click_continue";
 
-    const float FlashDelay = 0.2f, FlashSeconds = 0.8f, GrowSeconds = 0.5f;
+    const float FlashDelay = 0.2f, FlashSeconds = 0.8f, GrowSeconds = 0.5f, Smallest = 0.02f;
 
     UIEventCallback? cb;
     string m_heroId = "";
@@ -80,7 +80,7 @@ public sealed class UIShowLotteryHero : XUI
         var close = xSubObject("Close");
         GuideActionManager.ForceAddClickRect(ContinueTarget, close);
         close.SetActive(false);
-        Model.gameObject.LocalScale = Vector3.Zero;
+        Model.__StopPreview();
         var flash = xSubObject("whiteLight");
         flash.GetComponent<Widget>()!.Alpha = 0;
         var light = TweenAlpha.Begin(flash, FlashSeconds, 1);
@@ -88,8 +88,9 @@ public sealed class UIShowLotteryHero : XUI
         light.SetOnFinished(() =>
         {
             flash.GetComponent<Widget>()!.Alpha = 0;
+            Model.Growth = Smallest;
             Model.PreviewModel(m_heroCfg.GetString("res_path"), m_heroCfg.GetFloat("scale", 1));
-            TweenScale.Begin(Model.gameObject, GrowSeconds, Vector3.One).SetOnFinished(() =>
+            TweenValue.Begin(Model.gameObject, GrowSeconds, Smallest, 1, share => Model.Growth = share).SetOnFinished(() =>
             {
                 Model.PlayAnimation("Win");
                 close.SetActive(true);

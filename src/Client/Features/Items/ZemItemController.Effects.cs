@@ -48,7 +48,7 @@ public sealed partial class ZemItemController
     void TakeStrength(enItemType used, JsonTree extra)
     {
         if (used == enItemType.ENERGY_ADD && extra.GetInt("a_power") is not 0 and var energy)
-            Lord.SetEnergy(energy, Now);
+            Lord.SetEnergy(energy, extra.GetInt("a_power_t", Now));
         // The level follows from the experience.
         if (used == enItemType.LORD_EXP && extra.GetInt("lordExp") is not 0 and var exp)
             Player.UpdatePropertySet(new() { ["lord.exp"] = exp });

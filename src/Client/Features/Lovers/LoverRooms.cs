@@ -1,7 +1,6 @@
 using SkiaSharp;
 using static Crownmere.SubjectArt;
 using F = Crownmere.Engine.Finish;
-using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
@@ -10,16 +9,16 @@ sealed class LoverRooms : IRecipes
 {
     internal const float Width = 640, Height = 1136, Floor = 620;
 
-    const float Stand = Floor + 66, Unit = 4.4f;
-
-    static readonly F s_dark = new(Palette.Grape, Palette.Ink), s_glass = new(Palette.Snow, Palette.Sky.Tone(0.35f));
+    const float Stand = Floor + 66;
 
     public void Add(SpriteBook.Writer book)
     {
         book.Add("lover_room", Place(Room));
-        book.Add("lover_room_dresses", Place(Room, Beside(116, Wardrobe()), Beside(506, Mirror())));
-        book.Add("lover_room_dance", Place(Room, Beside(98, Candles()), Beside(542, Candles())));
-        book.Add("lover_room_evening", Place(Room, Beside(540, Supper())));
+        book.Add("lover_room_dresses", Place(Room, FrontArt.At(134, Stand, Furniture.Wardrobe),
+            FrontArt.At(500, Stand, Furniture.Mirror)));
+        book.Add("lover_room_dance", Place(Room, FrontArt.At(148, Stand, Furniture.Candles),
+            FrontArt.At(492, Stand, Furniture.Candles)));
+        book.Add("lover_room_evening", Place(Room, FrontArt.At(500, Stand, Furniture.Supper)));
         book.Add("lover_garden", Place(Garden));
     }
 
@@ -32,43 +31,18 @@ sealed class LoverRooms : IRecipes
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);
-        room(canvas);
-        foreach (var thing in things)
-            thing(canvas);
+        using var view = Brush.Rect(Brush.Box(0, 0, Width, Height));
+        canvas.Inside(view, () =>
+        {
+            room(canvas);
+            foreach (var thing in things)
+                thing(canvas);
+        });
         canvas.Restore();
     })
     {
         Floor = Floor / Height,
     };
-
-    /// <summary>Puts a thing on the floor at one side of whoever stands in the middle.</summary>
-    static Action<SKCanvas> Beside(float x, Action<SKCanvas> thing) => All(
-        canvas => canvas.Oval(x, Stand, 96, 16, Palette.Ink.Fade(0.35f)), At(x, Stand - 29 * Unit, Unit, 0, thing));
-
-    static Action<SKCanvas> Wardrobe()
-    {
-        F[] dresses = [F.Blood, F.Water, F.Magic];
-        return All([Block(F.Wood, 8, -30, 48, 92, 1.5f), Block(s_dark, 12, -22, 40, 74, 1),
-            Line(Palette.BrassLight, 1.2f, "M12 -16 L52 -16"),
-            .. dresses.Select(static (cloth, i) => At(19.5f + i * 12.5f, 32, 1, 0, Shape(cloth,
-                "M29 -14 L35 -14 L38.5 -7 L35.5 -5 L34.5 3 L38 42 L26 42 L29.5 3 L28.5 -5 L25.5 -7 Z"))),
-            Block(F.Wood, 8, 48, 48, 13, 1), Disc(F.Gold, 32, 54.5f, 1.6f), Block(F.Gold, 5, -34, 54, 6, 1)]);
-    }
-
-    static Action<SKCanvas> Mirror() => All(Line(Palette.Brass, 2.4f, "M20 61 L28 30 M44 61 L36 30"), Oval(F.Gold, 32, 12, 15, 38),
-        Oval(s_glass, 32, 12, 12, 34), Trace(Palette.Snow, 1.6f, "M25 8 L33 -10 M27 18 L38 -6"));
-
-    static Action<SKCanvas> Candles() => All(Shine(Palette.Glow, 32, -26, 44),
-        Line(Palette.BrassLight, 2.6f, "M22 61 Q30 58 32 50 Q34 58 42 61 M32 52 L32 -10 M16 -12 Q16 2 32 2 Q48 2 48 -12"),
-        Disc(F.Gold, 32, 26, 3.4f), Candle(16, -12), Candle(32, -16), Candle(48, -12));
-
-    static Action<SKCanvas> Candle(float x, float foot) => All(Block(F.Cream, x - 2.2f, foot - 14, 4.4f, 14, 0.6f), Flame(x, foot - 12, 11),
-        Oval(F.Gold, x, foot, 4.6f, 1.6f));
-
-    static Action<SKCanvas> Supper() => All(Shine(Palette.Glow, 32, -4, 40), Line(Palette.Wood, 3, "M32 40 L32 60 M22 61 L42 61"),
-        Shape(F.Blood, "M2 24 L62 24 L66 48 Q58 52 50 48 Q41 53 32 49 Q23 53 14 48 Q6 52 -2 48 Z"), Oval(F.Cream, 32, 24, 31, 7),
-        Candle(32, 23), Pin(K.GlassWine, F.Blood, 17, 16, 16), Pin(K.GlassWine, F.Blood, 17, 49, 16), Pin(K.FoodApple, F.Leaf, 9, 41, 22),
-        Oval(F.Steel, 22, 27, 6, 1.8f));
 
     /// <summary>An evening room: a high window, curtains at both sides, and a carpet on a wooden floor.</summary>
     static void Room(SKCanvas canvas)
@@ -134,9 +108,17 @@ sealed class LoverRooms : IRecipes
             canvas.Line(140, y, 500, y, Palette.Iron.Tone(-0.05f), 10);
         }
         foreach (var x in (ReadOnlySpan<float>)[96, 544])
-            At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1),
-                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"),
-                Rose(22, 46, 13), Rose(38, 36, 11), Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
+        {
+            FrontArt.Stones(canvas, Brush.Box(x - 44, Floor - 234, 88, 240), Palette.Rock.Tone(-0.2f), 34);
+            FrontArt.Beam(canvas, Brush.Box(x - 56, Floor - 254, 112, 26), Palette.Rock.Tone(-0.1f));
+            FrontArt.Beam(canvas, Brush.Box(x - 56, Floor - 10, 112, 26), Palette.Rock.Tone(-0.2f));
+            using var ball = Brush.Ellipse(x, Floor - 284, 30, 30);
+            FrontArt.Solid(canvas, ball, Palette.Rock.Tone(-0.05f), across: true);
+            for (var i = 0; i < 26; i++)
+                canvas.Oval(x + 30 * MathF.Sin(i * 0.42f), Floor - 8 - i * 8.4f, 12, 8, Palette.Forest.Tone(i % 3 * 0.1f - 0.3f));
+            for (var i = 0; i < 9; i++)
+                FrontArt.Rose(canvas, x + 32 * MathF.Sin(i * 1.26f + 0.4f), Floor - 20 - i * 24, 11 + i % 3 * 2, Palette.Crimson);
+        }
     }
 
     static void Curtain(SKCanvas canvas, int side)

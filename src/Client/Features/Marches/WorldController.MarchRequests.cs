@@ -31,7 +31,7 @@ public sealed partial class WorldController
         if (!IsOutOfReach(x, y))
             return true;
         var (bridgeX, bridgeY) = GetBlockCheckPoint((Player.GetInt("x"), Player.GetInt("y")), (x, y));
-        UIWorldMap.ShowAndMove(bridgeX, bridgeY);
+        UIWorldMap.ShowAndMove(bridgeX, bridgeY, k: Lord.k);
         UIMgr.instance.ShowMessage(NeedsBridge);
         return false;
     }
@@ -134,6 +134,7 @@ public sealed partial class WorldController
             gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandlerOnce(ZemMsgNo.ACK_MARCH_QUEUE_INFO, this, _ => cb());
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_OUT, march.ToTree());
         UIMgr.instance.PlaySound("sound/GO_jd");
+        GuideManager.Tell("MarchOut", $"{march.Kind}");
     }
 
     static bool BreaksPeace(JsonTree cell, MARCH_TP kind) => cell.GetEnum<MAP_TP>("tp") switch

@@ -161,7 +161,7 @@ public sealed class UIRebellionAttack : XUI
         if (int.TryParse(x, out var column) && int.TryParse(y, out var row))
         {
             CloseUI();
-            UIWorldMap.ShowAndMove(column, row);
+            UIWorldMap.ShowAndMove(column, row, k: Lord.k);
         }
         else
             GlobalManager.LogError($"Error From UIRebellionAttack.GoTo,x={x},y={y}");

@@ -83,21 +83,25 @@ public static class PretendStore
             .Where(pack => ids.Contains(pack.GetString("Android_id"))).DistinctBy(static pack => pack.GetString("Android_id"))
             .Select(Offer)]);
 
-    /// <summary>Lets the player pay, or not.</summary>
+    /// <summary>Lets the player pay, or not. The pack may have gone while he thought about it, so the server is asked before.</summary>
     public static void Buy(string product, string account) => UICheckout.Show(product, isPaid =>
     {
-        if (isPaid is not true)
-        {
+        if (isPaid is true)
+            Ask("ShopAction.checkPack", JsonTree.Create("type", account.Split('#')[0]), _ => TakeMoney(product, account),
+                static () => s_listener?.purchaseFailedEvent("not on sale", NotPaid));
+        else
             s_listener?.purchaseFailedEvent(isPaid is null ? "cancelled" : "not paid", isPaid is null ? Cancelled : NotPaid);
-            return;
-        }
+    });
+
+    static void TakeMoney(string product, string account)
+    {
         var order = $"P-{Guid.NewGuid():N}";
         var purchases = Purchases;
         purchases[order] = JsonTree.Create("product", product, "account", account,
             "data", JsonTree.Create("orderId", order, "productId", product, "purchaseState", 0).ToString());
         Save(purchases);
         s_listener?.purchaseSucceededEvent(Read(purchases.GetSubJsonTree(order)!));
-    });
+    }
 
     /// <summary>Ends a purchase: the store forgets it, and the player may buy the product again.</summary>
     public static void Consume(StorePurchase purchase)

@@ -10,7 +10,10 @@ public sealed partial class ZemShopController
 
     const string Packs = "payment_pc_h5", RedDiamonds = "D_1";
 
-    /// <summary>Seconds between two purchases: a second tap on a button is none.</summary>
+    /// <summary>The pack that the player has asked for last.</summary>
+    string m_wanted = "";
+
+    /// <summary>Seconds between two purchases of a pack: a second tap on a button is none.</summary>
     public static int PURCHASE_CD_TIME { get; set; } = 3;
 
     /// <summary>When the last purchase began.</summary>
@@ -49,10 +52,10 @@ public sealed partial class ZemShopController
     /// <summary>Tells the server which pack the player wants. It may refuse, and says how it can be paid.</summary>
     public void BuyDiamond(string type, UIEventCallback? cb, bool needPopupReward)
     {
-        if (Now - purchase_time < PURCHASE_CD_TIME)
+        if (Now - purchase_time < PURCHASE_CD_TIME && type == m_wanted)
             return;
         var currency = UserPlatformMgr.instance.currency_type;
-        (purchase_time, NeedPopupReward) = (Now, needPopupReward);
+        (purchase_time, m_wanted, NeedPopupReward) = (Now, type, needPopupReward);
         ZemBridge.instance.Request("ShopAction.buyDiamond", JsonTree.Create("type", type, "currency_type", currency),
             (_, _, error, reply) =>
             {

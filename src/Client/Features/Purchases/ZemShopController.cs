@@ -42,7 +42,9 @@ public sealed partial class ZemShopController : XActorBehaviour
             UIMgr.instance.ShowMessage("msg_code_2");
     }
 
-    /// <summary>Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged.</summary>
+    /// <summary>
+    /// Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged, and never more.
+    /// </summary>
     public void UseDiamond(long diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
         bool show_message_box = true)
     {
@@ -52,7 +54,7 @@ public sealed partial class ZemShopController : XActorBehaviour
                 UIMgr.instance.ShowMessage("msg_code_2");
         }
         else if (diamon == 0 || !show_message_box || IsMuted(flag))
-            cb?.Invoke();
+            Agreement.To([("D", diamon)], () => cb?.Invoke());
         else
             UIBuyItemMessageBox.Show("D", diamon, Localization.Get(message == "" ? "castle_upgradeImm" : message), answer =>
             {

@@ -66,6 +66,8 @@ public sealed partial class UITechnologyTechItem : XUI
         UpdateSliderBar(institute, next);
     }
 
+    protected override void Refresh() => UpdateUI();
+
     JsonTree? Row(int level) => m_techCfg.GetSubJsonTree(level.ToString());
 
     void UpdateRightInfo(int level)

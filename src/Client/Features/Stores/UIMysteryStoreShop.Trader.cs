@@ -43,7 +43,7 @@ public sealed partial class UIMysteryStoreShop
             shelf.Show(item, count, Owned(item), good.GetFloat("discount"));
             cell.GetElement("point").SetActive(IsBetterGear(item));
             shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
-                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)), 1 - good.GetInt("bought"));
+                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid, item)), 1 - good.GetInt("bought"));
         });
     }
 
@@ -65,19 +65,23 @@ public sealed partial class UIMysteryStoreShop
         if (!CheckPrice(currency, price, true))
             return;
         if (ZemShopController.IsMuted(Kind))
-            buy();
+            Agreement.To([(currency, price)], buy);
         else
             UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(currency), price, question, answer =>
             {
                 if (answer.GetBool("checkbox_value"))
                     ZemShopController.Mute(Kind);
-                buy();
+                Agreement.To([(currency, price)], buy);
             }, true);
     }
 
-    void BuyItem(JsonTree good, int grid) => Shop.BuyMysteryItems(grid, WhileOpen(_ =>
+    void BuyItem(JsonTree good, int grid, string item) => Shop.BuyMysteryItems(grid, WhileOpen(_ =>
     {
         good["bought"] = 1;
         UpdateItemView();
-    }));
+    }), item, () =>
+    {
+        if (IsActive())
+            RequestMythShop(false);
+    });
 }

@@ -30,16 +30,20 @@ public sealed partial class ZemShopController
     public void GetSoulStoneView(UIEventCallback? cb) => Ask("ShopAction.soulStoneView", then: cb);
 
     /// <param name="type">The card's place, from 1.</param>
-    public void BuySoulStone(int type, UIEventCallback? cb) => Ask("ShopAction.buySoulStone", JsonTree.Create("type", type), reply =>
-    {
-        AddGains(reply);
-        cb?.Invoke(reply);
-    });
+    /// <param name="shown">The card that the player sees there.</param>
+    public void BuySoulStone(int type, UIEventCallback? cb, string shown = "", Action? refused = null) =>
+        Ask("ShopAction.buySoulStone", JsonTree.Create("type", type, "shown", shown), reply =>
+        {
+            AddGains(reply);
+            cb?.Invoke(reply);
+        }, refused);
 
     public void GetMysteryStoreView(bool isRefresh, UIEventCallback? cb) =>
         Ask("ShopAction.mysteryStoreView", JsonTree.Create("refresh", isRefresh ? 1 : 0), cb);
 
-    public void BuyMysteryItems(int grid, UIEventCallback? cb) => Buy("ShopAction.buyMysteryItems", JsonTree.Create("grid", grid), cb);
+    /// <param name="shown">The item that the player sees there. Others may have come meanwhile, and aren't sold in its stead.</param>
+    public void BuyMysteryItems(int grid, UIEventCallback? cb, string shown = "", Action? refused = null) =>
+        Buy("ShopAction.buyMysteryItems", JsonTree.Create("grid", grid, "shown", shown), cb, refused);
 
     public void GetDecomposeShopViewData(UIEventCallback? cb) => Ask("ShopAction.resolveStoreView", then: reply =>
     {
@@ -95,18 +99,20 @@ public sealed partial class ZemShopController
         cb?.Invoke(reply);
     });
 
-    public void SetMysteriousBiddingPrice(int price, UIEventCallback? cb) =>
-        Ask("ActivityAction.setMysteriousBiddingPrice", JsonTree.Create("price", price), reply =>
+    /// <param name="start">When the auction began that the player sees. The next one has another prize.</param>
+    public void SetMysteriousBiddingPrice(int price, UIEventCallback? cb, string start = "", Action? refused = null) =>
+        Ask("ActivityAction.setMysteriousBiddingPrice", JsonTree.Create("price", price, "shown", start), reply =>
         {
             foreach (var bid in (ReadOnlySpan<string>)["my_price", "last_price"])
                 Player.SetInt($"{Auction}.{bid}", reply.GetInt(bid), false);
             cb?.Invoke(reply);
-        });
+        }, refused);
 
     public void GetMysteriousBiddingRank(UIEventCallback? cb) => Ask("ActivityAction.getMysteriousBiddingRank", then: cb);
 
     /// <summary>Buys something, and lets it fly to the corner of the screen.</summary>
-    static void Buy(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, ZemItemController.FlowThen(cb));
+    static void Buy(string action, JsonTree request, UIEventCallback? cb, Action? refused = null) =>
+        Ask(action, request, ZemItemController.FlowThen(cb), refused);
 
     /// <summary>Some replies only name what was gained and leave it to the client to add it.</summary>
     static void AddGains(JsonTree reply)

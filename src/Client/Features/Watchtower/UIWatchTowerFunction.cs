@@ -94,7 +94,7 @@ public sealed class UIWatchTowerFunction : XUI
         {
             CloseUI();
             UIMgr.instance.CloseUI("WatchTowerWarningUI");
-            UIWorldMap.ShowAndMove(x, y);
+            UIWorldMap.ShowAndMove(x, y, k: seen.GetInt(prefix + "k"));
         }
     }
 

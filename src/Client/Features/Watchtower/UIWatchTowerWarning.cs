@@ -41,7 +41,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     {
         base.OnClose(e);
         if (IsLeft && viewData!.GetBool("is_need_back_world"))
-            UIWorldMap.ShowAndMove(viewData!.GetInt("x"), viewData!.GetInt("y"), isShowArrowToPos: false);
+            UIWorldMap.ShowAndMove(viewData!.GetInt("x"), viewData!.GetInt("y"), isShowArrowToPos: false, k: Lord.k);
     }
 
     protected override void Refresh()

@@ -11,6 +11,7 @@ public sealed partial class EffectQuads
 {
     readonly List<EffectQuad> m_quads = [];
     Vector3 m_eye, m_right, m_up;
+    float m_light = 1;
 
     public IReadOnlyList<EffectQuad> All => m_quads;
 
@@ -19,6 +20,14 @@ public sealed partial class EffectQuads
     {
         m_quads.Clear();
         (m_eye, m_right, m_up) = (camera.Position, camera.Right, camera.Up);
+    }
+
+    /// <summary>Adds an effect with only a part of its light.</summary>
+    public void Add(in SceneEffect effect, float light)
+    {
+        m_light = light;
+        Add(effect);
+        m_light = 1;
     }
 
     /// <summary>Faces the viewer. Lift moves it towards the eye so that it doesn't cut into what it lights.</summary>
@@ -46,6 +55,6 @@ public sealed partial class EffectQuads
 
     void Add(Shape shape, Vector3 at, Vector3 x, Vector3 y, SKColor color, float alpha)
     {
-        if (alpha > 0) m_quads.Add(new(shape, at, x, y, color.Fade(MathF.Min(alpha, 1))));
+        if (alpha > 0) m_quads.Add(new(shape, at, x, y, color.Fade(MathF.Min(alpha, 1) * m_light)));
     }
 }

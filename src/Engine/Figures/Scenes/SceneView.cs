@@ -99,7 +99,20 @@ public sealed class SceneView
             if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, SceneFigure.Shade * figure.Size, Palette.Plum, 0.8f * figure.Fade);
             if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }
-        foreach (var effect in Effects) quads.Add(effect);
+        foreach (var effect in Effects) quads.Add(effect, LightOf(effect));
         foreach (var fire in Scenery?.Fires ?? []) quads.Add(new(Recipe.Fire, fire, fire, Dyes.Orange, 0.95f, 0, Time % 1));
+    }
+
+    /// <summary>Light adds up: what bursts and burns at one place shares it, so that nobody there fades into white.</summary>
+    float LightOf(in SceneEffect effect)
+    {
+        const float most = 2, near = 1.5f;
+        if (!IsBlaze(effect)) return 1;
+        var blazes = 0;
+        foreach (var other in Effects)
+            if (IsBlaze(other) && Vector3.DistanceSquared(other.To, effect.To) < near * near) blazes++;
+        return MathF.Min(1, most / blazes);
+
+        static bool IsBlaze(in SceneEffect effect) => effect.Recipe is Recipe.Impact or Recipe.Meteor or Recipe.Crack or Recipe.Fire;
     }
 }

@@ -98,8 +98,8 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     internal void Give(Player player, string chest)
     {
         var gifts = All(player);
-        // The oldest make room.
-        foreach (var id in gifts.GetKeys().SkipLast(MostGifts - 1))
+        // The oldest make room, but none that can still be opened.
+        foreach (var id in gifts.GetKeys().Where(id => !IsWaiting(gifts.GetSubJsonTree(id)!)).Take(gifts.Count - MostGifts + 1).ToList())
             gifts.Remove(id);
         var end = Now + Chests.GetInt64(chest + ".time");
         gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = JsonTree.Create("item", chest, "time", end, "type", 1);

@@ -187,6 +187,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         alliance.Pleas.Remove(player.Id);
         Part(player);
         Renew(player);
+        player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
     }
 
     /// <summary>Armies that stand for an alliance go home, and what the player has reached with it stays his.</summary>
@@ -249,11 +250,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message, without);
     }
 
-    /// <summary>Shows those who may admit how many want to come.</summary>
+    /// <summary>Shows those who may admit how many want to come, and nobody else.</summary>
     internal void TellOfApplicants(Alliance alliance)
     {
-        foreach (var member in Present(alliance).Where(player => MayDo(alliance, player, Rights.Admit)))
-            member.Tell((MAIL_RED_TYPE.UNION_JOIN, alliance.Applicants.Count));
+        foreach (var member in Present(alliance))
+            member.Tell((MAIL_RED_TYPE.UNION_JOIN, MayDo(alliance, member, Rights.Admit) ? alliance.Applicants.Count : 0));
     }
 
     /// <summary>A lord as the list of those who want to come shows him.</summary>

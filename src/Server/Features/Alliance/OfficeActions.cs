@@ -24,18 +24,20 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? viewJoinList(Player player, JsonTree request) => JsonTree.Create("group_user",
         Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => Alliances.Applicant(Group<Neighbours>().Get(id))));
 
-    /// <summary>Admits all who still want to come.</summary>
+    /// <summary>Admits all who still want to come, as long as there is room; "waiting" says how many are left.</summary>
     public JsonTree? agreeJoin(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
+        var (waiting, wasFull) = (0, alliance.IsFull);
         foreach (var applicant in Applicants(alliance, request))
-        {
             if (alliance.IsFull)
-                throw new Refusal(IsFull);
-            Alliances.Enter(alliance, Server.Players.Take(applicant));
-        }
+                waiting++;
+            else
+                Alliances.Enter(alliance, Server.Players.Take(applicant));
+        if (wasFull && waiting > 0)
+            throw new Refusal(IsFull);
         Alliances.TellOfApplicants(alliance);
-        return null;
+        return JsonTree.Create("waiting", waiting);
     }
 
     public JsonTree? refuseJoin(Player player, JsonTree request)
@@ -266,6 +268,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         Alliances.Renew(Server.Players.Take(member));
         Alliances.Push(alliance, Alliances.News.Changed, member);
+        Alliances.TellOfApplicants(alliance);
     }
 
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>

@@ -9,11 +9,13 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     /// <summary>Whoever has joined an alliance gives it so long.</summary>
     const int Trial = 14 * Span.Day;
 
-    /// <summary>An alliance in which a player is gets talked about: so many of all who look for one go there.</summary>
-    const int Known = 2, Whole = 3;
+    /// <summary>
+    /// An alliance in which a player is gets talked about until it has grown up: so many of all who look for one go there.
+    /// </summary>
+    const int Known = 2, Whole = 3, Grown = 24;
 
-    /// <summary>So many always stay.</summary>
-    const int Core = 5;
+    /// <summary>So many always stay, so that the others grow too.</summary>
+    const int Core = 10;
 
     Alliances Alliances => Group<Alliances>();
 
@@ -31,10 +33,11 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between > Now)
             return;
-        var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && lords.Exists(lord => Suits(own, lord))
-            ? own : null;
+        var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && own.People.Count < Grown
+            && lords.Exists(lord => Suits(own, lord)) ? own : null;
         if (Group<Lives>().Choose("company", lords, lord => known is null ? Aims(lord).Any() : Suits(known, lord)) is { } wanderer)
-            Group<AllianceLife>().AskToJoin(known ?? Server.Chance.Pick([.. Aims(wanderer)]), wanderer, Span.Minute);
+            Group<AllianceLife>().AskToJoin(known ?? Aims(wanderer).MinBy(static alliance => alliance.People.Count)!, wanderer,
+                Span.Minute);
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);

@@ -153,7 +153,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     JsonTree Earn(Player player, JsonTree book)
     {
         var coins = player.Change(Coin, CoinsDue(player, book, Now));
-        book[Paid] = Now;
+        // The minute that has begun goes on.
+        book[Paid] = Now - (Now - book.GetInt64(Paid)) % Span.Minute;
         return coins;
     }
 

@@ -72,11 +72,11 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var result = ReadResult(request.GetString("param2"));
         var isWon = result.GetInt("winner") == Won;
         player.Notes.Remove(Begun);
-        Report(player, Deed.Level);
         var reply = JsonTree.Create("index", id, "win", isWon ? 1 : 0);
         if (!isWon)
             return WithStamina(player, 0, reply);
 
+        Report(player, Deed.Level);
         Group<VerifierActions>().Keep(player, id, result.GetSubJsonTree("replay"));
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
         var (stars, best) = (Stars(player, id), $"{Progress}.star.{id}");
@@ -109,6 +109,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         player.Pay(JsonTree.Create(SweepTicket, times));
 
         NoteWin(player, id, times);
+        Report(player, Deed.Level, count: times);
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
         var rewards = new List<JsonTree>();
         for (var i = 0; i < times; i++)

@@ -63,15 +63,15 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         var id = request.OptionalId("id");
         var patients = player.State.GetSubJsonTree(Patients)!;
         var saved = new JsonTree();
+        var (discount, buff) = (ChurchRules.Discount(player.State.GetSubJsonTree(View), Now), player.Buff("10_water_cost", Now));
         if (id is not ("" or "all"))
         {
             var entry = patients.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
             var each = Price(entry);
-            var count = each < 1 ? entry.GetInt64("num")
-                : Math.Min(entry.GetInt64("num"), player.State.GetInt64("churchView.water") / each);
+            var count = ChurchRules.Saveable(entry.GetInt64("num"), each, discount, buff, player.State.GetInt64("churchView.water"));
             if (count < 1)
                 throw new Refusal(ChurchActions.NoWater);
-            Church.Drink(player, count * each);
+            Church.Drink(player, ChurchRules.Rescue(count, each, discount, buff));
             Discharge(id, count);
         }
         else
@@ -83,9 +83,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
             if (chosen.Count == 0)
                 throw new Refusal(Refusal.BadRequest);
             var water = chosen.Sum(key => Price(patients.GetSubJsonTree(key)!) * patients.GetInt64(key + ".num"));
-            Church.Drink(player, ChurchRules.Saved(
-                ChurchRules.Water(water, 1, ChurchRules.Discount(player.State.GetSubJsonTree(View), Now)),
-                player.Buff("10_water_cost", Now)));
+            Church.Drink(player, ChurchRules.Rescue(water, 1, discount, buff));
             foreach (var key in chosen)
                 Discharge(key, patients.GetInt64(key + ".num"));
         }
@@ -134,18 +132,12 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     /// <returns>Those for whom there was none.</returns>
     internal JsonTree Admit(Player player, JsonTree fallen)
     {
-        var (patients, rest) = (player.State.GetSubJsonTree(Patients)!, new JsonTree());
+        var patients = player.State.GetSubJsonTree(Patients)!;
         var room = CityOf(player).Level(City.Castle) < Server.Tables["f_funtion_unlock_h5"].GetInt("EMERGENCY.build_lv") ? 0
             : Rules.GetInt64("icu_soldier_limit") - patients.GetKeys().Sum(key => patients.GetInt64(key + ".num"));
-        foreach (var id in fallen.GetKeys())
-        {
-            var count = Math.Min(fallen.GetInt64(id), Math.Max(0, room));
-            if (count > 0)
-                Lay(player, id, count, Now);
-            if (fallen.GetInt64(id) > count)
-                rest[id] = fallen.GetInt64(id) - count;
-            room -= count;
-        }
+        var admitted = Healing.InBeds(Server.Tables, fallen, Math.Max(0, room), out var rest);
+        foreach (var id in admitted.GetKeys())
+            Lay(player, id, admitted.GetInt64(id), Now);
         TellStart(player);
         return rest;
     }

@@ -8,6 +8,9 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     const int LastPlainLevel = 30, StarSteps = 10;
     const int VeteranHours = 8;
 
+    /// <summary>How high the buildings of each kind were that a lord has torn down and not built again yet.</summary>
+    const string Razed = "razed";
+
     public override void Prepare(Player player)
     {
         var first = Server.Tables["new_player"];
@@ -83,6 +86,12 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
             player.Pay(city.Cost(row));
 
         var building = Building(idu, kind, level);
+        if (player.Notes.GetStringList($"{Razed}.{kind}") is { Count: > 0 } razed)
+        {
+            building[LevelRules.Before] = razed.Max(int.Parse);
+            razed.Remove(building.GetString(LevelRules.Before));
+            player.Notes.SetStringList($"{Razed}.{kind}", razed);
+        }
         city.Buildings[idu] = building;
         if (queue is not null)
             city.Start(queue, idu, city.Seconds(row));
@@ -156,9 +165,13 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var idu = request.Id("build_idu");
         if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
             throw new Refusal(Refusal.BadRequest);
-        if (city.Building(idu).ContainsKey("curetime"))
+        var building = city.Building(idu);
+        if (building.ContainsKey("curetime"))
             throw new Refusal("Maincity_171");
         city.Buildings.Remove(idu);
+        var razed = $"{Razed}.{building.GetString("build_id")}";
+        player.Notes.SetStringList(razed, [.. player.Notes.GetStringList(razed),
+            $"{Math.Max(building.GetInt("build_lv"), building.GetInt(LevelRules.Before))}"]);
         return null;
     }
 
@@ -183,7 +196,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         building["build_lv"] = level;
         if (level > LastPlainLevel && level % StarSteps == 0)
             building["tips"] = level;
-        Report(player, Deed.BuildingLevel);
+        if (LevelRules.IsProgress(building))
+            Report(player, Deed.BuildingLevel);
         return player.Receive(CityOf(player).Row(building.GetString("build_id"), level).GetSubJsonTree("gift"));
     }
 

@@ -47,6 +47,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         return Begin(player, request, next, idu);
     }
 
+    /// <summary>Takes a piece apart. Half of all that went into it comes back, but for its strength, which can be handed on.</summary>
     public JsonTree? equipDecompose(Player player, JsonTree request)
     {
         var idu = request.Id("equip_idu");
@@ -55,10 +56,11 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var piece = PieceActions.Take(player, idu);
         if (piece.GetInt("lv") >= Server.Tables["tolvar_rule"].GetInt(TooStrong))
             throw new Refusal(Refusal.BadRequest);
-        var materials = Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id") + ".need_item")!;
-        var gains = new JsonTree();
-        foreach (var id in materials.Keys)
-            gains.AddInt64(id, Math.Max(1, (long)(materials.GetInt64(id) * Kept)));
+        var (materials, gains) = (Group<RefineActions>().Spent(piece), new JsonTree());
+        for (var id = piece.GetString("id"); id != ""; id = Made(id).GetString("pre_eq_id"))
+            materials.AddNumberic(Made(id).GetTree("need_item"));
+        foreach (var id in materials.GetKeys())
+            gains[id] = Math.Max(1, (long)(materials.GetDouble(id) * Kept));
         // Its gems fall out.
         foreach (var gem in piece.GetSubJsonTree("gem")?.Values.OfType<string>() ?? [])
             gains.AddInt64(gem, 1);

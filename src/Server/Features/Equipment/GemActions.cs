@@ -15,12 +15,11 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         foreach (var piece in player.State.GetSubJsonTreeList(Worn))
-            foreach (var gem in In(piece))
-                buffs.AddNumberic(Effects.Sum(Gems.GetSubJsonTree(gem), Light(piece)));
+            GearRules.AddGems(Server.Tables, piece, buffs);
     }
 
     public override long Power(Player player) =>
-        player.State.GetSubJsonTreeList(Worn).SelectMany(In).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
+        player.State.GetSubJsonTreeList(Worn).SelectMany(GearRules.GemsIn).Sum(gem => Gems.GetInt64(gem + ".1.sword"));
 
     /// <summary>
     /// Makes gems of a higher level. The request tells how many to use up for the next level ("gemBefNum"), or how many to make of
@@ -61,7 +60,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
         }
         else if (socket == 0)
         {
-            foreach (var one in In(piece).ToList())
+            foreach (var one in GearRules.GemsIn(piece))
                 player.Change(one, 1);
             piece["gem"] = new JsonTree();
         }
@@ -106,10 +105,4 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
         return tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(tables, socket,
             tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
     }
-
-    /// <summary>What the strength of a piece, and many good gems together, make of each gem in it.</summary>
-    float Light(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.gem_add")
-        + (GemRules.Light(Server.Tables, In(piece))?.GetFloat("fullgem_plus") ?? 0);
-
-    static List<string> In(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>().Where(static gem => gem != "")];
 }

@@ -52,30 +52,11 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         foreach (var piece in Clothes(player))
-            AddBuffs(piece, buffs);
-    }
-
-    /// <summary>Adds what a saved outfit would give, less what the lord's ordinary set does.</summary>
-    internal void AddChange(Player player, int outfit, JsonTree buffs)
-    {
-        var (worn, chosen) = (new JsonTree(), new JsonTree());
-        player.State.GetSubJsonTreeList("lord.equip_on").ForEach(piece => AddBuffs(piece, worn));
-        var kept = player.State.GetSubJsonTreeList($"lord.preset.{outfit}").ConvertAll(static piece => piece.GetString("eq_idu"));
-        foreach (var piece in All(player).Where(piece => kept.Contains(piece.GetString("eq_idu"))))
-            AddBuffs(piece, chosen);
-        foreach (var key in worn.Keys.Union(chosen.Keys))
-            buffs[key] = buffs.GetDouble(key) + chosen.GetDouble(key) - worn.GetDouble(key);
-    }
-
-    void AddBuffs(JsonTree piece, JsonTree buffs)
-    {
-        buffs.AddNumberic(Effects.Sum(Server.Tables["tolvar_eq_effect"].GetSubJsonTree(piece.GetString("id")), Strength(piece)));
-        foreach (var refined in piece.GetSubJsonTreeList("inct.b"))
-            buffs.AddNumberic(JsonTree.Create(refined.GetString("id"), refined.GetFloat("val")));
+            GearRules.AddPiece(Server.Tables, piece, buffs);
     }
 
     public override long Power(Player player) => Clothes(player)
-        .Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * Strength(piece)));
+        .Sum(piece => (long)(Made(piece.GetString("id")).GetInt64("sword") * GearRules.Strength(Server.Tables, piece)));
 
     public JsonTree? setLordEquip(Player player, JsonTree request)
     {
@@ -167,10 +148,6 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         Server.Standing.Renew(player);
         return JsonTree.Create("lord_sword", player.State.GetInt64("lord.sword"));
     }
-
-    /// <summary>What strength and stars make of a piece.</summary>
-    float Strength(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.add")
-        + (piece.GetInt("slv") is > 0 and var stars ? Server.Tables["ancient_eq_star"].GetFloat($"{stars}.add") : 0);
 
     /// <summary>A piece of the lord, worn or not.</summary>
     internal static JsonTree Find(Player player, string idu) => player.State.GetSubJsonTree($"{Stored}.{idu}")

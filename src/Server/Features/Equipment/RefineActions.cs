@@ -24,7 +24,7 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
     public JsonTree? equipSuccinct(Player player, JsonTree request)
     {
         var piece = PieceActions.Find(player, request.Id("equip_idu"));
-        var set = Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
+        var set = SetOf(piece);
         var refined = piece.GetSubJsonTree("inct")?.Clone() ?? new();
         var locked = request.ContainsKey("lock") ? request.Ids("lock") : [];
         if (Made(piece).GetInt("grade") <= LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
@@ -35,6 +35,18 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
         piece["inct"] = Roll(set, refined, locked);
         Server.Standing.Renew(player);
         return JsonTree.Create("inct", refined, "syncItem", paid);
+    }
+
+    /// <summary>What the stars and effects of a piece have cost, without the locks.</summary>
+    internal JsonTree Spent(JsonTree piece)
+    {
+        var spent = new JsonTree();
+        for (var stars = 1; stars <= piece.GetInt("slv"); stars++)
+            spent.AddNumberic(Server.Tables["ancient_eq_star"].GetTree($"{stars}.need"));
+        var price = Rules.GetTree(SetOf(piece) + "lock_expend0");
+        for (var times = 0; times < piece.GetInt("inct.n"); times++)
+            spent.AddNumberic(price);
+        return spent;
     }
 
     /// <summary>A piece that has been refined for long.</summary>
@@ -62,6 +74,9 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
         }
         return refined;
     }
+
+    /// <summary>How the rules for a piece's effects begin.</summary>
+    string SetOf(JsonTree piece) => Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
 
     static List<JsonTree> Pay(Player player, JsonTree price)
     {

@@ -83,17 +83,11 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         var round = Round;
         if (round.DayAt(Now) != BattleLeague.RaidDay || Group<Alliances>().Of(player) is null)
             return fallen;
-        var (beds, rest) = (player.State.GetSubJsonTree(Beds)!, new JsonTree());
+        var beds = player.State.GetSubJsonTree(Beds)!;
         var room = Server.Tables["tolvar_rule"].GetInt64("field_hospital_limit") - beds.GetKeys().Sum(id => beds.GetInt64(id + ".num"));
-        foreach (var id in fallen.GetKeys())
-        {
-            var count = Math.Min(fallen.GetInt64(id), Math.Max(0, room));
-            if (count > 0)
-                beds.AddInt64(id + ".num", count);
-            if (fallen.GetInt64(id) > count)
-                rest[id] = fallen.GetInt64(id) - count;
-            room -= count;
-        }
+        var admitted = Healing.InBeds(Server.Tables, fallen, Math.Max(0, room), out var rest);
+        foreach (var id in admitted.GetKeys())
+            beds.AddInt64(id + ".num", admitted.GetInt64(id));
         player.Notes[Closes] = round.Gone;
         var news = new JsonTree();
         Describe(player, news);

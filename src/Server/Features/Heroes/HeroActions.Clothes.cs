@@ -66,6 +66,10 @@ public sealed partial class HeroActions
             "syncItem", new List<JsonTree> { player.Change(stone, 0) });
     }
 
+    /// <summary>Clothes are needed once, however a lord has come by them.</summary>
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") == "hero_skin"
+        && row.GetTree("item").GetKeys().Exists(item => ((IKeepForGood)this).Keeps(player, item)) ? "pack_sold_out" : null;
+
     bool IKeepForGood.Keeps(Player player, string item) => Server.Tables["hero_skin"].Any(hero => hero.Value is JsonTree looks
         && looks.GetSubJsonTree(item) is { } row
         && (player.Count(item) > 0 || player.State.GetInt($"{Roster}.{hero.Key}.skin_list.{row.GetInt("cate_id")}") > 0));

@@ -56,7 +56,11 @@ public sealed partial class HeroActions
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("hero_reset_cost"));
         var (row, before) = (Level(hero.GetInt("lv")), hero.GetInt64("sword"));
-        var refund = player.Receive(JsonTree.Create("HEP", row["exp_need"], "M", row["crystal_need"], "H_DUST", row["need_dust"]));
+        var unpaid = player.Notes.GetTree($"{Unpaid}.{hero.GetString("id")}");
+        var refund = player.Receive(JsonTree.Create("HEP", row["exp_need"],
+            "M", Math.Max(0, row.GetInt64("crystal_need") - unpaid.GetInt64("M")),
+            "H_DUST", Math.Max(0, row.GetInt64("need_dust") - unpaid.GetInt64("H_DUST"))));
+        player.Notes.Remove($"{Unpaid}.{hero.GetString("id")}");
         hero["exp"] = 0;
         Undress(player, hero);
         Rise(player, hero, 1);

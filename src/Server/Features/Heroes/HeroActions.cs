@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The player's heroes. The first ones come with his castle.</summary>
 [Answers("HeroAction")]
-public sealed partial class HeroActions(GameServer server) : ActionGroup(server), IKeepForGood
+public sealed partial class HeroActions(GameServer server) : ActionGroup(server), ISellPacks, IKeepForGood
 {
     public const string Roster = "heroView.had";
 

@@ -33,7 +33,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             hospital["curetime"] = Now + seconds;
             hospital["help"] = 0;
         }
-        Report(player, Deed.Cure);
+        Report(player, Deed.Cure, count: patients.Keys.Sum(id => patients.GetInt64(id)));
         return JsonTree.Create("end_time", hospital.GetInt64("curetime"), "money", player.Money);
     }
 
@@ -95,16 +95,13 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         return losses;
     }
 
-    /// <summary>Says who of the fallen is wounded and who is dead: the wounded live as long as the hospitals have beds.</summary>
+    /// <summary>Says who of the fallen is wounded and who is dead: as long as the hospitals have beds they are wounded.</summary>
     internal JsonTree Sort(Player player, JsonTree soldiers, JsonTree fallen)
     {
-        var (losses, beds) = (new JsonTree(), FreeBeds(player));
+        var losses = new JsonTree();
+        var wounded = Healing.InBeds(Server.Tables, fallen, FreeBeds(player), out var dead);
         foreach (var id in soldiers.GetKeys())
-        {
-            var (all, hurt) = (fallen.GetInt64(id), Math.Min(fallen.GetInt64(id), beds));
-            losses[id] = JsonTree.Create("sum", soldiers.GetInt64(id), "hurt", hurt, "dead", all - hurt);
-            beds -= hurt;
-        }
+            losses[id] = JsonTree.Create("sum", soldiers.GetInt64(id), "hurt", wounded.GetInt64(id), "dead", dead.GetInt64(id));
         return losses;
     }
 
@@ -139,7 +136,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Beds that are left, also for the wounded who are still on their way.</summary>
-    long FreeBeds(Player player)
+    internal long FreeBeds(Player player)
     {
         var taken = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt"))
             + Group<MarchActions>().Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));

@@ -193,11 +193,14 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             if (Player.IsResource(key))
                 gains.Add(player.Change(key, amount));
             else if (key == "en")
-                extra["a_power"] = Group<LordActions>().AddEnergy(player, amount);
+                (extra["a_power"], extra["a_power_t"]) = (Group<LordActions>().AddEnergy(player, amount), player.State["a_power_t"]);
             else if (key == "Lord_exp")
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
+            // Some come with each season, and one is enough.
+            else if (key == "head_frame" && Group<LookActions>().HasForGood(player, item))
+                gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * count));
             else if (key == "head_frame")
                 extra.Merge(Group<LookActions>().GiveFrame(player, item, amount));
             else if (key == "water")

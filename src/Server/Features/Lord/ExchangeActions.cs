@@ -28,6 +28,6 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
         player.State.SetInt64(Today, today);
         player.State.SetInt64(Experience, left);
         return JsonTree.Create("today_exchange", today, "lord_exp", left,
-            "a_power", Group<LordActions>().AddEnergy(player, gain), "a_power_t", Now);
+            "a_power", Group<LordActions>().AddEnergy(player, gain), "a_power_t", player.State["a_power_t"]);
     }
 }

@@ -121,16 +121,19 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     /// <returns>What the reply tells of it.</returns>
     internal JsonTree GiveFrame(Player player, string item, long days)
     {
-        var id = Heads.Keys.First(id => Heads.GetString(id + ".item") == item
-            || Heads.GetSubJsonTree(id + ".item_limit") is { } limited && limited.Keys.Any(key => limited.GetString(key) == item));
-        if (IsForGood(player, id))
-            throw new Refusal("msg_code_609");
+        var id = FrameOf(item);
         var end = Has(player, id) ? player.State.GetInt64($"{Ends}.{id}") : Now;
         player.State.SetInt64($"{Ends}.{id}", days == 0 ? 0 : end + days * Span.Day);
         PutOn(player, id);
         Server.Standing.Renew(player);
         return JsonTree.Create("avatar_box_id", id, "avatar_end_time", player.State.GetInt64($"{Ends}.{id}"));
     }
+
+    /// <summary>Whether the frame that an item brings, be it for some days, is his already.</summary>
+    internal bool HasForGood(Player player, string item) => IsForGood(player, FrameOf(item));
+
+    string FrameOf(string item) => Heads.Keys.First(id => Heads.GetString(id + ".item") == item
+        || Heads.GetSubJsonTree(id + ".item_limit") is { } limited && limited.Keys.Any(key => limited.GetString(key) == item));
 
     bool IKeepForGood.Keeps(Player player, string item) => Heads.GetKeys().Find(id => Heads.GetString(id + ".item") == item) is { } frame
         && (player.Count(item) > 0 || IsForGood(player, frame));

@@ -121,16 +121,14 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>Adds energy to what the lord has by now, as far as he can hold it, and gives the new amount.</summary>
     internal long AddEnergy(Player player, long amount)
     {
-        var rules = Server.Tables["tolvar_rule"];
-        var energy = Math.Min(rules.GetInt64("use_item_energy"), Energy(player) + amount);
+        var (stored, since) = (player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"));
+        var (more, faster) = (player.Buff("10_limit_energy", Now), player.Buff("10_recover_energy", Now));
+        var energy = Math.Min(Server.Tables["tolvar_rule"].GetInt64("use_item_energy"),
+            EnergyRules.At(Server.Tables, stored, since, Now, more, faster) + amount);
         player.State["a_power"] = energy;
-        player.State["a_power_t"] = Now;
+        player.State["a_power_t"] = EnergyRules.Since(Server.Tables, stored, since, Now, more, faster);
         return energy;
     }
-
-    /// <summary>What was there last and what has come back since.</summary>
-    long Energy(Player player) => EnergyRules.At(Server.Tables, player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"), Now,
-        player.Buff("10_limit_energy", Now), player.Buff("10_recover_energy", Now));
 
     /// <summary>A new name costs an item, which is bought when there is none.</summary>
     JsonTree? Rename(Player player, JsonTree request, string path, string item)
@@ -140,6 +138,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
             throw new Refusal("s_username_can_not_empty");
         if (Judge(player, name) != Names.Free)
             throw new Refusal(Refusal.BadRequest);
+        // The name that he has costs nothing.
+        if (name == player.State.GetString(path))
+            return null;
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")

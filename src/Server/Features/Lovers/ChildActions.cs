@@ -36,6 +36,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         var name = request.Text("OffspringName").Trim();
         if (Judge(name) != Names.Free)
             throw new Refusal("child_bad_name");
+        if (child.GetString("OffspringName") == name)
+            return Tell(new(), child);
         var isFirst = child.GetString("OffspringName") == "";
         var reply = isFirst ? new JsonTree() : Spend(player, NewName, 1);
         child["OffspringName"] = name;

@@ -16,6 +16,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>Where a proposal goes, as part of the child's record: the id of one lord, or nothing for everybody.</summary>
     const string Asked = "asked", OnlyAllies = "allies", Rules = "wishes.";
 
+    /// <summary>What a proposal has cost. A wedding takes it; without one it comes back.</summary>
+    const string Price = "price", Currency = "currency";
+
     /// <summary>What others get to know of a child.</summary>
     static readonly string[] s_known =
         ["OffspringId", "OffspringName", "OffspringType", "model", "Gender", "Level", "Qual", "o_p", "o_s", "MumId"];
@@ -26,13 +29,19 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     public override void Welcome(Player player) => TellOffers(player);
 
+    /// <summary>A proposal that nobody has answered ends after a day.</summary>
+    public override void Settle(Player player)
+    {
+        foreach (var child in ChildActions.All(player))
+            if (child.GetInt("Status") == Proposing && !IsProposing(child))
+                Inform(player, child, "child_unanswered", player, child, Release(child));
+    }
+
     /// <summary>All children as they are now, and their partners too.</summary>
     public JsonTree? OffspringList(Player player, JsonTree request)
     {
         foreach (var child in ChildActions.All(player))
         {
-            if (child.GetInt("Status") == Proposing && !IsProposing(child))
-                child["Status"] = Free;
             if (ChildSkills.PartnerOf(child) is not { } partner)
                 continue;
             var (lord, theirs) = Find(partner.GetString("OffspringId"));
@@ -49,7 +58,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var kind = request.Number("type", 0, AlliesOnly);
         if (kind == AlliesOnly && Group<Alliances>().Of(player) is null)
             throw new Refusal("marriage_no_allies");
-        var reply = Pay(player, child, request.Id("itemType"));
+        var reply = PayUntilWed(player, child, request.Id("itemType"));
         AskAll(player, child, kind);
         return ChildActions.Tell(reply, child);
     }
@@ -61,7 +70,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var lord = Server.Players.ByKey(request.Id("fuidk"));
         if (lord is null || lord == player)
             throw new Refusal(Refusal.BadRequest);
-        var reply = Pay(player, child, request.Id("itemType"));
+        // The lords whom the server plays would only think about it and say no.
+        if (Group<Neighbours>().Has(lord.Id) && BestFor(player, child, lord) is null)
+            throw new Refusal("marriage_nobody_there");
+        var reply = PayUntilWed(player, child, request.Id("itemType"));
         Ask(player, child, lord.Id, 0);
         TellOffers(lord);
         return ChildActions.Tell(reply, child);
@@ -73,10 +85,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (!IsProposing(child))
             throw new Refusal(Gone);
         var asked = child.GetString(Asked);
-        Release(child);
+        var reply = JsonTree.Create("syncItem", player.Receive(Release(child)), "money", player.Money);
         if (asked != "")
             TellOffers(Server.Players.Take(asked));
-        return ChildActions.Tell(new(), child);
+        return ChildActions.Tell(reply, child);
     }
 
     /// <summary>A page of those whom a child could marry now.</summary>
@@ -200,8 +212,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The best whom the lords of the server have for a child, if anybody is what it wishes for.</summary>
-    internal (Player Lord, JsonTree Child)? BestFor(Player lord, JsonTree child) => Suitors.Lords()
-        .Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id && (!IsProposing(child) || IsFor(other, lord, child)))
+    /// <param name="only">Asks one of them alone.</param>
+    internal (Player Lord, JsonTree Child)? BestFor(Player lord, JsonTree child, Player? only = null) => Suitors.Lords()
+        .Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id && (only is null || other.Id == only.Id)
+            && (!IsProposing(child) || IsFor(other, lord, child)))
         .SelectMany(other => ChildActions.All(other)
             .Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
             .Select(one => ((Player Lord, JsonTree Child)?)(other, one)))
@@ -260,12 +274,13 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells a lord by mail what has become of his child while he did nothing.</summary>
-    void Inform(Player lord, JsonTree child, string mail, Player other, JsonTree theirs)
+    /// <param name="back">What comes back to him.</param>
+    void Inform(Player lord, JsonTree child, string mail, Player other, JsonTree theirs, JsonTree? back = null)
     {
         if (!lord.HasAccount)
             return;
         lord.Tell(ChildActions.List, JsonTree.Create(child.GetString("OffspringId"), child));
-        Group<MailActions>().Send(lord, "mail_" + mail, null, child.GetString("OffspringName"),
+        Group<MailActions>().Send(lord, "mail_" + mail, back, child.GetString("OffspringName"),
             theirs.GetString("OffspringName"), other.Name);
     }
 
@@ -274,11 +289,16 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var end = Group<WeddingActions>().Begin(child, theirs);
         foreach (var (one, partner, parent) in (ReadOnlySpan<(JsonTree, JsonTree, Player)>)[(child, theirs, other), (theirs, child, lord)])
         {
-            Release(one);
+            // Only now are the diamonds spent.
+            if (Release(one)?.GetInt64("D") is > 0 and var diamonds)
+            {
+                var asker = partner == theirs ? lord : other;
+                asker.Change("D", diamonds);
+                asker.PayDiamonds(diamonds);
+            }
             one["Status"] = Married;
             one["MarriageShow"] = 1;
             one["blessingVal"] = 0;
-            one["w_g_t"] = new JsonTree();
             var couple = Describe(parent, partner);
             (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
             one["CoupleInfo"] = couple;
@@ -292,12 +312,17 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     void Refuse(Player lord, JsonTree child, Player other)
     {
-        Release(child);
-        Inform(lord, child, "child_refused", other, child);
+        Inform(lord, child, "child_refused", other, child, Release(child));
     }
 
-    static void Release(JsonTree child) =>
-        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies]) = (Free, 0L, "", 0);
+    /// <summary>Ends a proposal.</summary>
+    /// <returns>What it had cost.</returns>
+    static JsonTree? Release(JsonTree child)
+    {
+        var paid = child.GetInt(Price) > 0 ? JsonTree.Create(child.GetString(Currency), child.GetInt(Price)) : null;
+        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies], child[Price]) = (Free, 0L, "", 0, 0);
+        return paid;
+    }
 
     JsonTree Knight(Player player, string id)
     {
@@ -305,11 +330,24 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         return IsFree(child) ? child : throw new Refusal(Refusal.BadRequest);
     }
 
+    /// <summary>Takes the price of a proposal, which comes back when there is no wedding.</summary>
+    JsonTree PayUntilWed(Player player, JsonTree child, string item)
+    {
+        var price = PriceOf(child, item);
+        (child[Currency], child[Price]) = (item, price);
+        if (item != "D")
+            return Pay(player, child, item);
+        player.LendDiamonds(price);
+        return JsonTree.Create("money", player.Money);
+    }
+
+    int PriceOf(JsonTree child, string item) => Group<ChildActions>().Stage(child).GetSubJsonTree("propose_need")?.GetInt(item) is > 0
+        and var price ? price : throw new Refusal(Refusal.BadRequest);
+
     /// <summary>Takes one of the things that a proposal may be paid with.</summary>
     JsonTree Pay(Player player, JsonTree child, string item)
     {
-        var price = Group<ChildActions>().Stage(child).GetSubJsonTree("propose_need")?.GetInt(item) is > 0 and var count
-            ? count : throw new Refusal(Refusal.BadRequest);
+        var price = PriceOf(child, item);
         if (item == "D")
         {
             player.PayDiamonds(price);

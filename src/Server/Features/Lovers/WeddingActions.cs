@@ -49,7 +49,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("blessingStatus", 1, "blessingList", Blessings(child), "syncItem", player.Receive(gift));
     }
 
-    /// <summary>The parents' share of what the guests have brought.</summary>
+    /// <summary>The parents' share of what the guests have brought. Each part of it comes once in a child's life.</summary>
     public JsonTree? getBlessingReward(Player player, JsonTree request)
     {
         var child = ChildActions.Child(player, request.Id("OffspringId"));

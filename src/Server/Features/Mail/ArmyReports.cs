@@ -28,6 +28,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             $"{Attacker}", Describe(one, Losses(defenders), traps: Losses(other.Traps)),
             $"{Defender}", Describe(other, Losses(attackers), true));
         content.SetBool($"{Attacker}.captureLord", fight.IsLordCaught);
+        if (fight.WhyLordIsFree is { } why)
+            content.SetString($"{Attacker}.why_free", why);
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
             : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
         // Each attacker carries his own spoils; the defenders have lost all of them.
@@ -144,6 +146,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         Group<MailActions>().Send(hunter, mail);
     }
 
+    /// <summary>Tells a lord that his army comes home with nothing.</summary>
+    /// <param name="why">Text key.</param>
+    internal void TellMissed(Player owner, (int K, int X, int Y) place, string why) => Group<MailActions>().Send(owner,
+        JsonTree.Create("preview1", MailActions.Line("report_missed"), "preview2", Place("report_missed_at", place),
+            "content", MailActions.Line(why)));
+
     /// <summary>Tells a lord what an army has gathered.</summary>
     internal void TellGathering(Player owner, March march)
     {
@@ -209,6 +217,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
             "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Pages.Talents),
             "equipPageId", OutfitActions.PageOf(side.Lord, side.Pages.Outfit));
+        if (side.Risen > 0)
+            told.SetInt64("total.risen", side.Risen);
         if (!side.Traps.IsEmpty())
             (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
                 "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));

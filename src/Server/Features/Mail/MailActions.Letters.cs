@@ -6,7 +6,10 @@ namespace Crownmere.Server;
 public sealed partial class MailActions : ILife
 {
     const int Private = 1, ToAllies = 2;
-    const int LongestTitle = 100, LongestLetter = 1000, LettersKept = 100;
+    const int LongestTitle = 100, LettersKept = 100;
+
+    /// <summary>A letter that is full of places on the map is far longer than what was typed, since each of them is a link.</summary>
+    const int LongestLetter = 6000;
 
     /// <summary>When a lord of the server answers, in seconds after the letter.</summary>
     const int Soonest = 20, Latest = 90;
@@ -126,11 +129,11 @@ public sealed partial class MailActions : ILife
 
     void ILife.Act(Player player) => BringOrders(player);
 
-    /// <summary>Once a day the leader writes to his people, if the server plays him.</summary>
+    /// <summary>Once a day the leader writes to his people, if the server plays him and he hasn't been away for long.</summary>
     void BringOrders(Player player)
     {
         if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance
-            || !Group<Neighbours>().Has(alliance.LeaderId))
+            || !Group<Neighbours>().Has(alliance.LeaderId) || Group<Alliances>().DaysWithoutLeader(alliance) > 0)
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
         WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "",

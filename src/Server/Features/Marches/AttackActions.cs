@@ -15,6 +15,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>So many of those who fall while they defend a player's city get up again when the enemy has gone.</summary>
     const double Spared = 2 / 3.0;
 
+    /// <summary>And so many of the others who would find no bed.</summary>
+    const double SparedWithoutBed = 3 / 4.0;
+
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
     /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
@@ -81,11 +84,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     bool Attack(Player owner, March march, Player defender, MapCellData cell)
     {
         var result = IsCity(cell) ? AttackCity(owner, march, defender) : DriveOff(owner, march, defender, cell);
-        if (IsCity(cell))
-            Group<Rivals>().Learn(defender, result.IsWon);
         if (result.IsWon && IsCity(cell))
+        {
+            Group<Rivals>().Learn(defender);
             Group<NoticeActions>().Publish(NoticeKind.CityTaken, "str", owner.Name, "str", defender.Name,
                 "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
+        }
         Announce(owner, defender, cell, "notice_army");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
@@ -108,8 +112,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var armies = Group<RallyActions>().With(march);
         var attackers = armies.ConvertAll(HostOf);
-        var (isWon, other) = Defend(defender, attackers);
+        var (isWon, other) = Defend(defender, attackers, Fight.Fortune);
         var one = SideOf(armies, attackers);
+        var why = isWon ? Group<PrisonActions>().WhyFree(one.Lord, defender) : null;
         if (isWon)
         {
             foreach (var army in armies)
@@ -121,7 +126,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)
         {
-            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender),
+            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender), WhyLordIsFree = why,
         };
     }
 
@@ -130,19 +135,24 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// books.
     /// </summary>
     /// <returns>Whether the attackers have won, and how the defenders have fared.</returns>
-    internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers)
+    internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers, double fortune = 0)
     {
         var (home, heroes) = (AtHome(defender), FormationActions.Guards(defender));
         var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
         var defenders = Defenders(defender, guests);
-        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next(), fortune);
         // The lords whom the server plays get new soldiers anyway.
         if (defender.HasAccount)
+        {
             defenders[..^1].ForEach(static host => host.Spare(Spared));
+            var fallen = defenders[0].Fallen.GetKeys().Sum(id => defenders[0].Fallen.GetInt64(id));
+            defenders[0].Spare(SparedWithoutBed * Math.Max(0, fallen - Group<HospitalActions>().FreeBeds(defender)) / Math.Max(1, fallen));
+        }
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
         var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {
             Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]),
+            Risen = defenders.Sum(static host => host.Risen),
         };
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);
@@ -191,11 +201,16 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (isWon)
         {
             Marches.CallBack(defender, gatherers);
+            // What the victors can't carry stays with those who have gathered it.
+            var room = Marches.Load(owner, march);
             foreach (var good in gatherers.Goods.GetKeys())
             {
-                march.Goods[good] = Math.Min(gatherers.Goods.GetInt64(good),
-                    Marches.Load(owner, march) / GatherActions.Weight(Server.Tables, good));
-                gatherers.Goods.Remove(good);
+                var weight = GatherActions.Weight(Server.Tables, good);
+                var taken = Math.Min(gatherers.Goods.GetInt64(good), room / weight);
+                room -= taken * weight;
+                march.Goods[good] = taken;
+                if (gatherers.Goods.AddInt64(good, -taken) == 0)
+                    gatherers.Goods.Remove(good);
             }
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), Side(owner, losses.Item1, march),

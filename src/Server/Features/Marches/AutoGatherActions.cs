@@ -141,7 +141,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var areAllHome = MarchActions.AreHome(player, heroes)
             && soldiers.GetKeys().TrueForAll(id => player.State.GetInt64($"soldier_list.{id}.curnum") >= soldiers.GetInt64(id));
         return !areAllHome ? new() : Marches.Muster(player, long.MaxValue,
-            soldiers.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum", soldiers.GetInt64(id))), heroes);
+            soldiers.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum", soldiers.GetInt64(id))), heroes,
+            Marches.Boons(player, team));
     }
 
     /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>

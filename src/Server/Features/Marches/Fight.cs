@@ -9,11 +9,18 @@ public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<st
     /// <summary>Those who have fallen, by their ids.</summary>
     public JsonTree Fallen { get; } = new();
 
+    /// <summary>How many were struck down and are on their feet again.</summary>
+    public long Risen { get; private set; }
+
     /// <summary>Lets a part of the fallen get up again.</summary>
     public void Spare(double share)
     {
         foreach (var id in Fallen.GetKeys())
-            Fallen[id] = (long)Math.Ceiling(Fallen.GetInt64(id) * (1 - share));
+        {
+            var left = (long)Math.Ceiling(Fallen.GetInt64(id) * (1 - share));
+            Risen += Fallen.GetInt64(id) - left;
+            Fallen[id] = left;
+        }
     }
 }
 
@@ -30,14 +37,17 @@ public static class Fight
 
     const double Luck = 0.1;
 
+    /// <summary>Where lords fight for a city, the day may favour or hinder each side by so much more.</summary>
+    public const double Fortune = 0.2;
+
     /// <summary>How much harder a trap strikes those whom it is made for.</summary>
     const double Trap = 1.5;
 
     /// <summary>The same for sides of several armies. They fight as one, and each bears its share of the losses.</summary>
-    public static bool IsWon(JsonTree table, List<Host> attackers, List<Host> defenders, int seed)
+    public static bool IsWon(JsonTree table, List<Host> attackers, List<Host> defenders, int seed, double fortune = 0)
     {
         var (one, other) = (Together(attackers), Together(defenders));
-        var isWon = IsWon(table, one, other, seed);
+        var isWon = IsWon(table, one, other, seed, fortune);
         Share(one, attackers);
         Share(other, defenders);
         return isWon;
@@ -45,17 +55,22 @@ public static class Fight
 
     /// <summary>Lets two hosts fight and notes who has fallen.</summary>
     /// <param name="table">The table "soldier".</param>
+    /// <param name="attackers">Those who come.</param>
+    /// <param name="defenders">Those who are there.</param>
+    /// <param name="seed">Decides all luck.</param>
+    /// <param name="fortune">How much the day may favour or hinder each side, beside the luck of each round.</param>
     /// <returns>Whether the attackers have won. They must do better than the defenders.</returns>
-    public static bool IsWon(JsonTree table, Host attackers, Host defenders, int seed)
+    public static bool IsWon(JsonTree table, Host attackers, Host defenders, int seed, double fortune = 0)
     {
         var chance = new Random(seed);
         var one = Line(attackers);
         var other = Line(defenders);
+        var (oneDay, otherDay) = fortune > 0 ? (Draw(fortune), Draw(fortune)) : (1, 1);
         var (oneLuck, otherLuck) = (1.0, 1.0);
         for (var strike = 0; strike < Rounds * StrikesInRound && Left(one) > 1 - Courage && Left(other) > 1 - Courage; strike++)
         {
             if (strike % StrikesInRound == 0)
-                (oneLuck, otherLuck) = (Draw(), Draw());
+                (oneLuck, otherLuck) = (oneDay * Draw(Luck), otherDay * Draw(Luck));
             // Whoever has fallen to one strike is missing at the next.
             var (toOther, toOne) = (Strike(one, attackers, other, oneLuck), Strike(other, defenders, one, otherLuck));
             Fall(one, toOne);
@@ -71,7 +86,7 @@ public static class Fight
                     host.Guard?.Invoke(id) ?? default))
                 .FindAll(static kind => kind.Count > 0);
 
-        double Draw() => 1 - Luck + 2 * Luck * chance.NextDouble();
+        double Draw(double luck) => 1 - luck + 2 * luck * chance.NextDouble();
 
         // How many of each enemy fall.
         static List<double> Strike(List<Kind> line, Host host, List<Kind> enemies, double luck)

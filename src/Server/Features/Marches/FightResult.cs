@@ -8,6 +8,9 @@ public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightS
 {
     /// <summary>The attackers have caught the lord of the city.</summary>
     public bool IsLordCaught { get; init; }
+
+    /// <summary>The text that tells the attackers why they haven't, when there is more to say than that he got away.</summary>
+    public string? WhyLordIsFree { get; init; }
 }
 
 /// <summary>One side of a fight.</summary>
@@ -20,6 +23,9 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
 {
     /// <summary>Those who fought for him.</summary>
     public List<Helper> Helpers { get; init; } = [];
+
+    /// <summary>How many were struck down and got up again, his own and his helpers' soldiers.</summary>
+    public long Risen { get; init; }
 
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;

@@ -54,8 +54,14 @@ public sealed partial class MarchActions
         if (march.IsScout)
             Group<ArmyReports>().TellNobodyThere(Server.Players.Take(march.Owner), (march.K, march.Target.X, march.Target.Y));
         else
-            foreach (var army in Group<RallyActions>().Armies(march))
-                Server.Players.Find(army.Owner)!.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
+            foreach (var army in Group<RallyActions>().Armies(march).ToList())
+            {
+                var lord = Server.Players.Take(army.Owner);
+                lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
+                // Of hunts and harvests only those hear later who aren't here.
+                if (march.IsHostile || lord.Gate is null)
+                    Group<ArmyReports>().TellMissed(lord, (march.K, march.Target.X, march.Target.Y), why);
+            }
     }
 
     /// <summary>An army whose next step has failed would wait for ever.</summary>

@@ -11,7 +11,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string Unreachable = "msg_reach_failed", Led = "rally_led";
+    const string Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -90,6 +90,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (gone, all, target) = (Now - march.Start, Math.Max(1, march.End - march.Start), march.Target);
         march.Path = MarchRules.Part(march.Path, (double)gone / all);
+        Group<HuntActions>().Spare(owner, march);
         Begin(owner, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
         Group<Wilds>().Await(march.K, target);
     }
@@ -154,7 +155,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var boons = order is null ? null : Boons(player, order.Tree("formation"));
         if (isLent)
             soldiers = isAlone ? new() : Group<MineField>().Raise(player, heroes, boons);
-        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, isAlone);
+        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, isAlone, boons);
         if (formation > 0)
             Group<FormationActions>().Check(player, formation);
 
@@ -208,10 +209,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="most">How many are wanted.</param>
     /// <param name="kinds">Rows of his soldiers; the first ones go first.</param>
     /// <param name="heroes">Who leads them.</param>
-    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds, List<string>? heroes = null)
+    /// <param name="boons">What they gain or lose by their own talents and outfit.</param>
+    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds, List<string>? heroes = null, JsonTree? boons = null)
     {
         var army = new JsonTree();
-        var room = Math.Min(most, OwnArmy(player) + LedBy(player, heroes ?? []));
+        var room = Math.Min(most, OwnArmy(player, boons) + LedBy(player, heroes ?? []));
         foreach (var kind in kinds)
             if (Math.Min(room, kind.GetInt64("curnum")) is > 0 and var count)
             {
@@ -348,6 +350,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                 Group<RallyActions>().Leave(march);
             else if (march.Phase == MarchTo.MARCH_TO_STAY)
                 Receiver(march).Leave(owner, march);
+            else if (march.Phase == MarchTo.MARCH_TO_OUT)
+                Group<HuntActions>().Spare(owner, march);
             ComeHome(owner, march);
         }
     }
@@ -407,7 +411,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
-    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone)
+    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone,
+        JsonTree? boons)
     {
         var roster = heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}"));
         var castle = CityOf(player).Row(City.Castle)!;
@@ -419,7 +424,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var limit = isLent ? sum : kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
-            : MostSoldiers(player, heroes);
+            : OwnArmy(player, boons) + LedBy(player, heroes);
         // Scouts, carts and helpers have no army.
         if (isAlone ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
@@ -433,9 +438,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var outfit = formation.Number("equipPageId");
         if (page > 0)
             Group<LordTalentActions>().AddChange(player, page, boons);
-        // What he wears now may be more than he has saved.
-        if (outfit > 0 && outfit != player.State.GetInt("lord.quickEquipId"))
-            Group<PieceActions>().AddChange(player, outfit, boons);
+        boons.AddNumberic(GearRules.Change(Server.Tables, player.State, (int)outfit));
         MarchRules.Spread(boons);
         return boons;
     }
@@ -449,11 +452,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + LedBy(owner, heroes);
     }
 
-    /// <summary>How many soldiers march together under these heroes.</summary>
-    internal long MostSoldiers(Player player, List<string> heroes) => OwnArmy(player) + LedBy(player, heroes);
-
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
-    internal long OwnArmy(Player player) => ArmyRules.Soldiers(CityOf(player).Row(City.Castle)!, player.Buff("10_march_size", Now));
+    /// <param name="boons">What an army gains or loses by its own talents and outfit.</param>
+    internal long OwnArmy(Player player, JsonTree? boons = null) => ArmyRules.Soldiers(CityOf(player).Row(City.Castle)!,
+        player.Buff(Size, Now) + (boons?.GetFloat(Size) ?? 0));
 
     /// <summary>How many more march under these heroes.</summary>
     long LedBy(Player player, List<string> heroes) =>

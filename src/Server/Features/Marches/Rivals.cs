@@ -28,9 +28,6 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
     /// <summary>Until when a player is left alone, and who has seen his city since.</summary>
     const string Peace = "rivals_come", Scouted = "rival";
 
-    /// <summary>How many armies a player has beaten back since his city was last taken.</summary>
-    const string Beaten = "rivals_beaten";
-
     AttackActions Attacks => Group<AttackActions>();
 
     MarchActions Marches => Group<MarchActions>();
@@ -43,7 +40,7 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
         var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent().Where(player => !Group<Castles>().IsSafe(player)))
             if (Rival(player) is { } rival)
-                Marches.ArriveIn(rival, SendAlone(rival, player), seconds);
+                Marches.ArriveIn(rival, SendAlone(rival, player, Draw(player)), seconds);
         return "";
     }
 
@@ -70,15 +67,10 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
         }
     }
 
-    /// <summary>
-    /// A lord's city was attacked. Each army that he beats back makes the next one bolder, until one takes the city.
-    /// </summary>
-    internal void Learn(Player lord, bool isTaken)
+    /// <summary>A lord's city was taken. Others leave it alone until there is something to win again.</summary>
+    internal void Learn(Player lord)
     {
-        if (!lord.HasAccount)
-            return;
-        lord.Notes[Beaten] = isTaken ? 0 : lord.Notes.GetInt(Beaten) + 1;
-        if (isTaken)
+        if (lord.HasAccount)
             lord.Notes[Peace] = Math.Max(lord.Notes.GetInt64(Peace), Now + Recovery);
     }
 

@@ -14,6 +14,9 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
 
     const string TooTired = "Maincity_78";
 
+    /// <summary>What hunters have taken along and not spent yet.</summary>
+    const string Energy = "energy";
+
     const int HighestMonster = 5, Whole = 100, MostAttacks = 10;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
@@ -43,10 +46,26 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         if (march.Heroes.Count > 0)
             owner.Notes[Hunters] = march.Heroes;
         var cost = Cost(owner, cell, attacks);
-        march.Notes["energy"] = cost;
+        march.Notes[Energy] = cost;
         if (AddEnergy(owner, -cost) < 0)
             throw new Refusal(TooTired);
-        Report(owner, Deed.Energy, count: cost);
+    }
+
+    /// <summary>Hunters come home who had nothing to do. They are as fresh as before.</summary>
+    internal void Spare(Player owner, March march) => Tire(owner, march, march.Notes.GetInt64(Energy));
+
+    /// <summary>Hunters have done their work. Only now their energy is spent.</summary>
+    /// <param name="owner">Whose army it is.</param>
+    /// <param name="march">The army.</param>
+    /// <param name="left">What comes back, since there was less to do.</param>
+    internal void Tire(Player owner, March march, long left = 0)
+    {
+        var energy = march.Notes.GetInt64(Energy);
+        march.Notes.Remove(Energy);
+        if (left > 0)
+            AddEnergy(owner, Math.Min(left, energy));
+        if (energy > left)
+            Report(owner, Deed.Energy, count: energy - left);
     }
 
     /// <summary>Whether hunters find what they were sent to. If not, they come home as fresh as before.</summary>
@@ -54,7 +73,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     {
         if (march.IsFor(cell))
             return true;
-        AddEnergy(owner, march.Notes.GetInt64("energy"));
+        Spare(owner, march);
         Group<MarchActions>().TellMissed(march);
         return false;
     }
@@ -75,8 +94,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
             prey = Kingdoms.TargetAt(cell.K, cell.X, cell.Y).Cell;
         }
         // What they didn't need to do doesn't tire anybody.
-        if (left > 0)
-            AddEnergy(owner, Cost(owner, cell, left));
+        Tire(owner, march, left > 0 ? Cost(owner, cell, left) : 0);
     }
 
     int Cost(Player owner, MapCellData monster, int attacks) => HuntRules.Energy(

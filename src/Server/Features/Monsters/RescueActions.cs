@@ -71,8 +71,10 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
 
     void ITarget.Arrive(Player owner, March march, MapCellData cell)
     {
-        if (Group<HuntActions>().Finds(owner, march, cell) && cell.Uid == owner.Key)
-            Save(owner, cell);
+        if (!Group<HuntActions>().Finds(owner, march, cell) || cell.Uid != owner.Key)
+            return;
+        Group<HuntActions>().Tire(owner, march);
+        Save(owner, cell);
     }
 
     /// <summary>Help has come. Who was saved goes home, and thanks by letter.</summary>

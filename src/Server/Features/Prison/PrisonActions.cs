@@ -234,6 +234,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         return true;
     }
 
+    /// <summary>What a player is told who takes a lord's city and can't take him along; null when that lord simply gets away.</summary>
+    internal string? WhyFree(Player player, Player lord) => !player.HasAccount || !CanCatch(lord) ? null
+        : Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id) ? "report_lord_held"
+        : Prisoners(player).Count >= PrisonOf(player).GetInt("capture_limit") ? "report_no_cell" : null;
+
     /// <summary>What a player knows and can do while his lord is in somebody's prison.</summary>
     void Lock(Player player, Player captor, long seconds)
     {

@@ -8,4 +8,11 @@ public interface ISellPacks
     /// </summary>
     /// <returns>A text key, or null when nothing stands against it.</returns>
     string? WhyNot(Player player, string pack, JsonTree row);
+
+    /// <summary>
+    /// Whether a pack that was paid in time has come too late to be worth anything, such as a pass whose event is gone. While prizes wait
+    /// it still counts.
+    /// </summary>
+    bool IsVoid(Player player, string pack, JsonTree row) => this is TimedEvent late && WhyNot(player, pack, row) is not null
+        && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null;
 }

@@ -21,6 +21,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
 
     JsonTree Packs => Server.Tables["payment_pc_h5"];
 
+    IEnumerable<ISellPacks> Sellers => Server.Actions.Groups.OfType<ISellPacks>();
+
     public override void Prepare(Player player) => player.Default(Bought, new JsonTree());
 
     /// <summary>Limits that count by the day, the week or the month begin anew.</summary>
@@ -50,6 +52,13 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         player.Notes.AddInt($"{Begun}.{pack}", 1);
         return JsonTree.Create("pay_methods", JsonTree.Create("Xsolla", 1, "Terminal3", 1),
             "last_pay_channel", WebOrders.LastChannel(player));
+    }
+
+    /// <summary>The checkout asks once more before it takes money, since it may have been open for long.</summary>
+    public JsonTree? checkPack(Player player, JsonTree request)
+    {
+        var pack = request.Id("type");
+        return WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason ? throw new Refusal(reason) : null;
     }
 
     /// <summary>Says whether a payment has come in. It credits nothing itself.</summary>
@@ -91,8 +100,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
             return SoldOut;
-        return Server.Actions.Groups.OfType<ISellPacks>().Select(seller => seller.WhyNot(player, pack, row))
-            .FirstOrDefault(static reason => reason is not null);
+        return Sellers.Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null);
     }
 
     /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>
@@ -102,6 +110,23 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             return false;
         player.Notes.AddInt($"{Begun}.{pack}", -1);
         return true;
+    }
+
+    /// <summary>
+    /// Hands over what an outside store has taken money for. It was on sale when the player began, so it counts. In place of what is of no
+    /// use to him any more he gets the diamonds that the shop sells for the same price.
+    /// </summary>
+    internal void Deliver(Player player, string pack)
+    {
+        var row = Packs.GetSubJsonTree(pack)!;
+        if (Sellers.Any(seller => seller.IsVoid(player, pack, row)))
+        {
+            Group<MailActions>().Send(player, "purchase_late", null, row.GetString("name"));
+            pack = Packs.Rows.Where(static other => other.Row.GetString("type") == "cash")
+                .OrderBy(static heap => heap.Row.GetFloat("price"))
+                .First(heap => heap.Row.GetFloat("price") >= row.GetFloat("price")).Id;
+        }
+        Credit(player, pack);
     }
 
     /// <summary>Gives a paid pack to a player, tells him, and lets all features know.</summary>

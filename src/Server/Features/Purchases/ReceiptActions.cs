@@ -51,7 +51,7 @@ public sealed class ReceiptActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Unknown);
         NoteDone(buyer, order, pack);
         WebOrders.NoteChannel(buyer, "GooglePlay");
-        Group<PackActions>().Credit(buyer, pack);
+        Group<PackActions>().Deliver(buyer, pack);
         return JsonTree.Create("paytimes", PackActions.PaymentsOf(buyer));
     }
 }

@@ -108,7 +108,7 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         if (query.GetString("payment") != Convert.ToBase64String("paid"u8) || !PackActions.TakeBegun(player, pack))
             return Say(Group<Languages>().Of(player), "web_failed");
         ReceiptActions.NoteDone(player, order, pack);
-        Group<PackActions>().Credit(player, pack);
+        Group<PackActions>().Deliver(player, pack);
         return "success";
     }
 

@@ -120,9 +120,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public JsonTree? setMapSkin(Player player, JsonTree request)
     {
         var skin = request.OptionalId("skin_id") ?? "";
-        if (skin is not ("" or SkinKind.Default) && !IsForGood(player, skin)
-            && !Items.Keys.Any(item =>
-                Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0))
+        if (skin is not ("" or SkinKind.Default) && !IsKept(player, skin))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(OnMap, skin);
         Tell(player);
@@ -140,9 +138,9 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         return Changed(player, JsonTree.Create("syncItem", price.Keys.Select(id => player.Change(id, 0)).ToList()));
     }
 
-    /// <summary>Of the packs for a skin one at a time is sold, and none to a lord who has the skin for good.</summary>
+    /// <summary>Of the packs for a skin one at a time is sold, and none to a lord who has the skin for good, on or in his bag.</summary>
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != kind.Pack ? null
-        : IsForGood(player, row.GetString("sort")) ? "pack_sold_out"
+        : IsKept(player, row.GetString("sort")) ? "skin_is_yours"
         : player.State.GetString($"{Packs}.{kind.Pack}_{row.GetString("sort")}") != pack ? "pack_not_on_sale" : null;
 
     bool IKeepForGood.Keeps(Player player, string item) => Items.GetSubJsonTree(item) is { } row && row.GetInt("time_limit") == 0
@@ -182,6 +180,10 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     bool Has(Player player, string skin) => IsForGood(player, skin) || player.State.GetInt64($"{Owned}.{skin}.{End}") > Now;
 
     bool IsForGood(Player player, string skin) => player.State.GetInt64($"{Owned}.{skin}.{End}") == SkinKind.ForEver;
+
+    /// <summary>Whether a skin is his for good, or will be when he puts it on.</summary>
+    bool IsKept(Player player, string skin) => IsForGood(player, skin) || Items.Keys.Any(item =>
+        Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0);
 
     void Give(Player player, string skin, long end)
     {

@@ -40,6 +40,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     public JsonTree? setMysteriousBiddingPrice(Player player, JsonTree request)
     {
         var price = request.Count("price");
+        request.CheckShown($"{StartOf(Number)}");
         var own = BidOf(player);
         var row = RowOf(Number);
         if (Now >= StartOf(Number) + Open)

@@ -24,7 +24,9 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? buyMysteryItems(Player player, JsonTree request)
     {
-        if (BookOf(player).GetSubJsonTree($"list.{request.Count("grid")}") is not { } good || good.GetInt("bought") != 0)
+        var good = BookOf(player).GetSubJsonTree($"list.{request.Count("grid")}") ?? throw new Refusal(StoreBook.SoldOut);
+        request.CheckShown(good.GetTree("item").GetKeys()[^1]);
+        if (good.GetInt("bought") != 0)
             throw new Refusal(StoreBook.SoldOut);
         good["bought"] = 1;
         player.Pay(JsonTree.Create(good.GetString("currency"), good["price"]));

@@ -24,6 +24,7 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
     {
         var book = BookOf(player);
         var id = book.GetStringList("goods")[request.Number("type", 1, Cards) - 1];
+        request.CheckShown(id);
         var price = PriceOf(book, id);
         book.Buy(id, 1, Purchases);
         player.PayDiamonds(price);
@@ -50,7 +51,7 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
             .Select(hero => (Hero: hero, Stone: Server.Tables["hero"].GetString(hero.GetString("id") + ".soulstone")))
             .Where(own => Soulstones.IsFull(Server.Tables, own.Hero, player.Count(own.Stone))).Select(static own => own.Stone).ToHashSet();
         var cards = Server.Tables["f_stonestore_item"];
-        return [.. StoreBook.Draw(cards, cards.Count, Server.Chance)
-            .OrderBy(id => full.Contains(cards.GetString(id + ".item"))).Take(Cards)];
+        return [.. cards.GetKeys().OrderBy(id => full.Contains(cards.GetString(id + ".item"))).ThenBy(_ => Server.Chance.Next())
+            .Take(Cards)];
     }
 }

@@ -8,7 +8,7 @@ public sealed class FarDeeds(GameServer server) : ActionGroup(server)
     {
         [Deed.Gather] = [1, 4], [Deed.MonsterKind] = [2], [Deed.LairKind] = [3], [Deed.Plunder] = [5], [Deed.Kill] = [6],
         [Deed.Attack] = [7],
-        [Deed.Defend] = [8],
+        [Deed.Defend] = [8], [Deed.Energy] = [23],
     };
 
     public override void Count(Player player, Deed deed, string what, long count)

@@ -37,7 +37,8 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     public override void Count(Player player, Deed deed, string what, long count)
     {
         var path = what.Length == 0 ? $"growth_stat.{(int)deed}" : $"growth_stat.{(int)deed}.{what}";
-        var done = deed == Deed.VolunteerForRallies ? 1 : player.State.GetInt64(path) + count;
+        // Here each visit to the hospital is one, however many are healed.
+        var done = deed == Deed.VolunteerForRallies ? 1 : player.State.GetInt64(path) + (deed == Deed.Cure ? 1 : count);
         player.State.SetInt64(path, done);
         if (s_told.Contains(deed))
             player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", Notice,

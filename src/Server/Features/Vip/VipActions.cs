@@ -71,6 +71,8 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
     /// <summary>Turns items into points.</summary>
     public JsonTree? addVipPoint(Player player, JsonTree request)
     {
+        if (player.State.GetInt(Level) == Levels.Keys.Max(int.Parse))
+            throw new Refusal("vip_highest");
         AddPoints(player, Spend(player, request, "vip_score"));
         return Standing(player);
     }

@@ -69,7 +69,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             player.Pay(cost, count);
         data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "num", count,
             "start_time", Now, "end_time", Now + seconds);
-        Report(player, Deed.BuildTraps, id, count);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
 
@@ -99,7 +98,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? delRepairTraps(Player player, JsonTree request) => DropTraps(player, request, "hurt");
 
-    /// <summary>Repairs damaged traps: for resources and time (quick 0), or at once for a diamond a second (1).</summary>
+    /// <summary>Repairs damaged traps: for resources and time (quick 0), or at once for diamonds, as new ones are built (1).</summary>
     public JsonTree? trapsRepair(Player player, JsonTree request)
     {
         var data = Data(player);
@@ -109,14 +108,14 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         if (traps.Keys.Any(id => traps.GetInt64(id) < 1 || traps.GetInt64(id) > data.GetInt64($"traps_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
-        var seconds = Healing.Seconds(Server.Tables, traps);
+        var (seconds, cost) = (Healing.Seconds(Server.Tables, traps), Healing.TrapPrice(Server.Tables, traps));
         if (request.Number("quick") == 1)
         {
-            player.PayDiamonds(seconds);
+            PayAtOnce(player, cost, 1, seconds);
             seconds = 0;
         }
         else
-            player.Pay(Healing.TrapPrice(Server.Tables, traps));
+            player.Pay(cost);
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
             "total_time", seconds, "end_time", Now + seconds);
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],
@@ -197,13 +196,15 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             if (data.GetSubJsonTree(work) is not { } done || done.GetInt64("end_time") > Now)
                 return;
             var traps = done.GetSubJsonTree("traps_list")!;
+            data.Remove(work);
             foreach (var id in traps.Keys)
             {
                 data.AddInt64($"traps_list.{id}.sum", traps.GetInt64(id));
                 if (damaged)
                     data.AddInt64($"traps_list.{id}.hurt", -traps.GetInt64(id));
+                else
+                    Report(player, Deed.BuildTraps, id, traps.GetInt64(id));
             }
-            data.Remove(work);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
             || found.Id == march.Owner)
             return;
         var target = Server.Players.Take(found);
-        Warn(target, kind, march.Id, march.Phase == MarchTo.MARCH_TO_OUT ? march.End : Now, march.State.GetInt("mapTp"));
+        Warn(target, kind, march.Id, IsComing(march) ? ArrivalOf(march) : Now, march.State.GetInt("mapTp"));
     }
 
     /// <summary>Rings the tower's bell.</summary>
@@ -60,7 +60,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     {
         var level = CityOf(player).LevelOf(Tower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
-            .Where(march => march.Phase == MarchTo.MARCH_TO_OUT && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
+            .Where(march => IsComing(march) && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),
             .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);
@@ -70,7 +70,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     {
         var (owner, soldiers) = (Server.Players.Find(march.Owner)!, Group<RallyActions>().Soldiers(march));
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
-        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K,
+        var seen = JsonTree.Create("end_time", ArrivalOf(march), "tp", march.State.GetInt("mapTp"), "c_k", march.K,
             "c_x", march.Target.X, "c_y", march.Target.Y);
         if (level >= Sender)
         {
@@ -98,6 +98,13 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         }
         return seen;
     }
+
+    /// <summary>Whoever gathers his allies against somebody will set out.</summary>
+    static bool IsComing(March march) => march.Phase == MarchTo.MARCH_TO_OUT
+        || march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: true };
+
+    long ArrivalOf(March march) => march.End + (march.IsWaiting
+        ? Group<MarchActions>().Seconds(Server.Players.Find(march.Owner)!, march, Group<RallyActions>().Soldiers(march).GetKeys()) : 0);
 
     bool HasArrived(JsonTree march) => march.GetInt64("offensive.end_time") <= Now;
 }

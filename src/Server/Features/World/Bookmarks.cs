@@ -21,8 +21,10 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         if (Group<Alliances>().Of(player) is { } alliance)
         {
             var (k, x, y) = Castles.Place(player);
+            // Not on somebody's castle.
+            (x, y) = Group<Castles>().Nearest(k, x + 2, y + 2);
             Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags,
-                [Mark((k, x + 2, y + 2), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
+                [Mark((k, x, y), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
         }
         Renew(player);
     }

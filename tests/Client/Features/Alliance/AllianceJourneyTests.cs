@@ -87,6 +87,24 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_leader_admits_as_many_as_there_is_room_for()
+    {
+        Server.Tables["union"].SetInt("maxmember", 2);
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(cb => Alliance.JoinUnionRequestRatify(1, cb));
+        Server.Console.Run("applicant");
+        Server.Console.Run("applicant");
+        foreach (var _ in Enumerable.Range(0, 2))
+            Do(cb => Alliance.AgreeJoinUnionRequest(Waiting(), cb));
+        Assert.Single(Waiting());
+        Assert.Equal(["alliance_is_full", "This alliance is full."], Messages.TakeLast(2));
+
+        List<string> Waiting() => Do(Alliance.JoinUnionRequest)!.GetSubJsonTreeList("group_user")
+            .ConvertAll(static lord => lord.GetString("uid"));
+    }
+
+    [Fact]
     public void A_leader_admits_who_has_applied_gives_a_post_and_dismisses()
     {
         GoHome();

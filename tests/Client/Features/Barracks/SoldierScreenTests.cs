@@ -207,6 +207,35 @@ public sealed class SoldierScreenTests : GameTest
         Assert.Equal(90, City.SelfRes.GetInt64("I"));
     }
 
+    [Fact]
+    public void Nobody_pays_more_than_he_agreed_to_when_a_boon_ends()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.GetSubJsonTree("user_info.score")!.Merge(JsonTree.Create("D", 5000, "R", 90000, "W", 90000, "S", 90000, "I", 90000));
+            state.SetSubJsonTree("bagView.item_list", new());
+            state.SetSubJsonTreeList("time_buff.10_spd_train", [JsonTree.Create("add", 2f, "startTime", Now, "endTime", Now + 60)]);
+        });
+        GoHome();
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        Tap("S1");
+        var price = Price();
+        Tap("SpeedTrainingBtn");
+        Wait(61);
+        Tap("btn");
+        Assert.Equal(("price_has_risen", 5000), (Assert.Single(Refused), Game.Lord.diamond));
+        var now = Price();
+        Assert.True(now > price, $"{now} after {price}");
+        Tap("SpeedTrainingBtn");
+        Assert.Equal(5000 - now, Game.Lord.diamond);
+        AssertInStep();
+
+        static int Price() => int.Parse(Elements.Find<Label>(Screens.GetUI("TrainingSoldierUI")!, "NeedDiamond")!.Text);
+    }
+
     static void Build(JsonTree state, string place, string kind, int level) => state.SetSubJsonTree("maincity.building_list." + place,
         JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
 

@@ -59,6 +59,27 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void One_group_is_saved_for_as_little_water_as_all_together()
+    {
+        Begin(castle: 14);
+        Fall("S11 40");
+        Change(static state => state.SetInt64("churchView.water", 96));
+        Server.Console.Run("grace 20 3600");
+        Open();
+        Assert.Equal("96", Text("NeedValue"));
+        Tap("ReviveSoliderList/0/DoRevive");
+        Assert.Equal(40, City.GetSoldierCurNum("S11"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_last_beds_are_for_the_best_soldiers()
+    {
+        var wounded = Healing.InBeds(Game.Tables, JsonTree.Create("S1", 300L, "S11", 40L, "S6", 80L), 100, out var dead);
+        Assert.Equal(("""{"S11":40,"S6":60}""", """{"S6":20,"S1":300}"""), ($"{wounded}", $"{dead}"));
+    }
+
+    [Fact]
     public void Only_better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
     {
         Begin(castle: 14);

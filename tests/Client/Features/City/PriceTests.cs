@@ -69,6 +69,19 @@ public sealed class PriceTests() : GameTest(asVeteran: true)
         }
     }
 
+    [Theory]
+    [InlineData("T")]
+    [InlineData("W")]
+    [InlineData("I")]
+    public void Less_never_costs_more_than_more(string what)
+    {
+        var row = Game.Tables["f_res_buy"].GetTree(what);
+        var prices = Enumerable.Range(1, 13).Select(tier => row.GetInt64($"limit_num{tier}"))
+            .SelectMany(static limit => (long[])[limit * 9 / 10, limit, limit + 1, limit * 11 / 10]).Order()
+            .Select(amount => DiamondPrices.Of(Game.Tables, what, amount)).ToList();
+        Assert.Equal(prices.Order(), prices);
+    }
+
     static List<(string Id, long Count)> Goods(JsonTree price) => price.GetKeys().ConvertAll(id => (id, price.GetInt64(id)));
 
     static string Say(IEnumerable<(string Id, long Count)> goods) =>

@@ -5,6 +5,20 @@ public sealed class PieceJourneyTests : GameTest
 {
     static EquipController Gear => Actor.GetEquipController();
 
+    /// <summary>Its last two steps, its stars and its effects; ancient pieces can't be made stronger otherwise.</summary>
+    [Fact]
+    public void Half_of_all_that_went_into_a_piece_comes_back()
+    {
+        Change(static state =>
+        {
+            state.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B22", "build_lv", 1));
+            state.SetSubJsonTree("lord.equip_bag.P900", JsonTree.Create("id", "AEQ1_2", "slv", 3, "inct", JsonTree.Create("n", 14)));
+        });
+        var reply = JsonTree.Parse(Server.Answer("ItemAction.equipDecompose", Lord, JsonTree.Create("equip_idu", "P900")))!;
+        Assert.Equal("JADE_W 21, MAT_CORE1 1, MAT_CORE2 1, MAT_RUNE1 2, MAT_RUNE2 3, STAR_STONE 6", string.Join(", ",
+            reply.GetSubJsonTreeList("info.syncItem").Select(static item => $"{item.GetString("itemId")} {item.GetInt("diff")}").Order()));
+    }
+
     [Fact]
     public void A_lord_wears_what_he_has_and_is_stronger_for_it()
     {

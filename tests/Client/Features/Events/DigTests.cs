@@ -56,6 +56,10 @@ public sealed class DigTests() : GameTest(asVeteran: true)
         Tap("digOne");
         PressBack();
         Step(1);
+        // The find must be seen first. Whoever is called away has it all the same.
+        Assert.True(Screens.IsUIActive("DigTreasureUI"));
+        Screens.CloseUI("DigTreasureUI");
+        Step(1);
         UIDigTreasure.Show("1");
         Step(1);
         var hoes = Bag.GetItemCount("HOE");

@@ -86,6 +86,19 @@ public sealed class HeroFighterTests : GameTest
     }
 
     [Fact]
+    public void Neighbours_spare_two_cards_a_day_however_often_they_are_asked()
+    {
+        for (var card = 1; card <= 7; card++)
+        {
+            Server.InTurn(() => Server.Hear("REQ_CHAT", Lord, JsonTree.Create("tp", 1, "content", "",
+                "json", JsonTree.Create("chatType", ChatCard.HeroWish, "id", card, "titleKey", ""))));
+            Wait(301);
+        }
+        Assert.Equal(2, Cards);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Cards_go_to_friends_and_to_those_who_ask_in_the_chat()
     {
         Collect();

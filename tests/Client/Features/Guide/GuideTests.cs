@@ -64,7 +64,22 @@ public sealed class GuideTests : RoadTest
                 return;
             StartAnew();
         });
-        Assert.Equal(1, posters);
+        // He was in his first battle then, and nobody misses how it all began.
+        Assert.Equal(2, posters);
+    }
+
+    /// <summary>The replies come late while he first sees the world, and he sends his army himself.</summary>
+    [Fact]
+    public void A_slow_line_keeps_nobody_from_being_led()
+    {
+        var led = new List<string>();
+        Play(wanted =>
+        {
+            led.Add(wanted.Name);
+            if (wanted.Name == "World")
+                Server.Console.Run("slow 0.2 12");
+        });
+        Assert.Contains("CollectBtn", led);
     }
 
     [Fact]

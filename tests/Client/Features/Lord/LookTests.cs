@@ -123,14 +123,14 @@ public sealed class LookTests : GameTest
         Settle();
         Assert.Equal(("11", "11"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
 
-        // Days are of no use to a frame that stays.
+        // One that is his for good needs no days and no second item, which is worth some diamonds then.
         foreach (var item in (ReadOnlySpan<string>)["FRAME_STAR", "FRAME_STAR7"])
         {
             Give(item, 1);
             Game.Bag.bagUseItem(item);
             Settle();
         }
-        Assert.Equal((0, 1, "msg_code_609"), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Messages[^1]));
+        Assert.Equal((0, 0, 300), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Game.Lord.diamond));
         AssertInStep();
     }
 

@@ -31,6 +31,14 @@ public sealed class LordPageTests : GameTest
         Assert.Equal($"{price}", Text("btn/cost/Text"));
         Tap("btn");
         Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+
+        // The name that he has costs nothing, neither in the window nor at the server.
+        UIStrongestUnionChangeName.Show("changeName", "CN1");
+        Settle();
+        Tap("SaveBtn");
+        Assert.False(Screens.IsUIActive("StrongestUnionChangeNameUI"));
+        Do(static told => Game.Ask("LordAction.changeName", JsonTree.Create("name", "Hrodwyn"), told));
+        Assert.Equal(diamonds - price, Truth.GetInt("user_info.score.D"));
         AssertInStep();
     }
 

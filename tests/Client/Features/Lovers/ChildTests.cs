@@ -76,8 +76,6 @@ public sealed class ChildTests : GameTest
             const int Soldiers = 3000;
             Given(static state => state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0)));
-            // Both times the same army comes.
-            Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("rivals_beaten"));
             Server.Console.Run("attack 60");
             meanwhile?.Invoke();
             Wait(61);
@@ -220,6 +218,45 @@ public sealed class ChildTests : GameTest
         static List<string> Ids(List<JsonTree> children) => children.ConvertAll(static child => child.GetString("OffspringId"));
     }
 
+    /// <summary>He withdraws it, nobody answers, or a lord of the server has nobody who fits.</summary>
+    [Fact]
+    public void A_proposal_without_a_wedding_costs_nothing()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Give("D", 100);
+        var (friend, child, diamonds) = (Join().Player, Only.GetString("OffspringId"), Lord.Count("D"));
+        Propose(friend);
+        Assert.Equal(diamonds - 80, Lord.Count("D"));
+        Game.Lovers.RequestProposeCancel(child);
+        Settle();
+        Assert.Equal(diamonds, Lord.Count("D"));
+
+        Propose(friend);
+        AssertInStep();
+        Wait(Span.Day + 60);
+        Assert.Equal((0, diamonds - 80), (Only.GetInt("Status"), Lord.Count("D")));
+        var mail = Mails().Rows.First(static mail => $"{mail.Row}".Contains("mail_child_unanswered")).Id;
+        Do(cb => Game.Ask("MailAction.getMailReward", JsonTree.Create("mail", mail), cb));
+        Assert.Equal(diamonds, Lord.Count("D"));
+
+        foreach (var lord in Server.Players.All.Where(static lord => !lord.HasAccount).ToList())
+        {
+            Propose(lord);
+            if (Refused.Count > 0)
+                break;
+            Wait(200);
+            Assert.Equal(2, Only.GetInt("Status"));
+            Bring("Knight_1", 1, 1, 24);
+        }
+        Assert.Equal("marriage_nobody_there", Assert.Single(Refused));
+
+        void Propose(Player lord)
+        {
+            Game.Lovers.RequestPropose(child, lord.Key, "D");
+            Settle();
+        }
+    }
+
     /// <summary>Two lords want the same one; the slower pays nothing, and blesses the couple.</summary>
     [Fact]
     public void Whoever_comes_too_late_pays_nothing_and_may_bless_the_couple()
@@ -242,12 +279,16 @@ public sealed class ChildTests : GameTest
         Assert.Equal(5, wedding.GetInt("blessingVal"));
         AssertInStep();
 
-        // Nobody can look at the first wedding any more once the two have parted.
+        // What the guests bring they bring once in a child's life. Nobody can look at the first wedding any more once the two have parted.
         Wait(2 * Span.Day);
+        friend.Do("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1);
         friend.Do("OffspringAction.divorce", "OffspringId", hers);
         friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
         rival.Do("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
         Assert.Contains(his, Assert.Single(new Records<Wedding>(Server, "wedding").All).Id);
+        Wait(Span.Hour);
+        Assert.NotEqual("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1).GetString("msg"));
+        Assert.Equal("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 2).GetString("msg"));
     }
 
     /// <summary>Gives the player a child, and enters again.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Crownmere.Server;
+using Crownmere.Tests.Server;
 
 namespace Crownmere.Tests;
 
@@ -103,12 +104,27 @@ public sealed class ReportTests : GameTest
             state.SetSubJsonTree("soldier_list", new());
             state.SetSubJsonTree("wall_data.traps_list", JsonTree.Create("T1", JsonTree.Create("sum", 50, "hurt", 0)));
         });
-        Server.Console.Run("attack 60");
-        Wait(61);
+        BeAttacked();
         OpenReports();
         Tap("Preview1");
         Assert.StartsWith("50 traps: ", Text("TrapInfo"));
         Assert.NotEqual("0", Text("DeathSoldierNum"));
+    }
+
+    [Fact]
+    public void Whoever_was_struck_down_and_got_up_again_is_counted()
+    {
+        const int Few = 900;
+        Given(static state => state.SetSubJsonTree("soldier_list.S1",
+            JsonTree.Create("soldier_id", "S1", "sum", Few, "curnum", Few, "hurt", 0, "cnum", 0)));
+        BeAttacked();
+        OpenReports();
+        Tap("Preview1");
+        var box = Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefInjuriesInfo");
+        var risen = int.Parse(Text("RisenInfo").Split(' ')[0]);
+        Assert.InRange(risen, 1, Few);
+        Assert.Equal(Few, risen + ((string[])["HurtSoldierNum", "DeathSoldierNum", "RemainSoldierNum"])
+            .Sum(label => int.Parse(box.GetWidget<Label>(label).Text)));
     }
 
     [Fact]
@@ -121,8 +137,7 @@ public sealed class ReportTests : GameTest
             state.SetSubJsonTree("formation.7.order", JsonTree.Create("H1", "1"));
             state.SetInt("heroView.had.H1.lv", 5000);
         });
-        Server.Console.Run("attack 60");
-        Wait(61);
+        BeAttacked();
         OpenReports();
         Tap("Preview1");
         // Soldiers alone would only drive the enemy off.
@@ -222,6 +237,14 @@ public sealed class ReportTests : GameTest
         mail["date"] = Now;
         Screens.ShowUI("ReadBattleEmailUI", JsonTree.Create("mailId", "none", "mailType", 6, "data", mail));
         Step(0.4f);
+    }
+
+    /// <summary>The smallest army comes that could.</summary>
+    void BeAttacked()
+    {
+        Server.Chance = new LoadedDice(0);
+        Server.Console.Run("attack 60");
+        Wait(61);
     }
 
     void OpenReports()

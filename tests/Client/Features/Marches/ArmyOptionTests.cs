@@ -36,6 +36,54 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Another_outfit_makes_an_army_as_large_and_as_fast_as_it_was_told()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("lord.equip_bag.boots", JsonTree.Create("id", "EQ5_6", "lv", 10));
+            state.SetSubJsonTree("lord.preset.2", JsonTree.Create("5", JsonTree.Create("eq_idu", "boots")));
+            state.SetSubJsonTree("lord.equip_on", JsonTree.Create("5", JsonTree.Create("eq_idu", "old", "id", "EQ5_1")));
+        });
+        GoHome();
+        var k = Player.GetInt("lord.k");
+        var field = Do(static cb => Game.Ask("WorldwarAction.findPos",
+            JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"), cb))!.GetSubJsonTree("pos")!;
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", field.GetInt("x"), "y", field.GetInt("y")), 900_000_000, "W");
+        Settle();
+        Tap("SelectSoldier");
+        var (size, time) = (Text("soldierLimitLbl"), Text("needTimeLbl"));
+        Tap("EquipPage");
+        Tap("Use");
+        Screens.CloseUI("QuickEquipUI");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("SelectSoldier");
+        Assert.NotEqual((size, time), (Text("soldierLimitLbl"), Text("needTimeLbl")));
+        (size, time) = (Text("allSoldierCountLbl"), Text("needTimeLbl"));
+        Assert.Equal(Text("soldierLimitLbl"), "/" + size);
+        Tap("BattleBtn");
+        var march = Actor.GetWorldController().marchQueueList.Single();
+        Assert.Equal(time, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, march.GetInt("eTime") - march.GetInt("sTime")));
+        AssertInStep();
+    }
+
+    /// <summary>Gems count in the outfit that they belong to, as far as the lord still has them.</summary>
+    [Theory]
+    [InlineData(1, 0.005f)]
+    [InlineData(0, 0)]
+    public void Gems_go_along_with_an_outfit(int owned, float stronger)
+    {
+        var lord = JsonTree.Parse("""
+            { "lord": {
+                "equip_on": { "1": { "eq_idu": "hat", "id": "EQ1_1" } },
+                "preset": { "2": { "1": { "eq_idu": "hat", "gem": { "1": "GEM1_1" } } } }
+            } }
+            """)!;
+        lord.SetInt("bagView.item_list.GEM1_1", owned);
+        Assert.Equal(stronger, GearRules.Change(Game.Tables, lord, 2).GetFloat("1_atk_a"), 4);
+    }
+
+    [Fact]
     public void Other_talents_make_an_army_as_fast_as_it_was_told()
     {
         GoHome();

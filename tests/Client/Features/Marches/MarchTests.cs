@@ -267,6 +267,31 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Gatherers_who_are_driven_off_keep_what_the_victors_cannot_carry()
+    {
+        const int Army = 100, Load = 1;
+        var (rival, field) = (Join(), Nearest(MAP_TP.RES, "1"));
+        var strongest = Server.Tables["soldier"].Rows.Where(static kind => kind.Id[0] == 'S')
+            .MaxBy(static kind => kind.Row.GetInt("strength")).Id;
+        Server.Tables["soldier"].SetInt(strongest + ".weight", Load);
+        var (before, own) = (rival.Player.Count("R"), Lord.Count("R"));
+        Send(rival.Player, MARCH_TP.MARCH_TP_COLLECT, "S1");
+        Wait(300);
+        Send(Lord, MARCH_TP.MARCH_TP_ATK_PLAYER, strongest);
+        Wait(Span.Hour);
+        Assert.Equal(own + Army * Load, Lord.Count("R"));
+        Assert.True(rival.Player.Count("R") > before);
+
+        void Send(Player lord, MARCH_TP purpose, string soldier) => Server.InTurn(() =>
+        {
+            Server.Players.Take(lord).State.SetSubJsonTree("soldier_list." + soldier,
+                JsonTree.Create("soldier_id", soldier, "sum", Army, "curnum", Army, "hurt", 0, "cnum", 0));
+            Server.Hear("REQ_MARCH_OUT", lord, JsonTree.Create("k", Kingdom, "x", field["x"], "y", field["y"], "tp", (int)purpose,
+                "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", Army) })));
+        });
+    }
+
+    [Fact]
     public void Hunters_beat_a_monster_and_the_next_level_opens()
     {
         var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1)

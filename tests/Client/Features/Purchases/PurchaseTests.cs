@@ -70,7 +70,7 @@ public sealed class PurchaseTests : GameTest
         GoHome();
         var (before, line) = (Wealth, GlobalManager.http.Client);
         Order(Diamonds);
-        GlobalManager.http.Client = new(new Silence());
+        GlobalManager.http.Client = new(new Silence(line));
         Tap("Pay");
         Assert.Equal(before, Wealth);
         GlobalManager.http.Client = line;
@@ -96,6 +96,37 @@ public sealed class PurchaseTests : GameTest
         }
     }
 
+    /// <summary>The checkout was left open, or the receipt came late: while prizes wait, or when all was over.</summary>
+    [Theory]
+    [InlineData("claim", false, 0, 0)]
+    [InlineData("claim", true, 500, 2)]
+    [InlineData("end", true, 1100, 0)]
+    public void A_pass_is_paid_while_it_is_sold_and_counts_then_or_its_price_comes_back(string then, bool isPaid, int diamonds, int pass)
+    {
+        const string Pass = "7300";
+        GrowTo(12);
+        GoHome();
+        Server.Console.Run("events HERO_PASS start");
+        var (before, line) = (Wealth, GlobalManager.http.Client);
+        Order(Pass);
+        if (isPaid)
+        {
+            GlobalManager.http.Client = new(new Silence(line));
+            Tap("Pay");
+            GlobalManager.http.Client = line;
+        }
+        Server.Console.Run("events HERO_PASS " + then);
+        Settle();
+        if (isPaid)
+            LogIn();
+        else
+            Tap("Pay");
+        Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
+        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Assert.Single(Messages));
+        Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
+        AssertInStep();
+    }
+
     [Fact]
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {
@@ -111,6 +142,18 @@ public sealed class PurchaseTests : GameTest
         Assert.Equal(0, PackOffer.Bought(OnceADay));
         Order(OnceADay);
         Assert.True(Screens.IsUIActive("CheckoutUI"));
+    }
+
+    /// <summary>A skin in the bag, and clothes that a hero wears.</summary>
+    [Theory]
+    [InlineData("20202", "bagView.item_list.CSKIN_5", "This skin is yours already. Its pieces raise it.")]
+    [InlineData("20221", "bagView.item_list.HSKINA1", "You have bought as many of these as you can for now.")]
+    public void Nobody_can_buy_what_he_has_for_good(string pack, string owned, string words)
+    {
+        Given(state => state.SetInt(owned, 1));
+        GoHome();
+        Order(pack);
+        Assert.Equal(words, Localization.Get(Assert.Single(Messages)));
     }
 
     [Fact]
@@ -132,10 +175,11 @@ public sealed class PurchaseTests : GameTest
         Settle();
     }
 
-    /// <summary>A line on which nobody answers.</summary>
-    sealed class Silence : HttpMessageHandler
+    /// <summary>A line that breaks when a receipt is sent.</summary>
+    sealed class Silence(HttpClient line) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end) =>
-            throw new HttpRequestException("nobody there");
+            $"{request.RequestUri}".Contains("ExcPurchase") ? throw new HttpRequestException("nobody there")
+                : line.SendAsync(new(request.Method, request.RequestUri) { Content = request.Content }, end);
     }
 }

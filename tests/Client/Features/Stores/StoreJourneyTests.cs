@@ -41,6 +41,23 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(0, Sold);
     }
 
+    [Fact]
+    public void The_trader_sells_nothing_else_in_place_of_what_was_shown()
+    {
+        GoHome();
+        Tap("MYSTERY_SHOP");
+        Buy("item_line_panel", 0);
+        var before = $"{Lord.Money}";
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetSubJsonTree("stores.mystery.list.1.item", JsonTree.Create("RW1", 3L)));
+        Tap("btn");
+        Assert.Equal(("goods_gone", 0, before), (Assert.Single(Refused), Sold, $"{Lord.Money}"));
+
+        // He sees at once what there is now, and can have that.
+        Buy("item_line_panel", 0);
+        Assert.Equal(1, Sold);
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData("AdvancedArenaShop", "itemsPanel", "HCOIN")]
     [InlineData("DecomposeShop", "CommonList", "MP")]

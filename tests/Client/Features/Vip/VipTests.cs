@@ -51,6 +51,19 @@ public sealed class VipTests : GameTest
     }
 
     [Fact]
+    public void Who_can_rise_no_higher_keeps_his_points()
+    {
+        Given(static state =>
+        {
+            state.SetInt("user_info.vip_lv", ConfigManager.GetTable("payment_vip_effect").GetKeys().Max(int.Parse));
+            state.SetInt("bagView.item_list.VIPS1", 2);
+        });
+        Do(static cb => VIPController.AddVipPoint("VIPS1", 1, 0, false, cb));
+        Assert.Equal(("vip_highest", 2), (Assert.Single(Refused), Game.Bag.GetItemCount("VIPS1")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Each_days_visit_brings_points_and_more_of_them_the_next_day()
     {
         GoHome();

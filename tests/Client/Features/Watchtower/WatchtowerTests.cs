@@ -1,3 +1,4 @@
+using Crownmere.Tests.Server;
 using static Crownmere.UIWatchTowerWarningColor;
 
 namespace Crownmere.Tests;
@@ -118,8 +119,10 @@ public sealed class WatchtowerTests : GameTest
         }
     }
 
+    /// <summary>A small army comes, which doesn't take the city.</summary>
     void Attack(int seconds)
     {
+        Server.Chance = new LoadedDice(0);
         Assert.Equal("", Server.Console.Run($"attack {seconds}"));
         Step(2);
         Settle();

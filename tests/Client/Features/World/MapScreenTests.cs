@@ -39,6 +39,21 @@ public sealed class MapScreenTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void The_campaign_leads_back_to_the_map_and_a_building_home()
+    {
+        GoIntoTheWorld();
+        Tap("BARRIERALL");
+        StepUntil(static () => Screens.IsUIActive("LevelUI") && !Screens.IsUIActive("CloudLoadingUI"), "The campaign doesn't open.");
+        PressBack();
+        StepUntil(static () => Screens.IsUIActive(Map) && !Screens.IsUIActive("CloudLoadingUI"), "The map doesn't come back.");
+
+        City.ShowBuildUpgradePanel("1");
+        StepUntil(static () => Screens.IsUIActive("CastleBuildingInfoUI"), "The castle doesn't show.");
+        Assert.True(Screens.IsUIActive("MainCityUI"));
+        AssertInStep();
+    }
+
     /// <summary>The map glides to its end, the whole swipe falls into one slow frame, or the player leaves meanwhile.</summary>
     [Theory]
     [InlineData(false, false)]

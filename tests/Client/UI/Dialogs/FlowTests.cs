@@ -62,7 +62,7 @@ public sealed class FlowTests : ScreenTest
     {
         UIFlowList.FlowNcpChangeList(JsonTree.Create("word_W", 12, "word_S", 0, "word_I", -3), time: 2);
         Step(0.1f);
-        Assert.Equal([Tints.Better + "wood +12[-]", Tints.Worse + "iron-3[-]"], Shown("FlowListUI"));
+        Assert.Equal([Tints.Better + "wood +12[-]", Tints.Worse + "iron -3[-]"], Shown("FlowListUI"));
         Step(1.3f);
         Assert.False(Screens.IsUIActive("FlowListUI"));
     }

@@ -107,7 +107,8 @@ public sealed class UIStrongestUnionHelp : XUI
         return plea.GetInt("type") switch
         {
             1 when level <= LastPlainLevel => Localization.Get("help_clan_1", Building(), level),
-            1 => Localization.Get("Maincity_362", Building(), BuildingStars.Steps(level)),
+            1 => Localization.Get("Maincity_362", Building(), (level - LastPlainLevel - 1) / BuildingStars.StarSteps + 1,
+                (level - LastPlainLevel - 1) % BuildingStars.StarSteps + 1, BuildingStars.StarSteps),
             2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")), plea.GetInt("tech_lv")),
             SoldierUpgrade => $"{Localization.Get("word_upgrade")} {Localization.Get("arms_name_" + plea.GetString("soldier_id"))} "
                 + BuildingStars.Level(plea.GetInt("soldier_lv")),

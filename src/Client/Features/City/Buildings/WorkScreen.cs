@@ -47,7 +47,7 @@ public abstract class WorkScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("TrainingBtn").SetListener(_ => Start(TrainSoldierType.Normal));
+        xButton("TrainingBtn").SetListener(_ => Agreement.To(Costs.Prices, () => Start(TrainSoldierType.Normal)));
         xButton("SpeedTrainingBtn").SetListener(_ => Start(TrainSoldierType.UseDiamond));
         xButton("FinishBtn").SetListener(_ => Collect(0));
         xButton("DiamondTrainingBtn").SetListener(_ => Shop.UseDiamond(Price, () => Collect(1), DiamondFlag));

@@ -84,6 +84,26 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         list.Layout(false);
     }
 
+    /// <summary>Goes from the city to the world, and from all else to where that was opened.</summary>
+    public void Switch()
+    {
+        if (IsLocked)
+        {
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip("WORLD_MAP"));
+            return;
+        }
+        // A second tap while the clouds close would turn the player back.
+        if (Time.Now < m_worldBtnCD)
+            return;
+        m_worldBtnCD = Time.Now + SwitchPause;
+        if (uiState == MineWar)
+            UIMain.LeaveMines(static () => UICloudLoading.Show(true, static _ => UIMainCity.Show()));
+        else if (LeadsToWorld)
+            UICloudLoading.Show(true, static _ => UIWorldMap.Show());
+        else
+            UICloudLoading.Show(true, static _ => UIMainCity.Show());
+    }
+
     void Mark(string id, bool isWaiting) => Button(id)?.ShowRedPoint(isWaiting);
 
     UIFunctionButton? Button(string id) => gameObject.Find("bottomList/" + id)?.GetComponent<UIFunctionButton>();
@@ -99,23 +119,4 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     }
 
     void OnNews(XEvent e) => NextFrameOnce(nameof(UpdateRedNum), _ => UpdateRedNum());
-
-    /// <summary>A second tap while the clouds close would turn the player back.</summary>
-    void Switch()
-    {
-        if (IsLocked)
-        {
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip("WORLD_MAP"));
-            return;
-        }
-        if (Time.Now < m_worldBtnCD)
-            return;
-        m_worldBtnCD = Time.Now + SwitchPause;
-        if (uiState == MineWar)
-            UIMain.LeaveMines(static () => UICloudLoading.Show(true, static _ => UIMainCity.Show()));
-        else if (LeadsToWorld)
-            UICloudLoading.Show(true, static _ => UIWorldMap.Show());
-        else
-            UICloudLoading.Show(true, static _ => UIMainCity.Show());
-    }
 }

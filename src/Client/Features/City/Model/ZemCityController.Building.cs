@@ -43,7 +43,7 @@ public sealed partial class ZemCityController
             var building = info.GetSubJsonTree("building") ?? new();
             SuggestAlliance();
             BeginBuild(building, queue, info.GetInt("end_time"), "BuildingAction.buildingUpgrade");
-            Tasks.Count(Deed.BuildingLevel, 1);
+            CountLevel(building);
             cb?.Invoke(info);
             if (buildingIdu == CastlePlace)
                 TellCastleUpgrade(building.GetInt("build_lv"));

@@ -67,7 +67,7 @@ public sealed partial class ZemCityController
                 SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.immediatelyBuildingUpgrade");
             }
             else
-                Tasks.Count(Deed.BuildingLevel, 1);
+                CountLevel(info.GetTree("building"));
             cb?.Invoke(info);
             // An upgrade that takes its time has already told when it began.
             if (build_idu == CastlePlace && running is null)
@@ -77,6 +77,12 @@ public sealed partial class ZemCityController
             EndBuild(build_idu);
             TakeUpgradeRewards(info);
         });
+    }
+
+    static void CountLevel(JsonTree building)
+    {
+        if (LevelRules.IsProgress(building))
+            Tasks.Count(Deed.BuildingLevel, 1);
     }
 
     /// <summary>Withdraws the pleas for help with builds that have ended.</summary>

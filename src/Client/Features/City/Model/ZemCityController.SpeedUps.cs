@@ -30,7 +30,10 @@ public sealed partial class ZemCityController
         Bag.UseBuildingSpeedItems(build_idu, item_id, count, BuildWork, info =>
         {
             var end = info.GetInt("end_time");
-            if (end > 0 && end - Now < Lord.vip_free_time)
+            // It has just ended by itself, and all have heard of that.
+            if (TryGetBuildOnUpgradeQueenData(build_idu) is null)
+                cb?.Callback(info);
+            else if (end > 0 && end - Now < Lord.vip_free_time)
                 FreeBuildBuilding(build_idu, _ => cb?.Callback(info));
             else
             {

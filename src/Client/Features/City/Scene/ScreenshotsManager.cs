@@ -15,11 +15,16 @@ public sealed class ScreenshotsManager : XSmartBehaviour
     const int FreeHeight = 400;
     const int RoomBelow = 40;
 
-    /// <summary>Brings a building to the top of the screen. Nothing happens while the city isn't in view.</summary>
+    /// <summary>Brings a building to the top of the screen. Whoever is elsewhere is led home first.</summary>
     /// <param name="height">How much higher than a usual building it is, so that its roof stays on the screen.</param>
     public static void GetBuildingShots(string idu, int height, Action ready)
     {
-        if (!UIMgr.instance.IsUIActive(City) || Map?.GetBuildByIdu(idu) is not { } building)
+        if (!UIMgr.instance.IsUIActive(City))
+        {
+            UIMainCity.MoveToBuildIdu(idu, () => GetBuildingShots(idu, height, ready));
+            return;
+        }
+        if (Map?.GetBuildByIdu(idu) is not { } building)
             return;
         FadeHud(Faded);
         var screen = UIMgr.desktopFullSize.Y;
@@ -49,7 +54,10 @@ public sealed class ScreenshotsManager : XSmartBehaviour
             cb(JsonTree.Create("tex", Texture.Of("screenshot", take(tarPanel.DrawAlone(), area))));
     });
 
-    static XMainCityMap? Map => UIMgr.instance.FindUI(City)?.GetComponentInChildren<XMainCityMap>(inactiveToo: true);
+    /// <summary>None while the city only begins to open, which closes what lies over it.</summary>
+    static XMainCityMap? Map => UIMgr.instance.FindUI(City) is { } city && city.GetComponent<XUI>()?.IsInitOver() == true
+        ? city.GetComponentInChildren<XMainCityMap>(inactiveToo: true)
+        : null;
 
     static void FadeHud(float alpha)
     {

@@ -73,6 +73,13 @@ public sealed class UIDigTreasure : XUI
         base.OnClose(e);
     }
 
+    /// <summary>Nobody leaves before he has seen what he found.</summary>
+    public override void OnEscape()
+    {
+        if (m_canDig)
+            base.OnEscape();
+    }
+
     static JsonTree Costs => ConfigManager.rules.GetTree("mineral_cost");
 
     void OnToggle()

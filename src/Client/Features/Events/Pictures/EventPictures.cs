@@ -152,9 +152,10 @@ public sealed class EventPictures : IRecipes
             Pin(K.Star, F.Water, 9, 45, 50), Pin(K.Star, F.Blood, 8, 18, 49)),
         new("event_eggs", Leaf, Sky, Thing("easter_nest", 72, 32, 30)),
         new("event_autumn", Umber, Teal, Pin(K.Rake, F.Copper, 62, 48, 26, 180), Thing("leaf_heap", 56, 26, 36)),
-        new("alchemist_fair", Violet, Plum, Shine(Leaf.Tone(0.4f), 32, 8, 44), Line(Iron.Tone(-0.4f), 5, "M14 52 L8 62 M50 52 L56 62"),
+        new("alchemist_fair", Violet, Plum, Shine(Glow, 32, 8, 44), Line(Iron.Tone(-0.4f), 5, "M14 52 L8 62 M50 52 L56 62"),
             Shape(s_ink, "M2 20 Q-12 38 4 52 Q14 62 32 62 Q50 62 60 52 Q76 38 62 20 Z"), Oval(F.Steel, 32, 20, 33, 9),
-            Oval(F.Leaf, 32, 20, 27, 6), Disc(F.Leaf, 20, 14, 5), Disc(F.Leaf, 42, 12, 7), Disc(F.Leaf, 30, 3, 3.5f),
+            Oval(F.Cream, 32, 20, 27, 6), Pin(K.Cupcake, F.Blood, 21, 16, 11), Pin(K.Cupcake, F.Magic, 21, 48, 11),
+            Pin(K.Cupcake, F.Gold, 23, 32, 10),
             Pin(K.StarFourPoints, F.Gold, 20, 32, 43)),
     ];
 

@@ -32,16 +32,18 @@ public sealed partial class UIWonderDetail
             CountToGift();
 
         xButton("btn_Immigration").LeadTo(!isThrone || k != Lord.k ? null : () => IfQuiet(() => UIImmigrationControl.Show(
-            Lord.titleID is King or FirstKnight, curKid == GlobalManager.main_actor.GetZemPropController().k_lord, curKid)));
+            Lord.titleID is King or FirstKnight, curKid == Servers.GetCurKid(), curKid)));
         xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid()
             ? static () => IfGrown(static () => UITarotKnightsTitle.Show()) : null);
         xSubObject("ways").LayRow(gap: 8);
     }
 
-    /// <summary>A button that is of use only at home, and mostly in times of peace.</summary>
+    /// <summary>
+    /// A button that is of use only at home, and mostly in times of peace. At war a lord's city may stand before another throne.
+    /// </summary>
     void Duty(string button, Action? open, bool alsoInContest = false) => xButton(button).LeadTo(open is null ? null : () =>
     {
-        if (IsAbroad)
+        if (IsAbroad || Type == WonderType.Big && m_data.GetInt("k") != Servers.GetCurKid())
             UIMgr.instance.ShowMessage("Maincity_288", true);
         else if (alsoInContest)
             open();

@@ -110,9 +110,9 @@ public sealed class UIMount : XUI
         xLabel("curArr").SetTextKey(isSpecial || Grade < 1 ? "word_additionalAttributes" : "Maincity_108");
         ShowAttributes("curList",
             isSpecial ? ZemMountController.GetSpecialMountCp(id) : ZemMountController.GetNormalMountCp(Math.Max(1, Grade)), "");
-        var hasNext = !isSpecial && Grade >= 1;
-        xSubObject("nextArr").SetActive(hasNext);
-        xSubObject("nextList").SetActive(hasNext);
+        var hasNext = !isSpecial && Grade >= 1 && ZemMountController.Rows(Normal).Exists(mount => mount.Row.GetInt("grade") == Grade + 1);
+        xSubObject("next").SetActive(hasNext);
+        xSubObject("gains").LayRow(gap: 10);
         if (hasNext)
             ShowAttributes("nextList", ZemMountController.GetNormalMountCp(Grade + 1), Tints.Better);
         UpdatePrice(isSpecial, state);

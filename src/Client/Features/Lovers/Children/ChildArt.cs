@@ -1,4 +1,3 @@
-using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -24,8 +23,9 @@ sealed class ChildArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("child_room", LoverRooms.Place(Nursery, Toys));
-        book.Add("child_room_bed", LoverRooms.Place(Nursery, Bed));
-        book.Add("child_room_books", LoverRooms.Place(Nursery, Books));
+        book.Add("child_room_bed", LoverRooms.Place(Nursery, FrontArt.At(320, Floor + 62, Furniture.Bed)));
+        book.Add("child_room_books", LoverRooms.Place(Nursery, FrontArt.At(138, Floor + 40, Furniture.Shelf),
+            FrontArt.At(500, Floor + 52, Furniture.Globe)));
         book.Add("child_hall", LoverRooms.Place(Hall));
         book.Add("child_wedding", new(560, 490, Wedding) { Floor = Steps / 490 });
         book.AddPattern("CSK_(10|[0-9])_(atk|hp|def_p|def_m|all)", static match => Sign(match.Groups[1].Value, match.Groups[2].Value));
@@ -85,29 +85,6 @@ sealed class ChildArt : IRecipes
         canvas.Dot(576, Floor - 4, 36, Palette.Crimson);
         canvas.Oval(576, Floor - 4, 36, 12, Palette.Snow);
         canvas.Dot(564, Floor - 22, 8, Palette.Snow.Fade(0.5f));
-    }
-
-    /// <summary>A bed that is made, and waits.</summary>
-    static void Bed(SKCanvas canvas) => SubjectArt.At(320, Floor - 56, 4.2f, 0, SubjectArt.Block(Finish.Wood, -7, 18, 7, 43, 2),
-        SubjectArt.Block(Finish.Wood, 64, 30, 6, 31, 2), SubjectArt.Block(Finish.Wood, -4, 45, 71, 8, 1),
-        SubjectArt.Block(Finish.Cream, -1, 35, 66, 12, 3), SubjectArt.Oval(Finish.Cream, 9, 34, 10, 5),
-        SubjectArt.Shape(Finish.Water, "M19 34 Q42 28 66 35 L67 51 Q42 54 19 51 Z"),
-        SubjectArt.Shape(Finish.Cream, "M19 34 Q23 32 27 32 L27 52 L19 51 Z"),
-        SubjectArt.Pin(MaterialIconKind.Star, Finish.Gold, 10, 47, 42))(canvas);
-
-    /// <summary>A shelf full of books, more on the floor, and a globe.</summary>
-    static void Books(SKCanvas canvas)
-    {
-        const int Shelves = 4;
-        Finish[] spines = [Finish.Blood, Finish.Water, Finish.Leaf, Finish.Magic, Finish.Gold, Finish.Copper, Finish.Jade];
-        SubjectArt.At(128, Floor - 110, 4.4f, 0, SubjectArt.Block(Finish.Wood, 12, -6, 40, 68, 1),
-            SubjectArt.All([.. Enumerable.Range(0, Shelves * 6).Select(i => SubjectArt.Block(spines[(i * 5 + i / 6) % spines.Length],
-                15 + i % 6 * 5.7f, -2 + i / 6 * 16 + i * 7 % 3, 5, 12 - i * 7 % 3, 0.5f))]))(canvas);
-        SubjectArt.At(526, Floor - 24, 2.2f, 0, SubjectArt.Block(Finish.Water, 6, 52, 46, 9, 1),
-            SubjectArt.Block(Finish.Gold, 10, 43, 42, 9, 1),
-            SubjectArt.Block(Finish.Blood, 4, 34, 44, 9, 1), SubjectArt.Line(Palette.Brass, 2.5f, "M30 34 L30 28 M14 -4 Q10 26 34 26"),
-            SubjectArt.Disc(Finish.Water, 30, 8, 16),
-            SubjectArt.Tint(Palette.Leaf, "M20 2 Q28 -4 32 2 Q30 10 24 10 Z M34 10 Q42 8 42 14 Q36 20 33 16 Z"))(canvas);
     }
 
     /// <summary>A hall with banners between its pillars.</summary>

@@ -12,7 +12,7 @@ static class ChildName
             (name, cb) => Lovers.RequestGiveChildName(id, name, cb))
         {
             Check = static (name, cb) => City.CheckChildName(name, cb), Title = "child_12",
-            Tip = isBoy ? "child_name_boy" : "child_name_girl",
+            IsProposed = true, Tip = isBoy ? "child_name_boy" : "child_name_girl",
         });
     }
 

@@ -34,11 +34,10 @@ sealed class StreetArt : IRecipes
         {
             book.Add("street_" + id, new(400, 330 + rise, margin: 70, (canvas, box) => House(canvas, box, id, kind, rise)));
             book.AddLater("street_yard_" + id, () => SpriteBook.Find("view_" + kind.ToString().ToLowerInvariant())!);
-            // What is high stands further off, so that its roof is whole.
-            book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f - rise / 160)));
+            book.Add("street_view_" + id, StreetFronts.View(id));
         }
         book.Add("street_sky", new(ViewWidth, ViewHeight, margin: 0, Sky));
-        book.Add("street_wedding", View(Wedding));
+        book.Add("street_wedding", StreetFronts.Wedding());
         book.AddPattern("street_far_([0-9])", static match => Strip(match, 330, Hills));
         book.AddPattern("street_back_([0-9])", static match => Strip(match, 420, Terrace));
         book.AddPattern("street_lane_([0-9])", static match => Strip(match, 620, Lane));
@@ -75,6 +74,41 @@ sealed class StreetArt : IRecipes
             foreach (var (dx, dy, part) in (ReadOnlySpan<(float, float, float)>)[(-.9f, .1f, .6f), (0, -.15f, .8f), (.8f, .08f, .65f)])
                 canvas.Oval(x + dx * size, y + dy * size, size * part, size * part * .42f, Palette.Snow.Fade(.75f));
         }
+        Far(canvas, box);
+    }
+
+    /// <summary>Mountains and a castle far away, for windows that are so high that the street leaves room above it.</summary>
+    static void Far(SKCanvas canvas, SKRect box)
+    {
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(box.Width / ViewWidth, box.Height / ViewHeight);
+        var haze = Palette.Sky.Mix(Palette.Vellum, .45f);
+        foreach (var (x, top, wide, tone) in (ReadOnlySpan<(float, float, float, float)>)
+            [(60, 168, 190, .1f), (250, 204, 170, .06f), (590, 150, 230, .1f), (440, 214, 150, .04f)])
+        {
+            using var rock = Brush.Poly(new(x - wide, 420), new(x - wide * .42f, top + 84), new(x - wide * .2f, top + 52), new(x, top),
+                new(x + wide * .18f, top + 44), new(x + wide * .46f, top + 96), new(x + wide, 420));
+            canvas.Fill(rock, haze.Mix(Palette.Slate, .34f - tone), haze.Mix(Palette.Vellum, .3f));
+            using var snow = Brush.Poly(new(x - wide * .2f, top + 52), new(x, top), new(x + wide * .18f, top + 44), new(x + wide * .07f,
+                top + 38),
+                new(x, top + 62), new(x - wide * .08f, top + 42));
+            canvas.Fill(snow, Palette.Snow.Fade(.85f));
+        }
+        var stone = haze.Mix(Palette.Heather, .3f);
+        using var hill = Brush.Ellipse(336, 420, 250, 140);
+        canvas.Fill(hill, haze.Mix(Palette.Forest, .3f), haze.Mix(Palette.Meadow, .3f));
+        foreach (var (x, top, wide) in (ReadOnlySpan<(float, float, float)>)[(290, 232, 18), (318, 206, 24), (350, 224, 20), (374, 244,
+            15)])
+        {
+            using var tower = Brush.Rect(Brush.Box(x, top, wide, 290 - top));
+            canvas.Fill(tower, stone.Tone(.1f), stone);
+            using var roof = Brush.Poly(new(x - 4, top), new(x + wide / 2, top - wide * 1.5f), new(x + wide + 4, top));
+            canvas.Fill(roof, haze.Mix(Palette.Tile, .4f), haze.Mix(Palette.Tile, .5f));
+        }
+        using var wall = Brush.Rect(Brush.Box(284, 256, 112, 34));
+        canvas.Fill(wall, stone.Tone(.06f), stone);
+        canvas.Restore();
     }
 
     /// <summary>The land behind the town, with the roofs of its other quarters.</summary>
@@ -185,46 +219,5 @@ sealed class StreetArt : IRecipes
                 (new(0, 30), Palette.Sky, Palette.Amber), (new(38, 22), Palette.Leaf, Palette.Crimson)])
                 scene.Add(x + at.X * size, y + at.Y * size, size, kit => kit.Stall(0, 0, cloth, goods));
         scene.Draw(canvas, 1.4f);
-    }
-
-    /// <summary>What lies behind people who talk: sky, land, and a place before them.</summary>
-    static SpriteRecipe View(Action<SKCanvas> build) => new(ViewWidth, ViewHeight, margin: 0, (canvas, box) =>
-    {
-        Sky(canvas, box);
-        canvas.Save();
-        canvas.Translate(box.Left, box.Top);
-        canvas.Scale(box.Width / ViewWidth, box.Height / ViewHeight);
-        canvas.Save();
-        canvas.Translate(-300, 230);
-        Hills(canvas, Brush.Box(300, 0, ViewWidth, 330));
-        canvas.Restore();
-        var land = Brush.Box(0, 430, ViewWidth, ViewHeight - 430);
-        using var edge = Rolling(land, static x => 470 + 8 * MathF.Sin(x / 90));
-        canvas.Inside(edge, () =>
-        {
-            Ground.Meadow(canvas, land, 3);
-            new Pavement([(150, [new(-80, 850), new(320, 820), new(720, 850)]), (90, [new(320, 640), new(320, 830)])], [])
-                .Draw(canvas, land, Palette.Stone);
-        });
-        var trees = new Landscape();
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(40, 560, 2.6f), (600, 570, 2.8f), (110, 520, 2),
-            (540, 522, 2.1f)])
-            trees.Add(x, y, size, static kit => kit.Tree(0, 0));
-        trees.Draw(canvas);
-        build(canvas);
-        canvas.Restore();
-    })
-    {
-        Floor = 0.62f,
-    };
-
-    static void Wedding(SKCanvas canvas)
-    {
-        Stand(canvas, "", B.Church, 320, 600, 4.2f);
-        var flowers = new Landscape();
-        for (var i = 0; i < 8; i++)
-            flowers.Add(i < 4 ? 60 + i * 20 : 520 + i * 14, 690 + i % 4 * 60, 3, static kit => kit.Bush(0, 0, 1.3f, Palette.Crimson));
-        flowers.Draw(canvas);
-        canvas.Glow(320, 620, 380, Palette.Glow.Fade(.3f));
     }
 }

@@ -26,6 +26,9 @@ public sealed partial class UIReadBattleEmail
         battleInfo.GetElement("BattleRewards").SetActive(!isFought || place is not (AllianceBase or AllianceFlag));
         ShowSpoils(battleInfo.GetElement("BattleRewards"), data, allData.GetString("reward_des"), isFought);
         UpdateLordCaptiveInfo(data, battleInfo.GetWidget<Label>("LordCaptiveDesc"), isFought);
+        var risen = isFought ? other.GetInt("total.risen") : 0;
+        battleInfo.GetElement("RisenInfo").SetActive(risen > 0);
+        battleInfo.GetWidget<Label>("RisenInfo").SetText(Localization.Get("report_risen", risen));
         ShowTraps(battleInfo.GetWidget<Label>("TrapInfo"),
             other.GetSubJsonTree("total_trap") ?? one.GetSubJsonTree("total_trap"), isFought);
         if (isFought)
@@ -139,7 +142,9 @@ public sealed partial class UIReadBattleEmail
         var text = (areLords, side, data.GetBool("1.captureLord")) switch
         {
             (true, 1, true) => "mail_function_366",
-            (true, 1, false) => "mail_function_367",
+            // Only whoever takes a city can take its lord along.
+            (true, 1, false) when win == side && data.GetInt("map_type") == (int)MAP_TP.CITY =>
+                data.GetString("1.why_free", "mail_function_367"),
             (true, _, true) => "mail_function_67",
             _ => "",
         };

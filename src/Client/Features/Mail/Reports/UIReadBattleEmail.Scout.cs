@@ -8,7 +8,8 @@ public sealed partial class UIReadBattleEmail
     /// <summary>Goods that nobody can see from outside.</summary>
     static readonly string[] s_hidden = ["HEP", "M", "H_DUST"];
 
-    void UpdateScout(JsonTree data, GameObject scoutInfo)
+    /// <param name="date">When the scout was there.</param>
+    void UpdateScout(JsonTree data, GameObject scoutInfo, int date)
     {
         var isFound = data.GetSubJsonTree("lord") is not null;
         scoutInfo.GetElement("ScoutList").SetActive(isFound);
@@ -19,7 +20,7 @@ public sealed partial class UIReadBattleEmail
         if (isFound)
         {
             ShowTarget(who, data);
-            ShowSections(scoutInfo, data);
+            ShowSections(scoutInfo, data, date);
             scoutInfo.GetWidget<UIGridEx>("ScoutList").ResetPositionAndAdjustParentSize();
             scoutInfo.GetWidget<Label>("tip/Label").SetText($"[u]{Localization.Get("mail_function_154")}[/u]");
             scoutInfo.GetElement("tip").SetListener(_ => OpenStudies());
@@ -45,7 +46,7 @@ public sealed partial class UIReadBattleEmail
         ShowPlace(who.GetWidget<Label>("Pos"), data.GetSubJsonTree("build_pos") ?? lord);
     }
 
-    void ShowSections(GameObject at, JsonTree data)
+    void ShowSections(GameObject at, JsonTree data, int date)
     {
         ShowResources(at, data);
         ShowSoldiers(at, "DefArmyInfo", data, "soldier");
@@ -64,7 +65,7 @@ public sealed partial class UIReadBattleEmail
         ShowHeroSection(at, "DefHeroInfo", data.GetSubJsonTree("hero"), data.GetString("lord.head"));
         var garrison = data.GetSubJsonTree("station_hero");
         ShowHeroSection(at, "GarrisonHeroInfo", garrison, garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");
-        ShowCityBuffs(at, data);
+        ShowCityBuffs(at, data, Math.Max(0, Now - date));
     }
 
     /// <summary>What can be taken is marked.</summary>
@@ -126,12 +127,14 @@ public sealed partial class UIReadBattleEmail
         section.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }
 
-    /// <summary>The bonuses of the city, and how long they last.</summary>
-    static void ShowCityBuffs(GameObject at, JsonTree data)
+    /// <summary>The bonuses of the city, and how long they still last.</summary>
+    /// <param name="passed">Seconds since the scout was there.</param>
+    static void ShowCityBuffs(GameObject at, JsonTree data, int passed)
     {
         var buffs = data.GetTree("buff_time").GetKeys()
             .SelectMany(id => data.GetSubJsonTreeList("buff_time." + id)
-                .Select(buff => (Id: id, Add: buff.GetFloat("add"), Left: buff.GetInt("countdown"))))
+                .Select(buff => (Id: id, Add: buff.GetFloat("add"),
+                    Left: buff.GetInt("countdown") is var left && left == Always ? Always : left - passed)))
             .Where(static buff => buff.Left > 0).ToList();
         var section = at.GetElement("CastleGainInfo");
         section.GetWidget<XList>("List").Fill(buffs, static (row, buff) =>

@@ -85,7 +85,7 @@ public sealed partial class UIReadBattleEmail : MailReader
         (string Name, Action<GameObject> Fill) panel = kind switch
         {
             Hunt => ("MonsterHuntInfo", at => UpdateMonsterHunt(content, at, mail)),
-            Scout or NobodyThere => ("ScoutInfo", at => UpdateScout(content, at)),
+            Scout or NobodyThere => ("ScoutInfo", at => UpdateScout(content, at, mail.GetInt("date"))),
             Gathering or Transport => ("CollectResInfo",
                 at => UpdateResList(mail.GetSubJsonTreeList("content_arr"), kind, at.GetComponent<XList>()!)),
             Scouted => ("BeScoutInfo", at => UpdateBeScout(content, at, mail)),

@@ -22,6 +22,9 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>What talents of another page give.</summary>
     JsonTree? m_temporaryBuff;
 
+    /// <summary>What another outfit gives more or less than the lord's own.</summary>
+    JsonTree m_outfitChange = JsonTree.Empty;
+
     /// <summary>What the army shows on the map; "" for nothing.</summary>
     string m_emoji = "";
 
@@ -102,16 +105,15 @@ public sealed partial class UISelectArmyToMarch
         var known = m_temporaryBuff;
         UpdateGenius(page, choice.GetString("g_name"));
         m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? known;
-        ShowPanel();
-        if (IsInMines)
-            RaiseInMines();
-        ShowTotals();
+        ShowStrength();
     });
 
     /// <param name="id">0 for what the lord wears now.</param>
     void UpdateQuickEquip(int id)
     {
         m_outfit = id > 0 ? id : Player.GetInt("lord.quickEquipId");
+        m_outfitChange = GearRules.Change(Tables, Player.__GetJsonTree(), m_outfit);
+        MarchRules.Spread(m_outfitChange);
         xLabel("EquipPage/PageName").SetText(m_outfit == 0 ? Localization.Get("word_default") : UIQuickEquip.NameOf(m_outfit));
     }
 

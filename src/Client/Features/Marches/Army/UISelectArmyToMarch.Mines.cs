@@ -9,8 +9,8 @@ public sealed partial class UISelectArmyToMarch
     int SoldiersInMines => OwnArmy + m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
         + (int)WorldController.LearnedInMines(MineSkill.Soldiers);
 
-    int OwnArmy => m_temporaryBuff is null ? Buffs.GetSoliderLimitNum() : Buffs.GetSoliderLimitNumByTemporaryBuff(
-        JsonTree.Create("update_buff", m_temporaryBuff, "time_buff", Player.GetSubJsonTree("time_buff")));
+    int OwnArmy => ArmyRules.Soldiers(City.CastleRow, Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE) + Added(BuffKeys.MARCH_SIZE),
+        Buffs.GetTotalBuffValue(BuffKeys.CORP_LIMIT) + Added(BuffKeys.CORP_LIMIT));
 
     void RaiseInMines()
     {

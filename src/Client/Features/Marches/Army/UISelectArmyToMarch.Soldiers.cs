@@ -19,10 +19,11 @@ public sealed partial class UISelectArmyToMarch
         {
             if (IsInMines)
                 return SoldiersInMines;
-            if (Supply is not null)
-                return WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes);
             var led = m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!));
-            var all = led + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums());
+            var all = led + (IsHunt ? 0 : ArmyRules.Soldiers(City.CastleRow,
+                Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE) + Added(BuffKeys.MARCH_SIZE)));
+            if (Supply is not null)
+                return Math.Min(all, WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes));
             return NeedsHeroes ? all : Math.Min(Room ?? int.MaxValue, all);
         }
     }
@@ -98,16 +99,27 @@ public sealed partial class UISelectArmyToMarch
 
     float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff) + Added(LoadBuff);
 
-    /// <summary>What the talents that go with the army add to those of its lord.</summary>
-    float Added(string buff) =>
-        m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff);
+    /// <summary>What the talents and the outfit that go with the army add to those of its lord.</summary>
+    float Added(string buff) => m_outfitChange.GetFloat(buff)
+        + (m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff));
+
+    /// <summary>The army goes with other talents or in another outfit now, which may lead fewer soldiers.</summary>
+    void ShowStrength()
+    {
+        ShowPanel();
+        if (IsInMines)
+            RaiseInMines();
+        else if (curSoldierCount > maxSoldierCount)
+            SelectQuick();
+        ShowTotals();
+    }
 
     /// <summary>A lair has a buff of its own for those on their way to it.</summary>
     bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
 
     string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.PaceOf(tp).Buff;
 
-    /// <summary>What makes this army faster than others of its lord: its look, and the talents that go with it.</summary>
+    /// <summary>What makes this army faster than others of its lord: its look, and the talents and the outfit that go with it.</summary>
     JsonTree Pace
     {
         get

@@ -137,7 +137,11 @@ public sealed partial class UISelectArmyToMarch : XUI
         xButton("SelectHero").SetListener(_ => ChooseHeroes(null));
         xButton("FormationPage").SetListener(_ => UITroopFormation.Show(m_formation, UpdateFormation));
         xButton("GemiusPage").SetListener(_ => ChooseGenius()); // sic
-        xButton("EquipPage").SetListener(_ => UIQuickEquip.Show(m_outfit, choice => UpdateQuickEquip(choice.GetInt("e_id"))));
+        xButton("EquipPage").SetListener(_ => UIQuickEquip.Show(m_outfit, choice =>
+        {
+            UpdateQuickEquip(choice.GetInt("e_id"));
+            ShowStrength();
+        }));
         xButton("EmojiBtn").SetListener(_ => UIMarchEmoji.Show(m_emoji, chosen => UpdateEmoji(chosen.GetString("emoji"))));
         Presets.Init(xSubObject("PopupBtn"), new(this, _ => UpdateProfileList()));
         Explain("TotalSoldier", static () => "reinforcementsDesc1");

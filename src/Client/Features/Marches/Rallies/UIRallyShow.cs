@@ -83,7 +83,7 @@ public sealed class UIRallyShow : XUI
             CloseUI();
             UIMgr.instance.CloseUI("StrongestUnionWarInfoUI");
             UIMgr.instance.CloseUI("StrongestUnionUI");
-            UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"));
+            UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"), k: Lord.k);
         });
     }
 

@@ -7,7 +7,7 @@ public sealed class UIStrongestUnionWarInfo : XUI
 
     const int RowHeight = 186;
 
-    public UIStrongestUnionWarInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIStrongestUnionWarInfo() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     string gid => viewData!.GetString("gid");
 

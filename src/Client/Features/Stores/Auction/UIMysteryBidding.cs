@@ -84,7 +84,7 @@ public sealed class UIMysteryBidding : XUI
 
     void Bid()
     {
-        var (reward, least) = (m_data.GetSubJsonTree("reward")!, m_data.GetInt("item_num"));
+        var (reward, least, start) = (m_data.GetSubJsonTree("reward")!, m_data.GetInt("item_num"), m_data.GetString("start_time"));
         if (Now >= m_data.GetInt("end_time"))
         {
             UIMgr.instance.ShowMessage("msg_event_end");
@@ -106,7 +106,11 @@ public sealed class UIMysteryBidding : XUI
                 {
                     UIMgr.instance.ShowMessage("bidEventMail0");
                     Take(Player.GetSubJsonTree(Property)!);
-                }));
+                }), start, () =>
+                {
+                    if (IsActive())
+                        AskAgain();
+                });
         }, reward.GetInt(prize), false, Localization.Get("bidEventPrice"), own);
     }
 

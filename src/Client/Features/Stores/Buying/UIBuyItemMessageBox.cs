@@ -49,6 +49,7 @@ public sealed class UIBuyItemMessageBox : XUI
     void Confirm()
     {
         CloseUI();
-        (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value));
+        Agreement.To(viewData!.GetString("icon_sprite_name") == "D" ? [("D", viewData.GetInt64("price"))] : [],
+            () => (viewData["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value)));
     }
 }

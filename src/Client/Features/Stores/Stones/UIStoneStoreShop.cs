@@ -103,5 +103,9 @@ public sealed class UIStoneStoreShop : XUI
         m_data.SetInt($"can_buy_arr.{place}", reply.GetInt("can_buy_num"));
         Refresh();
         UIMgr.instance.ShowMessage("word_successfulS");
-    }));
+    }), m_data.GetString($"list.{place}"), () =>
+    {
+        if (IsActive())
+            RequstShowSoulStone();
+    });
 }

@@ -86,11 +86,12 @@ public sealed class UITrapRepair : TrapScreen
                 m_chosen.SetInt(id, count);
         }
         var goods = Healing.TrapPrice(Tables, traps);
-        m_price = (int)Healing.Seconds(Tables, traps);
+        var (costs, seconds) = (goods.GetKeys().ConvertAll(id => (Id: id, Amount: goods.GetInt64(id))), Healing.Seconds(Tables, traps));
+        m_price = (int)TrainingRules.TrapDiamonds(Tables, costs, seconds, Cost.Owned);
         xLabel("SelectRepairNum")
             .SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
-        xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, goods.GetInt64(id))), ShowCosts);
-        xLabel("NeedTime").SetText(XCountdown.GetTimeString(m_price));
+        xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
+        xLabel("NeedTime").SetText(XCountdown.GetTimeString((int)seconds));
         xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));
     }
 

@@ -22,7 +22,6 @@ public sealed partial class ZemCityController
         {
             // The server has begun anew, so what was being built until now is ready.
             addTreatData();
-            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Train_Trap, trap_id, trap_num);
             Set(TrapBuild, info.GetSubJsonTree("train_data"));
             cb?.Invoke(info);
         });
@@ -38,6 +37,8 @@ public sealed partial class ZemCityController
     public void TrapsRepair(int quick, JsonTree traps_list, UIEventCallback? cb) =>
         AskForTraps("BuildingAction.trapsRepair", JsonTree.Create("quick", quick, "traps_list", traps_list), info =>
         {
+            if (info.GetSubJsonTree("train_data") is null)
+                addTreatData();
             Player.UpdatePropertySet(new()
             {
                 [TrapCounts] = info.GetSubJsonTree("traps_list"),
@@ -114,6 +115,9 @@ public sealed partial class ZemCityController
                 changes[hurt] = Math.Max(0, Player.GetInt(hurt) - traps.GetInt(id));
         }
         Player.UpdatePropertySet(changes);
+        // Only what is ready counts: a build can be called off.
+        foreach (var id in traps.GetKeysArray().Where(_ => place == TrapBuild))
+            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Train_Trap, id, traps.GetInt(id));
     }
 
     /// <summary>A refusal may mean that other work still goes on; then the player sees that work.</summary>

@@ -103,6 +103,16 @@ public abstract class MiniMapScreen : XUI
         return new(place.X, place.Y);
     }
 
+    /// <summary>A building's name on its plate.</summary>
+    protected static void ShowName(GameObject mark, string name, int y)
+    {
+        const int Air = 14;
+        var (label, plate) = (mark.GetWidget<Label>("lbl"), mark.GetWidget<Widget>("plate"));
+        label.SetText(name);
+        plate.Width = label.Width + Air;
+        label.gameObject.LocalPosition = plate.gameObject.LocalPosition = new(0, y, 0);
+    }
+
     /// <summary>A building's picture, so high.</summary>
     protected static void ShowBuilding(GameObject mark, string picture, int height)
     {

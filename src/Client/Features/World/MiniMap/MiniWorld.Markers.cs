@@ -63,15 +63,6 @@ public sealed partial class MiniWorld
         KeepNamesWhole();
     }
 
-    static void ShowName(GameObject mark, string name, int y)
-    {
-        const int Air = 14;
-        var (label, plate) = (mark.GetWidget<Label>("lbl"), mark.GetWidget<Widget>("plate"));
-        label.SetText(name);
-        plate.Width = label.Width + Air;
-        label.gameObject.LocalPosition = plate.gameObject.LocalPosition = new(0, y, 0);
-    }
-
     /// <summary>No name is cut at the edge of the screen: it stays in view as long as its wonder does, and goes with it.</summary>
     void KeepNamesWhole()
     {

@@ -5,7 +5,8 @@ public sealed class UIWorldMiniMap : MiniMapScreen
 {
     const string Name = "WorldMiniMapUI", Overview = "GroupAction.getMapViewPos";
 
-    const int WonderHeight = 60, Middle = 12, NameShift = 40;
+    const int WonderHeight = 56;
+    const float Apart = 2.1f;
 
     public Template wonder_item = null!, player_item = null!;
 
@@ -54,23 +55,24 @@ public sealed class UIWorldMiniMap : MiniMapScreen
     /// <summary>The leader has changed who may see the allies.</summary>
     public void UpdateInfo(JsonTree ps) => m_view = ps.GetInt("view");
 
+    /// <summary>
+    /// The wonders stand close together. On the map they are moved apart around the throne, so that each shows with its name; a tap leads
+    /// to where they really are.
+    /// </summary>
     void ShowWonders()
     {
         xSubObject("wonders").DiscardChildren();
-        foreach (var (id, row) in (WorldController.GetWonderCoordinateByMapId() ?? JsonTree.Empty).Rows)
-            if (row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
-            {
-                var mark = AddMark("wonders", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
-                mark.Name = id;
-                ShowBuilding(mark, row.GetString("pic_key"), WonderHeight);
-                var label = mark.GetWidget<Label>("lbl");
-                label.SetText(Localization.Get(row.GetString("name_key")));
-                // The wonders stand close together: names lead away from the middle, so that they don't run into each other.
-                var fromMiddle = mark.LocalPosition.X - mapPicW / 2;
-                var side = MathF.Abs(fromMiddle) < Middle ? 0 : MathF.Sign(fromMiddle);
-                label.Align = (1 - side) / 2f;
-                label.gameObject.LocalPosition += new Vector3(side * NameShift, 0, 0);
-            }
+        var wonders = (WorldController.GetWonderCoordinateByMapId() ?? JsonTree.Empty).Rows
+            .Where(static wonder => wonder.Row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small).ToList();
+        var throne = wonders.Find(static wonder => wonder.Row.GetEnum<WonderType>("type") == WonderType.Big).Row ?? JsonTree.Empty;
+        var middle = new Vector3(MapToTiled(throne.GetInt("pos.x"), throne.GetInt("pos.y")), 0);
+        foreach (var (id, row) in wonders)
+        {
+            var mark = AddMark("wonders", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
+            (mark.Name, mark.LocalPosition) = (id, middle + (mark.LocalPosition - middle) * Apart);
+            ShowBuilding(mark, row.GetString("pic_key"), WonderHeight);
+            ShowName(mark, Localization.Get(row.GetString("name_key")), -WonderHeight / 2 - 4);
+        }
     }
 
     void ShowZones(bool isShown)

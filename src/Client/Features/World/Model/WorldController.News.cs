@@ -106,13 +106,8 @@ public sealed partial class WorldController
             Player.SetInt("monster_lock_lv", next, true);
     }
 
-    void OnUpdateActionPower(XEvent e)
-    {
-        var before = Lord.energy;
-        Lord.SetEnergy(e.ps.GetInt("aPower"), e.ps.GetInt("aPowerT"));
-        if (Lord.energy < before)
-            Tasks.Count(Deed.Energy, before - Lord.energy);
-    }
+    /// <summary>Energy that hunters take along only counts as spent when they have hunted, and the server tells of that.</summary>
+    void OnUpdateActionPower(XEvent e) => Lord.SetEnergy(e.ps.GetInt("aPower"), e.ps.GetInt("aPowerT"));
 
     /// <summary>A shield over the city has begun or ended.</summary>
     void OnBuff(XEvent e)

@@ -30,6 +30,8 @@ public sealed partial class UIWorldMap
             TaskManager.instance.waitTask = null;
         if (!UIMain.inWorld)
             Show();
+        else if (WorldMap.IsAbroad)
+            GoHome();
         openSearchResView(type, lv, resId);
     }
 
@@ -49,7 +51,7 @@ public sealed partial class UIWorldMap
     public static void openSearchResByCloud(int type = EnumKingdom.TYPE_MONSTER, int lv = 0, string? resId = null, Action? cb = null)
     {
         var isOpen = UIMain.inWorld && !UIMgr.instance.IsUIActive("LevelUI");
-        ShowAndMove(Lord.x, Lord.y, cloudEndcb: isOpen ? null : Go);
+        ShowAndMove(Lord.x, Lord.y, k: Lord.k, cloudEndcb: isOpen ? null : Go);
         if (isOpen)
             Go();
 
@@ -59,6 +61,9 @@ public sealed partial class UIWorldMap
             cb?.Invoke();
         }
     }
+
+    /// <summary>Turns to the player's city. His armies go nowhere but in its kingdom.</summary>
+    static void GoHome() => ShowAndMove(Lord.x, Lord.y, isShowArrowToPos: false, k: Lord.k);
 
     /// <summary>Goes to the nearest thing of a kind.</summary>
     /// <param name="type">What to look for.</param>
@@ -109,7 +114,7 @@ public sealed partial class UIWorldMap
         }
         if (UIMain.inWorld)
             UIMgr.instance.CloseAllActivityUIWithout([UIMain.Name, Name]);
-        ShowAndMove(pos.GetInt("x"), pos.GetInt("y"));
+        ShowAndMove(pos.GetInt("x"), pos.GetInt("y"), k: Lord.k);
         if (type == EnumKingdom.TYPE_RES)
             PlayerEvents.FireEvent(CommonEventName.FindResGrid, JsonTree.Create("pos", pos));
     }

@@ -22,7 +22,7 @@ public sealed partial class UIFlowList
             var value = ncp.GetFloat(key);
             var text = PropertyFormatMgr.FormatPropValue(key, value);
             if (value != 0)
-                tips.Add(string.Format(value > 0 ? Gain : Loss, Localization.Get(key) + (value > 0 ? " +" : "") + text));
+                tips.Add(string.Format(value > 0 ? Gain : Loss, Localization.Get(key) + (value > 0 ? " +" : " ") + text));
         }
         QueueTips(tips, template, time, cb);
     }

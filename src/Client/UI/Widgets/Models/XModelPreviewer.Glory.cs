@@ -13,12 +13,24 @@ public partial class XModelPreviewer
 
     public bool Glory { get; set; }
 
+    /// <summary>How much of his size somebody has who grows into the picture, above 0. The light around him is there already.</summary>
+    public float Growth
+    {
+        get;
+        set
+        {
+            field = value;
+            if (m_figure is not null)
+                m_figure.Scale = m_request.Scale * value;
+        }
+    } = 1;
+
     /// <summary>How far below the widget the light goes on, where nothing hides its end.</summary>
     public float GloryBelow { get; set; }
 
     void AddGlory()
     {
-        var size = m_figure!.Size;
+        var size = m_figure!.Size / Growth;
         Vector3 heart = new(0, 1.35f * size, -1.2f * size);
         m_scene.Effects.Add(new(Recipe.Rays, heart, heart, Dyes.Orange, size, Time: Time.Now / RaysSeconds % 1));
         m_scene.Effects.Add(new(Recipe.Aura, default, default, Dyes.Gold, 1.2f * size, Time: 0.15f));

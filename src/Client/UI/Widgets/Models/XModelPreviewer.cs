@@ -133,7 +133,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         if (res_path == "")
             return;
         var look = ModelLook.Of(res_path);
-        m_figure = new(Unarmed ? look with { Right = Arm.None, Left = Arm.None } : look) { Scale = scale };
+        m_figure = new(Unarmed ? look with { Right = Arm.None, Left = Arm.None } : look) { Scale = scale * Growth };
         m_scene.Figures.Add(m_figure);
         if (ride_path != "")
         {

@@ -1,13 +1,16 @@
 namespace Crownmere;
 
 /// <summary>Repeats a screen's action at a steady pace while something is held, and reports the count at the end.</summary>
-public sealed class XHoldOnEx : XSmartBehaviour
+public sealed class XHoldOnEx : XSmartBehaviour, ITouched
 {
     const float Interval = 0.1f;
 
     XUIEventCallback? m_cb, m_end_cb;
     int m_ticks, m_first, m_every, m_times;
     bool m_isHolding;
+
+    /// <inheritdoc/>
+    public bool IsQuick => true;
 
     protected override void OnDisable()
     {

@@ -7,6 +7,9 @@ public sealed class XRepeatButton : XUIBehaviour, ITouched
 
     public float m_interval = 0.2f;
 
+    /// <inheritdoc/>
+    public bool IsQuick => true;
+
     /// <summary>Seconds from the press to the first repeat.</summary>
     public float m_pressDelay = 0.8f;
 

@@ -19,6 +19,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Where one alliance has more lords than the other, so much of what its weaker ones earn counts.</summary>
     const double Surplus = 1 / 3.0;
 
+    /// <summary>And at most so many times as many fight as the other one has.</summary>
+    const int Crowd = 2;
+
     /// <summary>Who of four meets whom in each week.</summary>
     static readonly (int One, int Other)[][] s_rounds = [[(0, 3), (1, 2)], [(0, 2), (3, 1)], [(0, 1), (2, 3)]];
 
@@ -148,6 +151,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>The server's lords in an alliance, and how much of what each earns counts against another.</summary>
     IEnumerable<(Player Lord, double Share)> Shares(Alliance alliance, Alliance? other) =>
         Alliances.Members(alliance).Where(static member => !member.HasAccount).OrderByDescending(BestOf)
+            .Take(other is null ? int.MaxValue : Crowd * other.People.Count)
             .Select((lord, i) => (lord, other is null || i < other.People.Count ? 1 : Surplus));
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");

@@ -63,7 +63,8 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
 
     public JsonTree? sendRose(Player player, JsonTree request)
     {
-        var (book, count) = (TakeBook(player), request.Count("num"));
+        // When the feast is over nobody counts them, so he keeps them for the next one.
+        var (book, count) = (PlayOf(player) ?? throw new Refusal("roses_later"), request.Count("num"));
         var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fid")));
         if (other is null || other.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);

@@ -96,6 +96,9 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         : Alliances.Of(player) is null ? "alliance_needed"
         : book.GetInt(HasPass) > 0 ? "pack_sold_out" : null;
 
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) =>
+        pack == Pass && Group<ThemeActions>().FeastOf(player, Feast) is null;
+
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
     internal void End(Player player, JsonTree book, int round)
     {

@@ -6,6 +6,13 @@ public sealed partial class HeroFighterActions : ILife
     const string Log = "log", Wishes = "card_wishes", Sent = "s", Got = "r";
     const int Spare = 2, LogLength = 40, RequestType = 96;
 
+    /// <summary>
+    /// How many cards the lords of the server give a player in a day, as the rules tell him, and up to how many stars they have them all.
+    /// </summary>
+    const int MostHelp = 2, Common = 2;
+
+    const string Helped = "helped";
+
     /// <summary>How a gift ends.</summary>
     const int Given = 1, NotEnough = 2, TooLate = 3;
 
@@ -67,7 +74,7 @@ public sealed partial class HeroFighterActions : ILife
         return "";
     }
 
-    /// <summary>What the chat shows when a player asks for a card. Somebody will have one to spare.</summary>
+    /// <summary>What the chat shows when a player asks for a card. Somebody may have one to spare.</summary>
     internal JsonTree Wish(Player player, JsonTree card)
     {
         var id = card.Id("id");
@@ -79,11 +86,19 @@ public sealed partial class HeroFighterActions : ILife
 
     internal void Answer(JsonTree about)
     {
-        var player = Server.Players.Take(about.GetString("uid"));
-        var lords = Group<Neighbours>().All;
-        if (player.Notes.GetInt($"{Wishes}.{about.GetString("id")}") > 0)
-            Receive(player, Server.Chance.Pick(lords), about.GetString("id"));
+        var (player, card) = (Server.Players.Take(about.GetString("uid")), about.GetString("id"));
+        if (player.Notes.GetInt($"{Wishes}.{card}") == 0 || PlayOf(player) is not { } book
+            || Part(book, Today).GetInt(Helped) >= MostHelp || !HasSpare(card))
+            return;
+        Part(book, Today).AddInt(Helped, 1);
+        Receive(player, Server.Chance.Pick(Group<Neighbours>().All), card);
     }
+
+    /// <summary>
+    /// Whether a lord of the server can spare a card today. Cards with many stars are rare, and to ask again doesn't bring any more.
+    /// </summary>
+    bool HasSpare(string card) => Server.Realm.LuckOf(Server.Clock.NextMidnight / Span.Hour * 100 + int.Parse(card))
+        .Next(1 << Math.Max(0, Server.Tables[Odds].GetInt(card + ".star") - Common)) == 0;
 
     static JsonTree CardOf(Player lord, string id, string title)
     {

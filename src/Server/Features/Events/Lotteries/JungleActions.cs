@@ -84,6 +84,14 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         _ => null,
     };
 
+    /// <summary>Nobody leaves any more while prizes wait.</summary>
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => row.GetString("type") switch
+    {
+        Guides => PlayOf(player) is null,
+        Horns => BookOf(player) is null,
+        _ => false,
+    };
+
     /// <summary>Whoever is still on his way comes home too.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {

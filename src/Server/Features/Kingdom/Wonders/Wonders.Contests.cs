@@ -47,6 +47,9 @@ public sealed partial class Wonders
             var missed = wonder.End > Now ? 0 : (Now - wonder.End) / wonder.Round + 1;
             Plan(Take(wonder.K, wonder.Id), wonder.Start + missed * wonder.Round);
         }
+        foreach (var wonder in Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests && wonder.IsContested
+            && !Server.Agenda.Has(wonder.Notes.GetString(Victory))).ToList())
+            AwaitVictory(Take(wonder.K, wonder.Id));
     }
 
     /// <summary>Sets the times of a kingdom's contests, and lets all see its bridges open when their day comes.</summary>
@@ -73,8 +76,10 @@ public sealed partial class Wonders
     /// <summary>Sets when lords fight for a wonder next.</summary>
     internal void Plan(Wonder wonder, long start)
     {
-        if (wonder.Notes.GetString("entry") is { Length: > 0 } entry)
-            Server.Agenda.Cancel(entry);
+        foreach (var planned in (ReadOnlySpan<string>)["entry", Victory])
+            if (wonder.Notes.GetString(planned) is { Length: > 0 } entry)
+                Server.Agenda.Cancel(entry);
+        wonder.Notes.Remove(Victory);
         wonder.Notes["start"] = start;
         wonder.Notes["entry"] = Server.Agenda.Add(Math.Max(Now, start), Open, About(wonder));
     }
@@ -85,7 +90,11 @@ public sealed partial class Wonders
         if (Find(about.GetInt("k"), about.GetString("id")) is not { } wonder)
             return;
         if (wonder.HasContests)
-            Take(wonder.K, wonder.Id).Notes["entry"] = Server.Agenda.Add(wonder.End, End, About(wonder));
+        {
+            wonder = Take(wonder.K, wonder.Id);
+            wonder.Notes["entry"] = Server.Agenda.Add(wonder.End, End, About(wonder));
+            AwaitVictory(wonder);
+        }
         Tell(wonder);
         Renew(AllianceOf(wonder));
     }
@@ -147,7 +156,7 @@ public sealed partial class Wonders
 
     /// <summary>Whether others have taken a wonder in a contest that no player fought in. What players hold is theirs until then.</summary>
     bool IsLost(Wonder wonder, List<March> guards) => wonder.Notes.GetInt64("since") < wonder.Start && guards.Count == 0
-        && !AllianceOf(wonder)!.People.Exists(id => Server.Players.Find(id)?.HasAccount == true) && Server.Chance.Next(Loss) == 0;
+        && !IsPlayers(wonder) && Server.Chance.Next(Loss) == 0;
 
     /// <summary>What no player has taken belongs to a lord of the server: the greater it is, the stronger he is.</summary>
     void Award(Wonder wonder, Player? lord)

@@ -5,6 +5,9 @@ public sealed partial class Wonders
 {
     const string TempleDays = "temple_days";
 
+    /// <summary>The entry of the agenda that ends a contest early.</summary>
+    const string Victory = "victory";
+
     const int EarlierKings = 3;
 
     /// <summary>So long an alliance keeps the bonuses of a lost stronghold that its land reaches, in seconds.</summary>
@@ -94,9 +97,7 @@ public sealed partial class Wonders
                 Lose(wonder, before);
             }
             (wonder.Notes["gid"], wonder.Notes["since"], wonder.Notes["led"]) = (alliance.Id, Now, Now);
-            // Enough is enough: who holds it so long without a break needs no more of the contest.
-            if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
-                Server.Agenda.Add(Now + enough, End, JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", Now));
+            AwaitVictory(wonder);
         }
         else if (wonder.Notes.GetString("uid") != lord.Id)
         {
@@ -107,6 +108,28 @@ public sealed partial class Wonders
         Renew(before);
         Renew(alliance);
     }
+
+    /// <summary>
+    /// Enough is enough: who holds a wonder so long without a break needs no more of the contest. The lords of the server don't guard what
+    /// they have had before, so whoever wants it has all the time that there is.
+    /// </summary>
+    void AwaitVictory(Wonder wonder)
+    {
+        if (wonder.Notes.GetString(Victory) is { Length: > 0 } earlier)
+            Server.Agenda.Cancel(earlier);
+        wonder.Notes.Remove(Victory);
+        var since = wonder.Notes.GetInt64("since");
+        if (!wonder.IsContested || AllianceOf(wonder) is null || since < wonder.Start && !IsPlayers(wonder)
+            || wonder.Row.GetInt64("hold_time") is not (> 0 and var enough)
+            || Math.Max(since, wonder.Start) + enough is var end && end >= wonder.End)
+            return;
+        wonder.Notes[Victory] = Server.Agenda.Add(Math.Max(Now, end), End,
+            JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", since));
+    }
+
+    /// <summary>Whether players hold a wonder, and not the lords of the server alone.</summary>
+    bool IsPlayers(Wonder wonder) =>
+        AllianceOf(wonder)?.People.Exists(id => Server.Players.Find(id)?.HasAccount == true) == true;
 
     /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
     void Lose(Wonder wonder, Alliance alliance)

@@ -67,6 +67,20 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.Equal((Castle, false), (place, Screens.IsUIActive("CastleWallBuildingInfoUI")));
     }
 
+    /// <summary>With a second team of builders nobody's countdown tells the page of it.</summary>
+    [Fact]
+    public void An_open_page_sees_its_last_condition_come_true()
+    {
+        Given(static state => state.SetInt("maincity.queue.2.queue_time", Now + Span.Day));
+        City.ShowBuildUpgradePanel(Wall);
+        Step(0.3f);
+        Do(static done => City.UpgradeBuilding("B1", Castle, done));
+        Wait(Row("B1", 2).GetInt("need_time") + 1);
+        Assert.Equal(2, City.GetBuildLvByIdu(Castle));
+        Press(Screens.GetUI("CastleWallBuildingInfoUI")!, "UpgradeBtn");
+        Assert.True(City.BuildingIsInQueue(Wall));
+    }
+
     [Fact]
     public void However_much_a_player_has_each_price_can_be_read()
     {

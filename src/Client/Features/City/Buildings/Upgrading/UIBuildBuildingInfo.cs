@@ -16,12 +16,6 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public static void GuideShow(string build_name, string buildDisplayName) =>
         Show(build_name, int.Parse(buildDisplayName.Split('_')[1]));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
@@ -43,7 +37,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         if (Info.redIndex >= 0)
             ShowRedItem();
         else
-            City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+            Agreement.To(Info.Prices, () => City.AddBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
     }
 
     protected override void SpeedDiamondBtnOnClick()
@@ -63,6 +57,4 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         UpdateBigStarInfo(m_build_lv + 1);
         xSubObject("ConditionStarList").SetActive(false);
     }
-
-    protected override void Refresh() => UpdateUI();
 }

@@ -35,6 +35,9 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         xButton("UseSpeedItemBtn").SetListener(_ => UseSpeedItemBtnOnClick());
         xButton("StarBtn").SetListener(_ => GoToStarTower());
         xButton("StarInfoBuildBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("Maincity_344")));
+        // All that a level may need can come while the page is open.
+        RefreshOn("maincity.building_list", "maincity.queue", "user_info.score", "bagView.item_list", "lord.lv");
+        UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)
@@ -67,6 +70,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     protected virtual void OnShowInit(XEvent e) => RefreshView();
 
+    protected override void Refresh() => UpdateUI();
+
     protected virtual void RemoveBuildBtnOnClick() =>
         UIMgr.instance.ShowOKCancelMessageBox("build_prompt_M5", () => City.RemoveBuilding(m_build_id, m_build_idu, _ =>
         {
@@ -90,7 +95,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
     }
 
-    protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
+    protected void ReqUpgradeBuilding() =>
+        Agreement.To(Info.Prices, () => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
 
     protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
         () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())),

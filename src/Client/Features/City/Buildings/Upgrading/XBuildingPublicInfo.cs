@@ -28,6 +28,9 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     /// <summary>Diamonds can pay for all that is missing.</summary>
     public bool canDiamondSpeedUp { get; private set; } = true;
 
+    /// <summary>What the level costs.</summary>
+    public List<(string Id, long Amount)> Prices { get; } = [];
+
     /// <summary>Bonus that makes builds cheaper and, oddly, quicker for a while after a log-in.</summary>
     static float LoginFactor => Buffs.GetLoginBuff(BuffKeys.LOGIN_SPD_BUILD_RES) is not 0 and var factor ? factor : 1;
 
@@ -37,6 +40,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     {
         m_refresh = refresh;
         m_conditions.Clear();
+        Prices.Clear();
         (dRes, dItem, redIndex, canDiamondSpeedUp) = (new(), new(), -1, true);
 
         AddQueues(idu);
@@ -125,6 +129,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     {
         foreach (var id in Amount.Sort(needed.GetKeysArray(), static id => id))
         {
+            Prices.Add((id, Price(needed.GetInt64(id))));
             dRes[id] = Math.Max(0, Price(needed.GetInt64(id)) - Lord.GetRes(id));
             Add(Requirement.Good(id, Price(needed.GetInt64(id)),
                 () => Supplies.AddGoods(needed.GetKeysArray().Select(one => (one, Price(needed.GetInt64(one)))), id)));

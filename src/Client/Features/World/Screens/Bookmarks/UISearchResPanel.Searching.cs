@@ -46,7 +46,7 @@ public sealed partial class UISearchResPanel
         var (x, y) = (found.GetInt("x"), found.GetInt("y"));
         if (IsTaskForMonsters)
             CloseUI();
-        UIWorldMap.ShowAndMove(x, y);
+        UIWorldMap.ShowAndMove(x, y, k: Lord.k);
         if (type == EnumKingdom.TYPE_RES && x != 0 && y != 0)
             PlayerEvents.FireEvent(CommonEventName.FindResGrid, JsonTree.Create("pos", found));
     }

@@ -1,0 +1,64 @@
+namespace Crownmere.Engine;
+
+/// <summary>
+/// Sees to it that a double click does no more than a click. The second one still means what the first has hit: whatever lies at
+/// that place by then takes none for a moment, and neither does a thing that has done its work, unless it is made for quick taps.
+/// </summary>
+public static class LastClick
+{
+    /// <summary>Seconds in which a second click follows.</summary>
+    const float Moment = 0.4f;
+
+    /// <summary>Whoever goes on clicking hasn't looked yet, but after so many seconds he has.</summary>
+    const float Longest = 1;
+
+    /// <summary>A frame that builds a window takes long, and the click that came meanwhile is seen only after it.</summary>
+    const float LongestFrame = 0.1f;
+
+    static Vector2 s_place;
+    static GameObject? s_hit;
+    static bool s_isDone;
+    static float s_clock, s_until, s_latest;
+
+    /// <summary>Whether a click here would only be the rest of a double click.</summary>
+    /// <param name="place">In design units from the upper left corner of the window.</param>
+    public static bool Covers(Vector2 place) => Covers(place, Touches.Under(place));
+
+    /// <summary>What is under way, or has come of it: the thing that was hit needs no second click.</summary>
+    public static void Finish()
+    {
+        s_isDone = true;
+        Extend();
+    }
+
+    /// <summary>A window opens or closes. Whoever hit something in one that closes doesn't mean what it shows next.</summary>
+    public static void Turn(GameObject window, bool isOpen)
+    {
+        s_isDone |= !isOpen && s_hit.Alive()?.IsInside(window) == true;
+        Extend();
+    }
+
+    internal static bool Covers(Vector2 place, GameObject? target) =>
+        s_clock < s_until && Vector2.Distance(place, s_place) < Touches.Threshold * 2 && (target != s_hit || s_isDone && !IsQuick(target));
+
+    internal static void Note(Vector2 place, GameObject target) =>
+        (s_place, s_hit, s_isDone, s_until, s_latest) = (place, target, false, s_clock + Moment, s_clock + Longest);
+
+    /// <summary>Whoever wants more of the same gets it after that moment, but what has opened meanwhile stays out of his reach.</summary>
+    internal static void Refuse(GameObject? target)
+    {
+        if (target != s_hit) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
+    }
+
+    internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
+
+    internal static void Reset() => (s_hit, s_isDone, s_clock, s_until, s_latest) = (null, false, 0, 0, 0);
+
+    static void Extend()
+    {
+        s_until = s_clock + Moment;
+        s_latest = s_clock + Longest;
+    }
+
+    static bool IsQuick(GameObject? target) => target?.Components.Any(static part => part is ITouched { IsQuick: true }) == true;
+}

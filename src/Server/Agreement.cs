@@ -1,0 +1,31 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The price to which a player has agreed. A bonus may end while he reads it; then he is told so and pays nothing, rather than more than
+/// he was shown.
+/// </summary>
+public sealed class Agreement
+{
+    /// <summary>A client whose clock is a second ahead may show the rest of some work for a diamond less.</summary>
+    const int ClockError = 1;
+
+    readonly Player m_player;
+
+    /// <summary>What he must still have of each good.</summary>
+    readonly List<(string Id, long Least)> m_rest;
+
+    /// <param name="request">Its "agreed" holds how much of which goods he has seen, such as 547 of "D".</param>
+    public Agreement(Player player, JsonTree request)
+    {
+        var agreed = request.Tree("agreed");
+        m_player = player;
+        m_rest = agreed.GetKeys().ConvertAll(id => (id, player.Count(id) - agreed.Amount(id) - (id == "D" ? ClockError : 0)));
+    }
+
+    /// <summary>Refuses what has taken more.</summary>
+    public void Check()
+    {
+        if (m_rest.Exists(good => m_player.Count(good.Id) < good.Least))
+            throw new Refusal(Refusal.Dearer);
+    }
+}
