@@ -20,14 +20,6 @@ static class Names
     /// <summary>The ASCII signs that have a wide twin, and how far away those are.</summary>
     const int FirstWide = 0xFF01, LastWide = 0xFF5E, ToWide = 0xFEE0;
 
-    /// <summary>Accents that may be a sign of their own, and the letters that have them built in.</summary>
-    static readonly (char Accent, string Letters, string Accented)[] s_accents =
-    [
-        ('\u0300', "AEINOUWY", "ÀÈÌǸÒÙẀỲ"), ('\u0301', "ACEGIKLMNOPRSUWYZ", "ÁĆÉǴÍḰĹḾŃÓṔŔŚÚẂÝŹ"),
-        ('\u0302', "ACEGHIJOSUWYZ", "ÂĈÊĜĤÎĴÔŜÛŴŶẐ"), ('\u0303', "AEINOUVY", "ÃẼĨÑÕŨṼỸ"), ('\u0308', "AEHIOUWXY", "ÄËḦÏÖÜẄẌŸ"),
-        ('\u030A', "AU", "ÅŮ"), ('\u030C', "ACDEGHIKLNORSTUZ", "ǍČĎĚǦȞǏǨĽŇǑŘŠŤǓŽ"), ('\u0327', "CEGHKLNRST", "ÇȨĢḨĶĻŅŖŞŢ"),
-    ];
-
     /// <param name="others">The names that are no longer free.</param>
     public static int Judge(string name, int shortest, int longest, IEnumerable<string> others)
     {
@@ -47,7 +39,7 @@ static class Names
                 letter.Value is >= FirstWide and <= LastWide ? new(letter.Value - ToWide) : letter));
         for (var i = 0; i < Foreign.Length; i++)
             seen.Replace(Foreign[i], Latin[i]);
-        foreach (var (accent, letters, accented) in s_accents)
+        foreach (var (accent, letters, accented) in Letters.Accents)
             for (var i = 0; i < letters.Length; i++)
                 seen.Replace($"{letters[i]}{accent}", $"{accented[i]}");
         return string.Join(' ', seen.ToString().Split(' ', StringSplitOptions.RemoveEmptyEntries));

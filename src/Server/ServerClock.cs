@@ -58,16 +58,37 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     public long Skipped { get; private set; }
 
     /// <summary>The seconds by which it is ahead, also because its source was set back. Those are forgotten when they can be.</summary>
-    public long Ahead => Skipped + Lead;
+    public long Ahead
+    {
+        get
+        {
+            lock (m_lock)
+                return Skipped + Lead;
+        }
+    }
 
     /// <summary>What it was ahead of its source before that went wrong once more: it may be right again at the next start.</summary>
-    public IReadOnlyList<int> Earlier => [.. m_leads.SkipLast(1).Where(static lead => lead > 0).Select(static lead => (int)lead)];
+    public IReadOnlyList<int> Earlier
+    {
+        get
+        {
+            lock (m_lock)
+                return [.. m_leads.SkipLast(1).Where(static lead => lead > 0).Select(static lead => (int)lead)];
+        }
+    }
 
     /// <summary>
     /// The seconds by which the source has leapt ahead, when that is hard to believe. They don't pass in the world before
     /// <see cref="Believe"/>: what a wrong clock has once ended nobody brings back.
     /// </summary>
-    public long Leap => There <= Last ? Math.Max(0, -Lead) : 0;
+    public long Leap
+    {
+        get
+        {
+            lock (m_lock)
+                return There <= Last ? Math.Max(0, -Lead) : 0;
+        }
+    }
 
     /// <summary>
     /// Seconds by which the world's calendar is ahead of universal time. They stay what they were when it began, so that no day is lost

@@ -70,7 +70,8 @@ public sealed class UIFriendList : XUI
 
     static List<JsonTree> Sorted()
     {
-        var names = Friends.FriendList.OrderBy(static friend => GetUserName(friend.GetString("name")), StringComparer.CurrentCulture);
+        var names = Friends.FriendList.OrderBy(static friend => Letters.PlaceOf(GetUserName(friend.GetString("name"))),
+            StringComparer.Ordinal);
         return PlayerPrefs.GetString(m_friendSortTypeKey, s_orders[0]) switch
         {
             "word_friends_appellation" => [.. names],

@@ -1,0 +1,27 @@
+using System.Text;
+
+namespace Crownmere;
+
+/// <summary>What letters have to do with each other. The program runs without the culture data of the system, which would know it.</summary>
+public static class Letters
+{
+    /// <summary>Accents that may be a sign of their own, and the capitals that have them built in.</summary>
+    public static IReadOnlyList<(char Accent, string Letters, string Accented)> Accents { get; } =
+    [
+        ('\u0300', "AEINOUWY", "ÀÈÌǸÒÙẀỲ"), ('\u0301', "ACEGIKLMNOPRSUWYZ", "ÁĆÉǴÍḰĹḾŃÓṔŔŚÚẂÝŹ"),
+        ('\u0302', "ACEGHIJOSUWYZ", "ÂĈÊĜĤÎĴÔŜÛŴŶẐ"), ('\u0303', "AEINOUVY", "ÃẼĨÑÕŨṼỸ"), ('\u0308', "AEHIOUWXY", "ÄËḦÏÖÜẄẌŸ"),
+        ('\u030A', "AU", "ÅŮ"), ('\u030C', "ACDEGHIKLNORSTUZ", "ǍČĎĚǦȞǏǨĽŇǑŘŠŤǓŽ"), ('\u0327', "CEGHKLNRST", "ÇȨĢḨĶĻŅŖŞŢ"),
+    ];
+
+    static readonly Dictionary<char, char> s_plain = Accents
+        .SelectMany(static row => row.Accented.Zip(row.Letters)).ToDictionary(static pair => pair.First, static pair => pair.Second);
+
+    /// <summary>Where a name stands in a list that people read: "anna", "Änne", "Bert".</summary>
+    public static string PlaceOf(string name)
+    {
+        var place = new StringBuilder(name.ToUpperInvariant()).Replace("ß", "SS");
+        for (var i = 0; i < place.Length; i++)
+            place[i] = s_plain.GetValueOrDefault(place[i], place[i]);
+        return place.ToString();
+    }
+}
