@@ -245,9 +245,12 @@ public sealed class FriendTests : SavedWorldTest
         var (mine, his) = (m_one.Player.Key, m_other.Player.Key);
         m_one.Do("FriendAction.friendApply", "fuidk", his);
         m_other.Do("FriendAction.agreeApply", "fuidk", mine);
-        var card = Server.Tables["hero_fighter_odds"].GetKeys()[2];
+        var card = Server.Tables["hero_fighter_odds"].GetKeys()[0];
+        Server.Console.Run("events GLAMOUR start");
+        Server.Console.Run("events HERO_FIGHTER start");
         Server.InTurn(() =>
         {
+            Server.Players.Take(m_one.Player).Notes.SetInt("events.HERO_FIGHTER.card." + card, 2);
             // Neither event is open to him yet.
             var friend = Server.Players.Take(m_other.Player);
             friend.State.SetInt("maincity.building_list.1.build_lv", 1);
