@@ -239,6 +239,38 @@ public sealed class FriendTests : SavedWorldTest
         bool IsOther(JsonTree row) => row.GetString("uid") == m_other.Player.Key;
     }
 
+    [Fact]
+    public void What_a_friend_gives_waits_for_who_is_away_and_stays_his_where_it_would_be_lost()
+    {
+        var (mine, his) = (m_one.Player.Key, m_other.Player.Key);
+        m_one.Do("FriendAction.friendApply", "fuidk", his);
+        m_other.Do("FriendAction.agreeApply", "fuidk", mine);
+        var card = Server.Tables["hero_fighter_odds"].GetKeys()[0];
+        Server.Console.Run("events GLAMOUR start");
+        Server.Console.Run("events HERO_FIGHTER start");
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(m_one.Player).Notes.SetInt("events.HERO_FIGHTER.card." + card, 2);
+            // Neither event is open to him yet.
+            var friend = Server.Players.Take(m_other.Player);
+            friend.State.SetInt("maincity.building_list.1.build_lv", 1);
+            friend.Notes.GetTree("events").Remove("GLAMOUR");
+            friend.Notes.GetTree("events").Remove("HERO_FIGHTER");
+        });
+        Assert.Equal("roses_no_guest", m_one.Ask("TaskAction.sendRose", "fid", his, "num", 1).GetString("msg"));
+        Assert.Equal("fighter_no_book", m_one.Ask("ActivityAction.sendHeroFighter", "fuidk", his, "id", card, "act", 0).GetString("msg"));
+
+        const int Days = 3;
+        for (var i = 0; i < Days; i++)
+        {
+            m_one.Do("FriendAction.sendFriendGift", "fuidk", his);
+            Pass(Span.Day);
+        }
+        for (var i = 0; i < Days; i++)
+            m_other.Do("FriendAction.getFriendGift", "fuidk", mine);
+        Assert.NotEqual("ok", m_other.Ask("FriendAction.getFriendGift", "fuidk", mine).GetString("msg"));
+    }
+
     /// <summary>Lets the second lord found an alliance that the first one joins.</summary>
     string Ally()
     {

@@ -242,7 +242,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         today.AddInt("sent", 1);
         if (other.HasAccount && Book(Server.Players.Take(other), "friends").GetSubJsonTree(player.Id) is { } own)
         {
-            own["gift"] = 1;
+            // He may not have taken that of yesterday yet.
+            own.AddInt("gift", 1);
             own.AddInt("close", 1);
             Renew(other);
             Tell(other, player, News.HasSentGift);
@@ -255,7 +256,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         var (friend, today) = (Book(player, "friends").GetSubJsonTree(other.Id)!, Today(player));
         if (!HasGift(other.Id, friend) || today.GetInt("got") >= Rules.GetInt("love_got"))
             return false;
-        (friend["got"], friend["gift"]) = (Server.Clock.NextMidnight, 0);
+        (friend["got"], friend["gift"]) = (Server.Clock.NextMidnight, Math.Max(0, friend.GetInt("gift") - 1));
         today.AddInt("got", 1);
         return true;
     }
@@ -271,7 +272,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     bool CanSend(JsonTree friend) => friend.GetInt64("sent") != Server.Clock.NextMidnight;
 
     /// <summary>Lords of the server leave theirs when they look in, once a day.</summary>
-    bool HasGift(string id, JsonTree friend) => friend.GetInt("gift") == 1 || Group<Neighbours>().Has(id)
+    bool HasGift(string id, JsonTree friend) => friend.GetInt("gift") > 0 || Group<Neighbours>().Has(id)
         && friend.GetInt64("got") != Server.Clock.NextMidnight && Group<Neighbours>().LastVisit(id) >= Server.Clock.NextMidnight - Span.Day;
 
     bool IsFull(Player player) => player.HasAccount && Count(player, "friends") >= Rules.GetInt("friend_max");

@@ -51,11 +51,12 @@ public sealed partial class UILordInfo
         xButton("ResurgenceBtn").SetListener(_ =>
             Spend(Rebirth, () => City.LordRebirth(ForItem, WhileOpen(_ => UpdateLordData()))));
         xButton("FreeResurgenceBtn").SetListener(_ => City.LordRebirth(Free, WhileOpen(_ => UpdateLordData())));
-        xButton("RansomBtn").SetListener(_ => City.GiveRansom(() =>
+        // The captor may ask for more meanwhile.
+        xButton("RansomBtn").SetListener(_ => Agreement.To([("G", ransom)], () => City.GiveRansom(() =>
         {
             CloseUI();
             UIMgr.instance.ShowMessage("lord_free");
-        }));
+        })));
         xButton("SpeedDiedBtn").SetListener(_ => Spend(Poison, () => City.PrisonPoison(WhileOpen(_ => UpdateLordData()))));
     }
 

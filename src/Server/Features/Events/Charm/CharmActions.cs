@@ -68,6 +68,8 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fid")));
         if (other is null || other.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
+        if (other.HasAccount && BookOf(Server.Players.Take(other)) is null)
+            throw new Refusal("roses_no_guest");
         player.Pay(JsonTree.Create(Rose, count));
         Note(player, book, other, Given, count);
         Report(player, Deed.GiveRoses, count: count);
