@@ -125,6 +125,9 @@ public sealed class EarnedTests : SavedWorldTest
                 faults.Add($"{letter}:\n  " + string.Join("\n  ", names.Zip(all, static (name, one) => $"who {name}: {one}")));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+        // A place that he has won himself is his, too.
+        Assert.Empty(((string[])["easter_rank_1", "easter_rank_2", "easter_rank_3", "union_battle_place", "union_tasks_member"])
+            .Except(letters[2].Keys));
 
         // All is fetched or sent by now, and nothing was done since.
         var later = LettersAfter(Span.Day);

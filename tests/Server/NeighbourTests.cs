@@ -100,16 +100,20 @@ public sealed class NeighbourTests : ServerTest
         Assert.Equal(1, (await Do("LordAction.lordView")).GetInt("lordState"));
 
         Change(player => player.Merge(new JsonTree { ["bagView.item_list.POISON"] = 2, ["bagView.item_list.REBIRTH"] = 2 }));
-        // Revived at once, which costs an item, or after a while.
-        foreach (var (patience, left) in new[] { (0, 1), (8 * Span.Hour, 1) })
+        // Revived at once, which costs an item, or at home by himself no later than without the poison.
+        foreach (var isPatient in new[] { false, true })
         {
             Server.Console.Run("seize");
+            Server.Clock.Skip(2 * Span.Hour);
             await Do("WorldwarAction.prisonPoison");
-            Server.Clock.Skip(8 * Span.Hour);
+            Assert.NotEqual("ok", (await Ask("WorldwarAction.prisonPoison")).GetString("msg"));
+            Server.Clock.Skip(3 * Span.Hour);
             Assert.Equal(4, (await Do("LordAction.lordView")).GetInt("lordState"));
-            Server.Clock.Skip(patience);
-            await Do("WorldwarAction.lordRebirth", "free", patience > 0 ? 1 : 0);
-            Assert.Equal((1, left), ((await Do("LordAction.lordView")).GetInt("lordState"), Player.Count("REBIRTH")));
+            if (isPatient)
+                Server.Clock.Skip(3 * Span.Hour);
+            else
+                await Do("WorldwarAction.lordRebirth", "free", 0);
+            Assert.Equal((1, 1), ((await Do("LordAction.lordView")).GetInt("lordState"), Player.Count("REBIRTH")));
         }
     }
 

@@ -89,14 +89,15 @@ public sealed partial class RubbishTests : SavedWorldTest
     [
         .. Directory.EnumerateFiles(Path.Combine(ContentFolder.Locate(".."), "src", "Server"), group.Name + "*.cs",
             SearchOption.AllDirectories)
-            .SelectMany(static file => Field().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).Distinct(),
+            .Select(File.ReadAllText).SelectMany(static code => Field().Matches(code).Select(static match => match.Groups[1].Value)
+                .Concat(code.Contains("PlaceIn(") ? ["k", "x", "y"] : [])).Distinct(),
     ];
 
     /// <summary>Rubbish now and then; else what the field's name suggests, or any id that the player has.</summary>
     string Value(string field, Player player)
     {
         if (m_chance.Next(5) == 0)
-            return m_chance.Pick(s_rubbish);
+            return m_chance.Pick([.. s_rubbish, $"{int.MaxValue}"]);
         if (Amount().IsMatch(field))
             return $"{m_chance.Next(4)}";
         var path = s_places.FirstOrDefault(place => field.Contains(place.Name, StringComparison.OrdinalIgnoreCase)).Path;

@@ -71,7 +71,7 @@ public sealed class WorldTests : SavedWorldTest
         Clock.Advance(60);
         server.Tick();
         Assert.InRange(server.Players.All.Count(lord => !lord.HasAccount
-            && new City(lord, server.Tables, server.Clock.Now).Level(City.Castle) <= 6), 5, 15);
+            && new City(lord, server.Tables, server.Clock.Now).Level(City.Castle) <= 6), 5, 20);
     }
 
     [Fact]

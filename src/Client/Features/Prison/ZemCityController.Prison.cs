@@ -55,7 +55,7 @@ public sealed partial class ZemCityController
             {
                 ["lord.jail.status"] = Poisoned,
                 ["lord.jail.sTime"] = Now,
-                ["lord.jail.eTime"] = Now + PoisonSeconds,
+                ["lord.jail.eTime"] = info.GetInt64("eTime", Now + PoisonSeconds),
             });
         cb?.Invoke(info);
     });

@@ -4,18 +4,25 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 {
-    const string Gifts = "alliance_gifts";
+    const string Gifts = "alliance_gifts", Welcomed = "alliance_welcome", End = "time";
     const int Kinds = 3, MostGifts = 30;
 
     JsonTree Chests => Server.Tables["union_gift"];
 
     internal string AnyChest => Server.Chance.Pick(Chests.GetKeys());
 
-    /// <summary>Who joins his first alliance is welcomed with a chest.</summary>
+    /// <summary>
+    /// Who joins his first alliance is welcomed with a chest. He also finds those that he bought before, and now their time begins.
+    /// </summary>
     internal void Greet(Player player)
     {
-        if (player.HasAccount && player.Notes.GetSubJsonTree(Gifts) is null)
+        if (!player.HasAccount)
+            return;
+        var bought = All(player).Values.OfType<JsonTree>().Where(static gift => !gift.ContainsKey(End)).ToList();
+        bought.ForEach(gift => Offer(player, gift));
+        if (!player.Notes.GetBool(Welcomed) && bought.Count == All(player).Count)
             Give(player, Chests.GetKeys()[0]);
+        player.Notes.SetBool(Welcomed, true);
     }
 
     public override void MakeVeteran(Player player)
@@ -25,7 +32,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Some packs hold chests for all allies of whoever buys them; without an alliance he finds them when he joins one in time.
+    /// Some packs hold chests for all allies of whoever buys them; without an alliance his own wait until he joins one.
     /// </summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -35,9 +42,13 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             ? Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount)
             : [player];
         foreach (var chest in items.Keys.Where(Chests.ContainsKey))
+        {
             foreach (var ally in allies)
                 for (var i = 0; i < items.GetInt(chest); i++)
                     Give(Server.Players.Take(ally), chest);
+            if (Group<Alliances>().Of(player) is null)
+                Group<MailActions>().Send(player, "ally_chest", null, "item_name_" + chest);
+        }
     }
 
     [Command("[chest]: an ally of everyone finds a chest and shares it")]
@@ -97,12 +108,21 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 
     internal void Give(Player player, string chest)
     {
-        var gifts = All(player);
+        var (gifts, gift) = (All(player), JsonTree.Create("item", chest, "type", 1));
         // The oldest make room, but none that can still be opened.
-        foreach (var id in gifts.GetKeys().Where(id => !IsWaiting(gifts.GetSubJsonTree(id)!)).Take(gifts.Count - MostGifts + 1).ToList())
+        foreach (var id in gifts.GetKeys().Where(id => gifts.GetTree(id).ContainsKey(End) && !IsWaiting(gifts.GetTree(id)))
+            .Take(gifts.Count - MostGifts + 1).ToList())
             gifts.Remove(id);
-        var end = Now + Chests.GetInt64(chest + ".time");
-        gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = JsonTree.Create("item", chest, "time", end, "type", 1);
+        gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = gift;
+        if (Group<Alliances>().Of(player) is not null)
+            Offer(player, gift);
+    }
+
+    /// <summary>Lets the time begin in which a chest can be opened.</summary>
+    void Offer(Player player, JsonTree gift)
+    {
+        var end = Now + Chests.GetInt64(gift.GetString("item") + ".time");
+        gift[End] = end;
         Server.Agenda.Add(end, Expire, JsonTree.Create("uid", player.Id));
         TellCount(player);
     }
@@ -126,7 +146,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 
     void TellCount(Player player) => player.Tell((MAIL_RED_TYPE.UNION_GIFT, CountFor(player)));
 
-    bool IsWaiting(JsonTree gift) => gift.GetSubJsonTree("reward") is null && gift.GetInt64("time") > Now;
+    bool IsWaiting(JsonTree gift) => gift.GetSubJsonTree("reward") is null && gift.GetInt64(End) > Now;
 
     static JsonTree All(Player player)
     {

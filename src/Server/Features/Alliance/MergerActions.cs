@@ -7,7 +7,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     /// <summary>Under this an alliance keeps its offer: "to" whom, who is to lead ("leader"), whose "name" stays, and its "end".</summary>
     const string Offer = "merger";
 
-    const string TooMany = "merger_too_many";
+    const string TooMany = "merger_too_many", Agreed = "agree_time";
     const int Lasts = 2 * Span.Day, Soonest = 60, Latest = 5 * Span.Minute;
 
     /// <summary>When an alliance has last offered it, and when it has last got an offer.</summary>
@@ -40,7 +40,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     /// <summary>Whether a lord who looks at an alliance leads one that it would join.</summary>
     internal bool WouldJoin(Alliance alliance, Player reader) => alliance.State.GetInt("merge_open") == 1
-        && Alliances.Of(reader) is { } own && own.LeaderId == reader.Id && DoFit(own, alliance);
+        && Alliances.Of(reader) is { } own && own.LeaderId == reader.Id && DoFit(own, alliance) && IsWilling(own, alliance);
 
     /// <summary>Sets both alliances side by side.</summary>
     public JsonTree applyMergeView(Player player, JsonTree request)
@@ -62,8 +62,14 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId
             || name != own.Id && name != other.Id)
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("merge_cost"));
+        if (!IsWilling(own, other))
+            throw new Refusal("merger_too_weak");
+        var price = Server.Tables["tolvar_rule"].GetInt64("merge_cost");
+        player.LendDiamonds(price);
         Make(own, other, leader.Id, name);
+        var paid = JsonTree.Create("payer", player.Id, "price", price, "name", other.State.GetString("g_name"));
+        own.Notes.SetSubJsonTree(Offer + ".paid", paid);
+        own.Notes.SetString(Offer + ".entry", Server.Agenda.Add(own.Notes.GetInt64(Offer + ".end"), Lapse, paid.Clone()));
         if (Group<Neighbours>().Has(other.LeaderId))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Consider, JsonTree.Create("from", own.Id, "to", other.Id));
         return JsonTree.Create("money", player.Money);
@@ -99,13 +105,25 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         }
     }
 
+    /// <summary>An offer has come to nothing: it was refused or taken back, or nobody has answered it. It costs nothing then.</summary>
+    internal void Lapse(JsonTree paid)
+    {
+        if (Server.Players.Find(paid.GetString("payer")) is { } payer)
+            Group<MailActions>().Send(Server.Players.Take(payer), "merger_refund", JsonTree.Create("D", paid.GetInt64("price")),
+                paid.GetString("name"));
+    }
+
     /// <summary>Lords of the server join whoever is stronger.</summary>
+    bool IsWilling(Alliance from, Alliance to) =>
+        !Group<Neighbours>().Has(to.LeaderId) || Alliances.Power(from) >= Alliances.Power(to);
+
+    /// <summary>Lords of the server answer an offer.</summary>
     internal void Consider(JsonTree about)
     {
         if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to
             || !IsOpen(from, to))
             return;
-        if (DoFit(from, to) && Alliances.Power(from) >= Alliances.Power(to))
+        if (DoFit(from, to) && IsWilling(from, to))
             Unite(from, to);
         else
             Close(from, to, "refuse_time");
@@ -129,21 +147,28 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     {
         if (!IsOpen(from, to))
             throw new Refusal("msg_cancel_03");
+        var offer = from.Notes.GetTree(Offer);
+        Server.Agenda.Cancel(offer.GetString("entry"));
+        if (how != Agreed && offer.GetSubJsonTree("paid") is { } paid)
+            Lapse(paid);
         Alliances.Take(from.Id).Notes.Remove(Offer);
         foreach (var reader in Leaders(from, to))
             Group<MailActions>().Stamp(reader, IdOf(from, to), how);
         return null;
     }
 
-    /// <summary>The members of one alliance go over to the other.</summary>
+    /// <summary>The members of one alliance go over to the other, with all that they have together.</summary>
     void Unite(Alliance from, Alliance to)
     {
         if (!DoFit(from, to))
             throw new Refusal(TooMany);
         var (leader, name) = (from.Notes.GetString(Offer + ".leader"), from.Notes.GetString(Offer + ".name"));
-        Close(from, to, "agree_time");
+        Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
         var (people, all) = (goes.People, Alliances.Take(stays.Id));
+        Group<Wonders>().PassOn(goes, all);
+        Group<StudyActions>().PassOn(Alliances.Take(goes.Id), all);
+        Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
         Alliances.Dissolve(Alliances.Take(goes.Id));
         foreach (var lord in people.ConvertAll(Server.Players.Take))
         {

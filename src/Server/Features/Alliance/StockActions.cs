@@ -61,6 +61,14 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
     }
 
+    /// <summary>Brings the goods of an alliance into the store of another one, also where that is full.</summary>
+    internal void PassOn(Alliance from, Alliance to)
+    {
+        var (goods, stock) = (GoodsOf(from), GoodsOf(to));
+        foreach (var good in goods.GetKeys())
+            stock.AddInt64(good, goods.GetInt64(good));
+    }
+
     internal bool Has(Alliance alliance, JsonTree? price)
     {
         var stock = GoodsOf(alliance);

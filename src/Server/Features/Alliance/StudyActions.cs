@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class StudyActions(GameServer server) : ActionGroup(server)
 {
-    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet";
+    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged";
 
     const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = Span.Day;
 
@@ -76,7 +76,10 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var stock = Group<StockActions>().GoodsOf(alliance);
         var own = DonationsOf(player);
         foreach (var (id, _) in Technologies.GetSubJsonTree(Skills)!)
+        {
+            view.SetInt($"tech_list.{id}.energy", EnergyOf(view, id));
             view.SetInt($"tech_list.{id}.lv", SkillLevel(view, id));
+        }
         view.Merge(JsonTree.Create("group_res", stock.Clone(), "group_score", stock.GetInt64(StockActions.Points),
             "group_gold", player.State.GetInt64("group.group_gold")));
         view.Merge(Left(own));
@@ -155,10 +158,11 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var book = BookOf(alliance);
         var level = IsSkill(id) ? SkillLevel(book, id) : 0;
         if (level < 1 || book.GetInt64("skill_cd_time") > Now
-            || book.GetInt($"tech_list.{id}.energy") < Row(id, level)!.GetInt("POINT_E"))
+            || EnergyOf(book, id) < Row(id, level)!.GetInt("POINT_E"))
             throw new Refusal(NotYet);
         var end = Now + Row(id, level)!.GetInt64("buff_time");
         book.SetInt($"tech_list.{id}.energy", 0);
+        book.SetBool($"tech_list.{id}.{Charged}", false);
         book.Merge(JsonTree.Create("skill_id", id, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest));
         TakeMembers(JsonTree.Create("gid", alliance.Id));
         Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
@@ -181,6 +185,22 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             Donate(alliance, lord, wanted, 1);
     }
 
+    /// <summary>Two alliances that become one know whatever one of them knew, and what has been begun counts as learned.</summary>
+    internal void PassOn(Alliance from, Alliance to)
+    {
+        var (known, book) = (BookOf(from), BookOf(to));
+        foreach (var (id, study) in known.GetTree("tech_list").Rows)
+        {
+            var own = book.GetTree("tech_list." + id);
+            if ((study.GetInt("lv"), study.GetInt("exp"), EnergyOf(known, id))
+                .CompareTo((own.GetInt("lv"), own.GetInt("exp"), EnergyOf(book, id))) <= 0)
+                continue;
+            book.SetSubJsonTree("tech_list." + id, study.Clone());
+            if (book.GetString("up_tech_id") == id)
+                book["up_tech_time"] = Now;
+        }
+    }
+
     /// <summary>Brings the bonuses of all members who are here up to date.</summary>
     internal void TakeMembers(JsonTree about)
     {
@@ -194,6 +214,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var (book, row) = (BookOf(alliance), RowNow(BookOf(alliance), id));
         var price = row.GetSubJsonTree("need_union_res") ?? new();
         Group<StockActions>().Spend(alliance, player, StockActions.Use.Research, id, price);
+        foreach (var (skill, _) in Technologies.GetSubJsonTree(Skills)!)
+            NoteCharge(book, skill);
         book.AddInt($"tech_list.{id}.lv", 1);
         book.SetInt($"tech_list.{id}.exp", 0);
         var end = Now + row.GetInt64("need_time");
@@ -222,6 +244,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var (points, all) = IsSkill(id) ? ("energy", "POINT_E") : ("exp", "POINT_T");
         book.SetInt($"tech_list.{id}.{points}",
             Math.Min(row.GetInt(all), book.GetInt($"tech_list.{id}.{points}") + row.GetInt("add_" + all) * times));
+        if (IsSkill(id))
+            NoteCharge(book, id);
         var (stock, goods) = (Group<StockActions>(), row.GetSubJsonTree("need_res")!);
         stock.GoodsOf(alliance);
         foreach (var good in goods.GetKeys())
@@ -266,13 +290,23 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         && book.GetInt($"tech_list.{id}.exp") >= RowNow(book, id).GetInt("POINT_T");
 
     bool TakesDonations(JsonTree book, string id) => IsOpen(book, id) && (IsSkill(id)
-        ? book.GetInt($"tech_list.{id}.energy") < RowNow(book, id).GetInt("POINT_E")
+        ? EnergyOf(book, id) < RowNow(book, id).GetInt("POINT_E")
         : book.GetInt($"tech_list.{id}.exp") < RowNow(book, id).GetInt("POINT_T"));
 
     /// <summary>Whether a technology has a next level and all that it needs, and a skill a first one.</summary>
     bool IsOpen(JsonTree book, string id) => IsSkill(id) ? SkillLevel(book, id) > 0
         : Row(id, LevelOf(book, id) + 1) is not null && IsMet(book, RowNow(book, id).GetSubJsonTree("need_tech"))
             && !(book.GetString("up_tech_id") == id && book.GetInt64("up_tech_time") > Now);
+
+    /// <summary>Higher levels take more energy. A skill that is charged stays so when it rises.</summary>
+    void NoteCharge(JsonTree book, string id)
+    {
+        if (SkillLevel(book, id) > 0 && book.GetInt($"tech_list.{id}.energy") >= RowNow(book, id).GetInt("POINT_E"))
+            book.SetBool($"tech_list.{id}.{Charged}", true);
+    }
+
+    int EnergyOf(JsonTree book, string id) =>
+        book.GetBool($"tech_list.{id}.{Charged}") ? RowNow(book, id).GetInt("POINT_E") : book.GetInt($"tech_list.{id}.energy");
 
     /// <summary>A skill is as strong as the technologies behind it allow.</summary>
     int SkillLevel(JsonTree book, string id)

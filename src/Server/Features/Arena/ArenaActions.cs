@@ -14,7 +14,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     const int Attempts = 5, Guards = 40, Offered = 5, Reach = 12, Rest = 60, LongestLog = 10, Best = 3, VeteranPlace = 24;
     const int Waits = 1, Taken = 2, Won = 1, Lost = 2, Climbed = 2;
     const int AttackPause = 8 * Span.Hour;
-    const string GuardMark = "N";
+    const string GuardMark = "N", Begun = "begun";
 
     readonly Records<ArenaLadder> m_ladders = new(server, "arena");
 
@@ -47,25 +47,17 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// At midnight places are paid and attempts begin anew. Now and then somebody attacks the player. A closed arena rests.
+    /// At midnight places are paid and free attempts begin anew. Now and then somebody attacks the player. A closed arena rests.
     /// </summary>
     public override void Settle(Player player)
     {
         foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
         {
-            if (player.Notes.GetSubJsonTree(Name(kind)) is not { } book || !IsOpen(kind))
+            if (player.Notes.GetSubJsonTree(Name(kind)) is not { } book)
                 continue;
             if (Now >= book.GetInt64("day_end"))
-            {
-                Remind(player, kind, book.GetInt("last_rank"));
-                book.Merge(JsonTree.Create("day_end", Server.Clock.NextMidnight, "buy_num", 0, "last_rank", RankOf(kind, player.Id)));
-                foreach (var (what, value) in (ReadOnlySpan<(string, int)>)[("_attack_num", Attempts), ("_reward_fn", Waits)])
-                {
-                    player.State.SetInt(Name(kind) + what, value);
-                    player.Tell(Name(kind) + what, $"{value}");
-                }
-            }
-            if (Now >= book.GetInt64("next_attack"))
+                EndDays(player, kind, book);
+            if (Now >= book.GetInt64("next_attack") && IsOpen(kind))
             {
                 book["next_attack"] = Now + AttackPause;
                 Defend(player, kind, book);
@@ -73,12 +65,68 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>Whoever has left a prize lying for a day reads of it, once until he has read that.</summary>
-    void Remind(Player player, int kind, int place)
+    /// <summary>Whoever left while he fought has given up.</summary>
+    public override void Greet(Player player, JsonTree info)
     {
-        var mail = kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace;
-        if (player.State.GetInt(Name(kind) + "_reward_fn") == Waits && place > 0 && !Group<MailActions>().IsUnread(player, mail))
-            Group<MailActions>().Send(player, "arena", mail, new(), $"{place}");
+        foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
+            if (player.Notes.GetSubJsonTree(Name(kind)) is { } book)
+                GiveUp(player, kind, book);
+    }
+
+    /// <summary>Pays the place for each day that has ended. A prize that nobody has fetched by the next one comes by mail.</summary>
+    void EndDays(Player player, int kind, JsonTree book)
+    {
+        var (prize, place, unpaid) = (Name(kind) + "_reward_fn", RankOf(kind, player.Id), new JsonTree());
+        var (waits, last, isPlayed) = (player.State.GetInt(prize) == Waits, book.GetInt("last_rank"), false);
+        var end = Server.Agenda.NextTime(book.GetInt64("day_end"), Span.Day);
+        for (; end <= Now; end += Span.Day)
+            if (WasOpen(kind, end))
+            {
+                LeaveUnpaid();
+                (waits, last, isPlayed) = (true, place, true);
+            }
+        book["day_end"] = end;
+        // Nobody comes in any more to fetch the last one.
+        if (!IsOpen(kind))
+        {
+            LeaveUnpaid();
+            waits = false;
+        }
+        if (!unpaid.IsEmpty())
+            Group<MailActions>().Send(player, "arena", kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
+                JsonTree.Create("reward", unpaid), $"{last}");
+        Tell(prize, waits ? Waits : Taken);
+        if (!isPlayed)
+            return;
+        book["last_rank"] = last;
+        // Free ones are used first, so what is left of those he has bought stays his.
+        var bought = Math.Min(player.State.GetInt(Name(kind) + "_attack_num"), book.GetInt("bought") + book.GetInt("buy_num"));
+        (book["bought"], book["buy_num"]) = (bought, 0);
+        Tell(Name(kind) + "_attack_num", Attempts + bought);
+
+        void LeaveUnpaid()
+        {
+            if (waits && PrizeFor(last) is { } due)
+                unpaid.AddNumberic(due);
+        }
+
+        void Tell(string what, int value)
+        {
+            if (player.State.GetInt(what) == value)
+                return;
+            player.State.SetInt(what, value);
+            player.Tell(what, $"{value}");
+        }
+    }
+
+    /// <summary>What a place brings; nothing for one that nobody has.</summary>
+    JsonTree? PrizeFor(int place)
+    {
+        if (Steps.RowAt(Server.Tables["cross_arena_ranking_reward"], place, "start_rank", "end_rank") is not { } row)
+            return null;
+        var prize = row.GetSubJsonTree("reward")!.Clone();
+        prize.AddNumberic(row.GetSubJsonTree("res")!);
+        return prize;
     }
 
     public JsonTree? view(Player player, JsonTree request)
@@ -87,7 +135,9 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (!IsOpen(kind))
             return JsonTree.Create("close_time", Now);
         LiveOn(kind);
-        var (book, rank) = (BookOf(player, kind), RankOf(kind, player.Id));
+        var book = BookOf(player, kind);
+        GiveUp(player, kind, book);
+        var rank = RankOf(kind, player.Id);
         if (book.GetStringList("offer").Count == 0)
             Offer(kind, book, rank);
         return JsonTree.Create(
@@ -128,11 +178,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var kind = KindOf(request);
         var last = BookOf(player, kind).GetInt("last_rank");
         if (player.State.GetInt(Name(kind) + "_reward_fn") != Waits
-            || Steps.RowAt(Server.Tables["cross_arena_ranking_reward"], last, "start_rank", "end_rank") is not { } prize)
+            || PrizeFor(last) is not { } prize)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(Name(kind) + "_reward_fn", Taken);
-        return JsonTree.Create("syncItem",
-            player.Receive(prize.GetSubJsonTree("reward")).Concat(player.Receive(prize.GetSubJsonTree("res"))).ToList());
+        return JsonTree.Create("syncItem", player.Receive(prize));
     }
 
     public JsonTree? pkLog(Player player, JsonTree request)
@@ -159,6 +208,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         var rank = request.Number("rank", 1);
         var team = new List<JsonTree>();
         var (book, attempts) = (BookOf(player, kind), Name(kind) + "_attack_num");
+        GiveUp(player, kind, book);
         // Whoever has lost tries again from the screen that says so, which knows of no attempts.
         if (player.State.GetInt(attempts) == 0)
             throw new Refusal("arena_no_attempts");
@@ -175,7 +225,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
 
         player.State.AddInt(attempts, -1);
-        book["begun"] = foe;
+        book[Begun] = foe;
         Report(player, Deed.Arena);
         var heroes = new JsonTree();
         foreach (var hero in team)
@@ -190,17 +240,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     internal JsonTree End(Player player, JsonTree request, JsonTree result)
     {
         var kind = KindOf(request);
-        var book = BookOf(player, kind);
-        var foe = book.GetString("begun");
-        if (foe == "")
+        var (book, isWon) = (BookOf(player, kind), result.GetInt("winner") == 1);
+        if (book.GetString(Begun) == "")
             throw new Refusal("msg_battle_unknown");
-        book.Remove("begun");
-        var isWon = result.GetInt("winner") == 1;
-        var log = Decide(kind, player.Id, foe, isWon);
-        if (Server.Players.Find(foe) is { HasAccount: true } victim)
-            Remember(BookOf(Server.Players.Take(victim), kind), log.Clone(), isHidden: true);
-        log["pk_key"] = $"{Now}";
-        Remember(book, log);
+        var log = Finish(player, kind, book, isWon);
         Group<ArenaReplays>().Keep(player, Name(kind),
             JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")));
         var rank = RankOf(kind, player.Id);
@@ -209,6 +252,26 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         if (isWon)
             Offer(kind, book, rank);
         return JsonTree.Create("win", isWon ? Won : 0, "log", log.Clone());
+    }
+
+    /// <summary>A fight that was begun and has no end is lost.</summary>
+    void GiveUp(Player player, int kind, JsonTree book)
+    {
+        if (book.GetString(Begun) != "")
+            Finish(player, kind, book, isWon: false);
+    }
+
+    /// <summary>Books the end of the fight that was begun, for both.</summary>
+    JsonTree Finish(Player player, int kind, JsonTree book, bool isWon)
+    {
+        var foe = book.GetString(Begun);
+        book.Remove(Begun);
+        var log = Decide(kind, player.Id, foe, isWon);
+        if (Server.Players.Find(foe) is { HasAccount: true } victim)
+            Remember(BookOf(Server.Players.Take(victim), kind), log.Clone(), isHidden: true);
+        log["pk_key"] = $"{Now}";
+        Remember(book, log);
+        return log;
     }
 
     /// <summary>A fight of the player's own, to be seen again.</summary>
@@ -233,6 +296,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
 
     /// <summary>That of the ancient realm opens with the realm.</summary>
     bool IsOpen(int kind) => kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA")?.Start <= Now;
+
+    /// <summary>Whether the day with this end had some hours of play.</summary>
+    bool WasOpen(int kind, long end) =>
+        kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA", end - Span.Day)?.Start < end;
 
     int OpenKindOf(JsonTree request)
     {

@@ -16,6 +16,7 @@ public sealed partial class HighArenaActions
     public JsonTree? pkLog(Player player, JsonTree request)
     {
         var book = Open(player);
+        GiveUp(player, book);
         var own = Group<ArenaReplays>().Mark(player, Arena, book.GetSubJsonTreeList(OwnFights));
         return JsonTree.Create("arenaLog", own, "top3_log", Latest(Climbs(player).Concat(own.Where(static log =>
                 log.GetInt("win") == Won && log.GetInt("rank_change") is >= 1 and <= BestPlaces))),
@@ -28,6 +29,7 @@ public sealed partial class HighArenaActions
         var (book, key) = (Open(player, isPlay: true), request.Id("fuidk"));
         var teams = SavedTeams.ReadAll(player, request.Tree("form_json"));
         var foe = Rival(book, key);
+        GiveUp(player, book);
         if (Attempts(book) <= 0)
             throw new Refusal("msg_code_812");
         book.AddInt($"{Today}.{Fought}", 1);
@@ -42,11 +44,33 @@ public sealed partial class HighArenaActions
     internal JsonTree Finish(Player player, JsonTree result)
     {
         var book = Open(player);
-        if (book.GetString(Begun) is not { Length: > 0 } rival)
+        if (book.GetString(Begun) == "")
             throw new Refusal("msg_battle_unknown");
+        var isWon = result.GetInt("winner") == 1;
+        var (foe, change, coins) = Finish(player, book, isWon);
+        Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
+            "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
+        Offer(player, book);
+        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins,
+            "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
+    }
+
+    /// <summary>A match that was begun and has no end is lost.</summary>
+    void GiveUp(Player player, JsonTree book)
+    {
+        if (book.GetString(Begun) == "")
+            return;
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
+        Finish(player, book, isWon: false);
+    }
+
+    /// <summary>Books the end of the match that was begun, for both.</summary>
+    /// <returns>The rival, and what it brought the player.</returns>
+    (Player Foe, int Change, int Coins) Finish(Player player, JsonTree book, bool isWon)
+    {
+        var foe = Group<Neighbours>().Get(book.GetString(Begun));
         book.Remove(Begun);
         Earn(player, book);
-        var (foe, isWon) = (Group<Neighbours>().Get(rival), result.GetInt("winner") == 1);
         var (mine, his) = (book.GetInt(Score), CurrentScore(foe, book));
         var change = Math.Clamp((int)(his - mine) / PointsPerEdge, -Edge, Edge) + (isWon ? Victory : Defeat);
         var coins = isWon ? BountyFor(foe, book) : 0;
@@ -58,11 +82,7 @@ public sealed partial class HighArenaActions
         ArenaActions.Remember(book, log, list: OwnFights);
         if (foe.HasAccount && BookOf(Server.Players.Take(foe)) is { } other)
             ArenaActions.Remember(other, log.Clone(), isHidden: true, Defences);
-        Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
-            "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
-        Offer(player, book);
-        return JsonTree.Create("win", isWon ? Won : 0, "score", change, "money", coins,
-            "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
+        return (foe, change, coins);
     }
 
     internal JsonTree? Replay(Player player, string key) => Group<ArenaReplays>().Find(player, Arena, key);

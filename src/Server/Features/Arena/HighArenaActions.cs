@@ -9,8 +9,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 {
     internal const int Fight = 16;
 
-    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken",
-        AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
+    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", Kept = "kept", End = "end", Paid = "paid",
+        Taken = "taken", AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
     const int Offered = 5, Near = 10, Rest = 10 * Span.Minute, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
@@ -20,8 +20,13 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 
     JsonTree Titles => Server.Tables["h_arena_level"];
 
-    /// <summary>The client lights its red dots before it asks.</summary>
-    public override void Greet(Player player, JsonTree info) => (info[AttemptsLeft], info[Prize]) = Standing(player);
+    /// <summary>The client lights its red dots before it asks. Whoever left while he fought has given up.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (BookOf(player) is { } book)
+            GiveUp(player, book);
+        (info[AttemptsLeft], info[Prize]) = Standing(player);
+    }
 
     public override void MakeVeteran(Player player)
     {
@@ -67,7 +72,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var (book, count) = (Open(player, isPlay: true), (int)request.Count("num"));
         if (count > Limit - Free - book.GetInt($"{Today}.{Bought}"))
             throw new Refusal("arena_purchaseTimes");
-        player.PayDiamonds(count * Rules.GetInt64("h_challenge_price.D"));
+        player.PayDiamonds(count * AttemptPrice);
         book.AddInt($"{Today}.{Bought}", count);
         return JsonTree.Create("attack_num", Attempts(book), "money", player.Money);
     }
@@ -86,6 +91,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     internal JsonTree View(Player player, JsonTree request)
     {
         var (book, round) = (Open(player), RoundOf(player)!);
+        GiveUp(player, book);
         Earn(player, book);
         var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
@@ -94,6 +100,10 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
             "money", player.Money));
         return view;
     }
+
+    /// <summary>Free attempts are used first, so what is left of those he has bought stays his.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end) =>
+        book[Kept] = Math.Min(Attempts(book), book.GetInt(Kept) + book.GetInt($"{Today}.{Bought}"));
 
     /// <summary>Pays the place, and what the player has left of his title's prize and coins.</summary>
     protected override void EndRound(Player player, JsonTree book)
@@ -107,11 +117,15 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         AddPrize(prize, Steps.RowAt(Server.Tables["h_arena_ranking_reward"], place, "start_rank", "end_rank"));
         if (CoinsDue(player, book, end) is > 0 and var coins)
             prize.AddInt64(Coin, coins);
+        if (book.GetInt(Kept) is > 0 and var unused)
+            Group<MailActions>().Send(player, "high_arena_unused", JsonTree.Create("D", unused * AttemptPrice), $"{unused}");
         if (place > 0)
             Group<MailActions>().Send(player, "high_arena_place", prize, $"{place}");
         else
             Group<MailActions>().Send(player, "high_arena_over", prize);
     }
+
+    long AttemptPrice => Rules.GetInt64("h_challenge_price.D");
 
     int Free => Rules.GetInt("h_challenge_free");
 
@@ -127,7 +141,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         return book;
     }
 
-    int Attempts(JsonTree book) => Free + book.GetInt($"{Today}.{Bought}") - book.GetInt($"{Today}.{Fought}");
+    int Attempts(JsonTree book) => Free + book.GetInt(Kept) + book.GetInt($"{Today}.{Bought}") - book.GetInt($"{Today}.{Fought}");
 
     (int Attempts, int Prize) Standing(Player player) =>
         BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);

@@ -11,6 +11,9 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
     /// <summary>The event that lets the team find twice as much, and what a player hears of it.</summary>
     const string Event = "DOUBLE_SPOILS", Doubled = "double_act", Box = "gjBoxDouble";
 
+    /// <summary>Where a player's notes have what the team has begun to find, as parts of whole pieces.</summary>
+    const string Parts = "finds_begun";
+
     /// <summary>Of what an item holds some hours, by its type.</summary>
     static readonly Dictionary<int, string> s_hours = new() { [306] = "HEP", [307] = "M" };
 
@@ -27,8 +30,11 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         var minutes = Minutes(player);
         if (minutes < 1)
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetInt64(HangUpStart, Now);
-        return Give(player, minutes, JsonTree.Create("gj_start_time", Now));
+        // A minute that has begun goes on, unless the chest was full.
+        var time = Now - player.State.GetInt64(HangUpStart);
+        var start = time < MostMinutes * Span.Minute ? Now - time % Span.Minute : Now;
+        player.State.SetInt64(HangUpStart, start);
+        return Give(player, minutes, JsonTree.Create("gj_start_time", start));
     }
 
     /// <summary>Gives some hours at once: the first ones of a day for nothing, others for diamonds.</summary>
@@ -97,24 +103,43 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         return (end - start) / Span.Minute + doubled / Span.Minute;
     }
 
-    /// <summary>The level's rates times the minutes, as the client's screens read it.</summary>
+    JsonTree? LevelOf(Player player) => Server.Tables["barrier"].GetSubJsonTree(player.State.GetString(Campaign + ".dungeon"));
+
+    /// <summary>The level's rates times the minutes, as the client's screens read it. Only whole pieces can be taken.</summary>
     JsonTree Yield(Player player, long minutes)
     {
-        var level = Server.Tables["barrier"].GetSubJsonTree(player.State.GetString(Campaign + ".dungeon"));
+        var level = LevelOf(player);
         if (level is null || minutes < 1)
             return new();
         var items = new JsonTree();
-        var finds = level.GetTree("finds");
-        foreach (var item in finds.Keys)
-            if ((long)(finds.GetDouble(item) * minutes) is > 0 and var count)
-                items[item] = count;
+        foreach (var (item, count) in Found(player, level, minutes))
+            if ((long)count is > 0 and var whole)
+                items[item] = whole;
         return JsonTree.Create("M", level.GetInt64("crystal") * minutes, "HEP", level.GetInt64("hero_exp") * minutes,
             "lord_exp", level.GetInt64("lord_exp") * minutes, "item", items);
     }
 
+    /// <summary>How much there is of each item, with what was begun before.</summary>
+    static List<(string Item, double Count)> Found(Player player, JsonTree level, long minutes)
+    {
+        // Ten tenths are one.
+        const double Trifle = 1e-6;
+        var finds = level.GetTree("finds");
+        return finds.GetKeys().ConvertAll(item =>
+            (item, finds.GetDouble(item) * minutes + player.Notes.GetDouble($"{Parts}.{item}") + Trifle));
+    }
+
+    /// <summary>Hands over what the team has found. What isn't whole yet stays for the next time.</summary>
     JsonTree Give(Player player, long minutes, JsonTree reply)
     {
         var yield = Yield(player, minutes);
+        if (LevelOf(player) is { } level)
+        {
+            var parts = player.Notes.GetSubJsonTree(Parts)?.Clone() ?? new();
+            foreach (var (item, count) in Found(player, level, minutes))
+                parts[item] = Math.Round(count % 1, 4);
+            player.Notes.SetSubJsonTree(Parts, parts);
+        }
         var gains = new List<JsonTree> { player.Change("M", yield.GetInt64("M")), player.Change("HEP", yield.GetInt64("HEP")) };
         gains.AddRange(player.Receive(yield.GetSubJsonTree("item")));
         reply["syncItem"] = gains;

@@ -35,9 +35,12 @@ public sealed partial class City
         return end;
     }
 
-    /// <summary>Starts a build. What the building had produced must have been collected, since production waits for the end.</summary>
+    /// <summary>Starts a build. Production waits for its end, and so does what the building still holds.</summary>
     public long Start(JsonTree queue, string idu, long seconds)
     {
+        var building = Building(idu);
+        if (now - HarvestRules.Start(building, now) is > 0 and var waiting && Row(idu)?.GetString("effect.p_target") is { Length: > 0 })
+            building[HarvestRules.Waiting] = waiting;
         queue["start_time"] = now;
         queue["build_idu"] = idu;
         queue["help"] = 0;

@@ -8,41 +8,65 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
     public JsonTree? win(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var yields = new JsonTree();
+        var (yields, starts) = (new JsonTree(), new JsonTree());
         foreach (var idu in request.Ids("build_list").Where(city.Buildings.ContainsKey))
+        {
             yields[idu] = Collect(player, city, idu);
+            starts[idu] = city.Building(idu)["start_time"];
+        }
         // The player's game counts every field that he asked for, also those whose yield found no room.
         if (yields.Count > 0)
             Report(player, Deed.Harvest, count: yields.Count);
-        return JsonTree.Create("money", player.Money, "build_list_win", yields);
+        return JsonTree.Create("money", player.Money, "build_list_win", yields, "start_times", starts);
     }
 
     public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) =>
         JsonTree.Create("resource_storage_time", new JsonTree());
 
-    /// <summary>Puts what a building has produced into the store, as far as there is room.</summary>
+    /// <summary>Puts what a building has produced into the store, as far as there is room. The rest stays where it is.</summary>
     internal JsonTree Collect(Player player, City city, string idu)
     {
         var building = city.Building(idu);
         var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
         var resource = effect.GetString("p_target");
-        var start = building.GetInt64("start_time");
-        if (resource.Length == 0 || start >= Now)
+        if (resource.Length == 0 || building.GetInt64("start_time") >= Now)
             return new();
 
+        var start = HarvestRules.Start(building, Now);
+        building["start_time"] = start;
+        building.Remove(HarvestRules.Waiting);
+        var produced = Produced(player, effect, start);
+        var amount = Math.Min(produced, Math.Max(0, StorageLimit(city, resource) - player.Count(resource)));
+        if (amount == 0)
+            return new();
+        building["start_time"] = amount == produced ? Now : StartOfRest(player, effect, start, produced - amount);
+        player.Change(resource, amount);
+        return JsonTree.Create(resource, amount);
+    }
+
+    /// <summary>What a building has produced since a time.</summary>
+    long Produced(Player player, JsonTree effect, long start)
+    {
         // A field is full after the same time, however much it yields. Bonuses count for as long as they ran.
         var speed = effect.GetDouble("p_speed");
         var plain = Math.Min(speed * (Now - start), effect.GetDouble("h_limit"));
         var end = start + (long)Math.Ceiling(plain / speed);
-        var produced = (long)(plain * (1 + YieldBonuses(resource).Sum(bonus =>
+        return (long)(plain * (1 + YieldBonuses(effect.GetString("p_target")).Sum(bonus =>
             player.Buff(bonus, start, end) + Group<StudyActions>().Missed(player, bonus, start, end))));
-        var room = StorageLimit(city, resource) - player.Count(resource);
-        var amount = Math.Clamp(produced, 0, Math.Max(0, room));
-        building["start_time"] = Now;
-        if (amount == 0)
-            return new();
-        player.Change(resource, amount);
-        return JsonTree.Create(resource, amount);
+    }
+
+    /// <summary>The latest time from which a field would have produced what is left in it.</summary>
+    long StartOfRest(Player player, JsonTree effect, long start, long rest)
+    {
+        for (var end = Now; end - start > 1;)
+        {
+            var middle = start + (end - start) / 2;
+            if (Produced(player, effect, middle) >= rest)
+                start = middle;
+            else
+                end = middle;
+        }
+        return start;
     }
 
     /// <summary>Since when a bonus that has ended still matters: for yields that is the oldest harvest that waits.</summary>
@@ -50,7 +74,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
     {
         var city = CityOf(player);
         return city.Buildings.Keys.Where(idu => YieldBonuses(city.Row(idu)?.GetString("effect.p_target") ?? "").Contains(bonus))
-            .Select(idu => city.Building(idu).GetInt64("start_time", Now)).Append(Now).Min();
+            .Select(idu => HarvestRules.Start(city.Building(idu), Now)).Append(Now).Min();
     }
 
     static string[] YieldBonuses(string resource) => resource == "" ? [] : [$"10_{resource}_yield", "10_RES_yield"];

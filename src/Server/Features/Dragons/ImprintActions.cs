@@ -11,6 +11,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
 
     JsonTree Reinforcements => Server.Tables["lair_seal_buff"];
 
+    public override void Prepare(Player player) => ForgetEmptyPlaces(player);
+
     public override void MakeVeteran(Player player)
     {
         foreach (var (pos, grade, level) in new[] { (1, 3, 7), (2, 3, 10), (3, 2, 4), (4, 2, 10), (5, 1, 10), (6, 1, 3) })
@@ -161,10 +163,21 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
                     back.AddNumberic(Reinforcements.GetSubJsonTree($"{id}.{step}.1.need")!);
             }
         }
+        ForgetEmptyPlaces(player);
         return news.Count > 0 ? Answer(player, news, player.Receive(back)) : throw new Refusal(Refusal.BadRequest);
 
         static int Count(object? value) => int.TryParse($"{value}", out var count) && count > 0
             ? count : throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <summary>Where the lord has no imprint any more, he begins with the first grade again.</summary>
+    static void ForgetEmptyPlaces(Player player)
+    {
+        var cast = player.State.GetTree(Cast);
+        foreach (var pos in cast.GetKeys())
+            if (player.State.GetString($"{Worn}.{pos}") == ""
+                && !player.State.GetTree(Stored).Values.OfType<JsonTree>().Any(imprint => imprint.GetString("pos") == pos))
+                cast.Remove(pos);
     }
 
     JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree> items)

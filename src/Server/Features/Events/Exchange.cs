@@ -23,7 +23,7 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
     {
         if (!player.Has(price, count))
             throw new Refusal(Refusal.NotEnough);
-        CheckOwned(player, goods);
+        CheckOwned(player, goods, count);
         CountIn(bought, id, count, limit);
         return [.. Changes(player, price, -count), .. Changes(player, goods, count)];
     }
@@ -40,7 +40,7 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
     {
         if (book.GetInt64(Points) - kept < price * count)
             throw new Refusal(Refusal.NotEnough);
-        CheckOwned(player, goods);
+        CheckOwned(player, goods, count);
         CountIn(bought, id, count, limit);
         book.AddInt64(Points, -price * count);
         return [.. Changes(player, goods, count)];
@@ -76,10 +76,21 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
     internal bool IsKept(Player player, string item) =>
         Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item));
 
-    void CheckOwned(Player player, JsonTree goods)
+    /// <summary>Refuses what a lord has for good, and more than one of what he would have then.</summary>
+    internal void CheckOwned(Player player, JsonTree goods, long count)
     {
         if (goods.Keys.Any(item => IsKept(player, item)))
             throw new Refusal("msg_code_609");
+        if (goods.Keys.Any(item => !Player.IsResource(item) && count * goods.GetInt64(item) > 1 && IsNeededOnce(item)))
+            throw new Refusal("word_ThemeA_duihuan");
+
+        bool IsNeededOnce(string item)
+        {
+            player.Change(item, 1);
+            var isKept = IsKept(player, item);
+            player.Change(item, -1);
+            return isKept;
+        }
     }
 
     static void CountIn(JsonTree bought, string id, long count, long limit)

@@ -92,9 +92,8 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         var news = new JsonTree();
         Describe(player, news);
         player.Tell(Battle, news);
-        if (!rest.IsEmpty())
-            Group<WarGoddess>().Mourn(player, War.Alliances, rest, round.StartOf(BattleLeague.RaidDay + 1), round.Gone);
-        return new();
+        return rest.IsEmpty() ? rest
+            : Group<WarGoddess>().Mourn(player, War.Alliances, rest, round.StartOf(BattleLeague.RaidDay + 1), round.Gone);
     }
 
     /// <summary>Adds what the client knows of the field hospital to what it knows of the battle.</summary>

@@ -6,7 +6,7 @@ public enum War { Kingdoms = 1, Ancient = 2, Alliances = 3, Empire = 4 }
 /// <summary>The goddess of war. After each war she brings back a part of a lord's fallen, once, while she is there.</summary>
 public sealed class WarGoddess(GameServer server) : ActionGroup(server)
 {
-    const string Books = "war_goddess";
+    const string Books = "war_goddess", Done = "done", Home = "home";
 
     /// <summary>
     /// The part that she brings back, the number up to which it is all of a kind, and the part of the others that the emergency room still
@@ -45,26 +45,69 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    /// <summary>When she leaves, she brings those home for whom nobody has asked her.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Notes.GetSubJsonTree(Books) is not { } books)
+            return;
+        foreach (var war in s_rules.Keys)
+            if (books.GetSubJsonTree($"{(int)war}") is { } book && !book.GetBool(Done) && book.GetInt64(Home, long.MaxValue) <= Now)
+            {
+                book.SetBool(Done, true);
+                var woken = Describe(player, war).GetSubJsonTree("wake_up_soldier")!;
+                player.Tell("soldier_list", BarracksActions.Welcome(player, woken));
+                Group<MailActions>().Send(player, "goddess_home", null, $"{woken.GetKeys().Sum(id => woken.GetInt64(id))}");
+            }
+    }
+
+    /// <summary>Remembers those who have fallen in a war between kingdoms or in the ancient realm.</summary>
+    /// <returns>Those whom she doesn't bring back.</returns>
+    internal JsonTree Admit(Player player, JsonTree dead)
+    {
+        if (dead.IsEmpty() || !player.HasAccount)
+            return dead;
+        var (k, war, calendar) = (Castles.Place(player).K, Group<CrossWarActions>(), Group<CalendarActions>());
+        if (war.IsAtWar(k) && war.IsPlayedBy(player))
+        {
+            var end = calendar.RoundOf(CrossWarActions.Event)!.End;
+            return Mourn(player, War.Kingdoms, dead, end, end + Rules.GetInt64("cross_recovery_time"));
+        }
+        if (Group<Kingdoms>().Plan(k) != LandPlan.Ancient || !Group<Realms>().IsOpen(k))
+            return dead;
+        var season = calendar.RoundOf("ANCIENT")!;
+        // She comes once. For those who fall later she returns when all go home.
+        return Now < season.Start + Rules.GetInt64("goddess_time1.1")
+            ? Mourn(player, War.Ancient, dead, season.Start + Rules.GetInt64("goddess_time1.0"),
+                season.Start + Rules.GetInt64("goddess_time1.1"), season.Start + Rules.GetInt64("goddess_time2.1"))
+            : Mourn(player, War.Ancient, dead, season.End, season.End);
+    }
+
     /// <summary>Remembers those who have fallen in a war and are out of the lord's books.</summary>
     /// <param name="from">From when the goddess brings them back. Another time means another war, with which she begins anew.</param>
     /// <param name="until">When she leaves.</param>
-    internal void Mourn(Player player, War war, JsonTree dead, long from, long until)
+    /// <param name="home">When those come home for whom nobody has asked; mostly that is when she leaves.</param>
+    /// <returns>The same soldiers when she has brought others back already.</returns>
+    internal JsonTree Mourn(Player player, War war, JsonTree dead, long from, long until, long home = 0)
     {
         var path = $"{Books}.{(int)war}";
-        if (player.Notes.GetInt64(path + ".from") != from)
-            player.Notes.SetSubJsonTree(path, JsonTree.Create("from", from, "until", until, "dead", new JsonTree()));
+        if (player.Notes.GetBool($"{path}.{Done}") && player.Notes.GetInt64(path + ".from") == from)
+            return dead;
+        // Whoever still waits for her goes on waiting.
+        if (player.Notes.GetBool($"{path}.{Done}")
+            || player.Notes.GetInt64($"{path}.{Home}", player.Notes.GetInt64(path + ".until")) <= Now)
+            player.Notes.SetSubJsonTree(path,
+                JsonTree.Create("from", from, "until", until, Home, Math.Max(until, home), "dead", new JsonTree()));
         var (book, lost) = (player.Notes.GetSubJsonTree(path + ".dead")!, new JsonTree());
         foreach (var id in dead.GetKeys())
         {
-            book.AddInt64(id, dead.GetInt64(id));
-            var others = dead.GetInt64(id) - Woken(war, dead.GetInt64(id));
-            if (s_rules[war].Emergency is { Length: > 0 } rule)
-                others = Part(others, rule);
-            if (others > 0)
+            // She counts all fights of a war together.
+            var before = Left(war, book.GetInt64(id));
+            if (Left(war, book.AddInt64(id, dead.GetInt64(id))) - before is > 0 and var others)
                 lost[id] = others;
         }
         if (!lost.IsEmpty())
             Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, lost));
+        return new();
     }
 
     /// <summary>Whom a lord has lost in the last such war, and how many of them come back.</summary>
@@ -77,7 +120,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         var from = book.GetInt64("from");
         foreach (var id in dead.GetKeys())
             woken[id] = Woken(war, dead.GetInt64(id));
-        var isDone = book.GetBool("done");
+        var isDone = book.GetBool(Done);
         var told = JsonTree.Create("dead_soldier", dead, "wake_up_soldier", woken, "wake_up", isDone ? 1 : 0);
         // The ancient realm's goddess comes and goes in the middle of its season, so her client compares times.
         if (war == War.Ancient)
@@ -91,9 +134,9 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     internal JsonTree WakeUp(Player player, War war)
     {
         var book = player.Notes.GetSubJsonTree($"{Books}.{(int)war}");
-        if (book is null || book.GetBool("done") || Now < book.GetInt64("from") || Now > book.GetInt64("until"))
+        if (book is null || book.GetBool(Done) || Now < book.GetInt64("from") || Now > book.GetInt64("until"))
             throw new Refusal(Refusal.BadRequest);
-        book.SetBool("done", true);
+        book.SetBool(Done, true);
         var reply = Describe(player, war);
         reply["soldier_list"] = BarracksActions.Welcome(player, reply.GetSubJsonTree("wake_up_soldier")!);
         return reply;
@@ -101,6 +144,13 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
 
     long Woken(War war, long dead) => Math.Max(Part(dead, s_rules[war].Recovery), s_rules[war].Least is { Length: > 0 } least
         ? Math.Min(dead, Rules.GetInt64(least)) : 0);
+
+    /// <summary>Of so many fallen, those whom the emergency room can save.</summary>
+    long Left(War war, long dead)
+    {
+        var others = dead - Woken(war, dead);
+        return s_rules[war].Emergency is { Length: > 0 } rule ? Part(others, rule) : others;
+    }
 
     long Part(long count, string rule) => (long)(count * (decimal)Rules.GetFloat(rule));
 }

@@ -122,8 +122,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             player.Tell("soldier_list", left);
         // The lords whom the server plays get new soldiers anyway.
         if (!dead.IsEmpty() && player.HasAccount)
-            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player,
-                Group<EmpireWar>().Admit(player, Group<FieldHospitalActions>().Admit(player, dead))));
+            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, Group<WarGoddess>().Admit(player,
+                Group<EmpireWar>().Admit(player, Group<FieldHospitalActions>().Admit(player, dead)))));
         BarracksActions.TellWhoIsHome(player);
     }
 

@@ -86,7 +86,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var each = Math.Max(1, Server.Tables["item"].GetInt64(item + ".use_num"));
         if (count % each != 0)
             throw new Refusal(Refusal.BadRequest);
-        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count)
+        var rewards = request.ContainsKey("item_index") ? Choose(player, item, request.Id("item_index"), count)
             : Group<TeamYieldActions>().Held(player, item, count) ?? Draw(item, count / each);
         player.Change(item, -count);
         return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
@@ -105,11 +105,12 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What the player chooses. Where luck decides, he can't.</summary>
-    JsonTree Choose(string box, string index, long count)
+    JsonTree Choose(Player player, string box, string index, long count)
     {
         var choices = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"));
         if (choices?.GetSubJsonTree(index + ".item") is not { } choice || choices.HaveOwnValue(index + ".odds"))
             throw new Refusal(Refusal.BadRequest);
+        Group<Exchange>().CheckOwned(player, choice, count);
         var rewards = new JsonTree();
         foreach (var id in choice.Keys)
             rewards[id] = choice.GetInt64(id) * count;

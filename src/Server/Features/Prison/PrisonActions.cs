@@ -124,12 +124,18 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         return JsonTree.Create("money", player.Money);
     }
 
-    /// <summary>The captured lord takes poison; dead, he can be revived at home.</summary>
+    /// <summary>
+    /// The captured lord takes poison. Dead, he can be revived at home, and at the latest he is there when he would have been set free.
+    /// </summary>
     public JsonTree? prisonPoison(Player player, JsonTree request)
     {
+        var jail = OwnJail(player);
+        if (player.State.GetInt("lord.lordState") != Captured || jail.GetInt("status") == Poisoned)
+            throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, "POISON", 1);
-        Hold(OwnJail(player), "status", Poisoned, LastHours);
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        // He is dead for as long as the poison takes to kill him.
+        Hold(jail, "status", Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "eTime", jail["eTime"]);
     }
 
     /// <summary>Revives the lord: for nothing when he has been dead long enough, else with an item.</summary>
@@ -276,11 +282,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Count(captor);
     }
 
-    void Die(Player captive, long time)
+    void Die(Player captive, long time, long seconds = LastHours)
     {
         LeaveCaptor(captive);
         captive.State.SetInt("lord.lordState", Dead);
-        (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + LastHours);
+        (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + seconds);
     }
 
     void Imprison(Player player, Player lord)
@@ -324,11 +330,12 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void SettleOwnLord(Player player)
     {
-        if (player.State.GetInt("lord.lordState") != Captured || player.State.GetInt64("lord.jail.eTime") > Now)
+        var (state, isPoisoned) = (player.State.GetInt("lord.lordState"), player.State.GetInt("lord.jail.status") == Poisoned);
+        if (state != Captured && !(state == Dead && isPoisoned) || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
-        if (player.State.GetInt("lord.jail.status") == Poisoned)
-            Die(player, OwnJail(player).GetInt64("eTime"));
-        else
+        if (state == Captured && isPoisoned && OwnJail(player) is var jail)
+            Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
+        if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
         BarracksActions.TellWhoIsHome(player);
     }

@@ -64,24 +64,28 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("rank_list", ranking);
     }
 
-    /// <summary>Gives the winners the prize and everybody else his pennies.</summary>
+    /// <summary>
+    /// Sees who has won. Each lord gets what is his in a turn of his own, so that nobody goes without when it fails for another one.
+    /// </summary>
     internal void Close(JsonTree auction)
     {
         var number = auction.GetInt64("number");
-        var (row, bids) = (RowOf(number), m_auctions.Find(Id(number))!.State);
         foreach (var (i, entry) in Rank(number).Index())
-        {
-            if (Server.Players.ByKey(entry.GetString("uidk")) is not { HasAccount: true } bidder)
-                continue;
-            var lord = Server.Players.Take(bidder);
-            if (i < row.GetInt("winners"))
-                Group<MailActions>().Send(lord, "bid_won", row.GetSubJsonTree("reward")!.Clone(), $"{i + 1}");
-            else
-                Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bids[lord.Id]), $"{i + 1}");
-        }
+            if (Server.Players.ByKey(entry.GetString("uidk")) is { HasAccount: true } bidder)
+                Server.Agenda.Add(Now, Pay, JsonTree.Create("uid", bidder.Id, "number", number, "place", i + 1, "price", entry["score"]));
         // The ranking can be read until the next auction begins.
         foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id) < number).ToList())
             m_auctions.Remove(old);
+    }
+
+    /// <summary>Gives a winner the prize, and everybody else his pennies.</summary>
+    internal void Pay(JsonTree bid)
+    {
+        var (lord, row, place) = (Server.Players.Take(bid.GetString("uid")), RowOf(bid.GetInt64("number")), bid.GetInt("place"));
+        if (place <= row.GetInt("winners"))
+            Group<MailActions>().Send(lord, "bid_won", row.GetSubJsonTree("reward")!.Clone(), $"{place}");
+        else
+            Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bid["price"]), $"{place}");
     }
 
     static string Id(long number) => number.ToString();

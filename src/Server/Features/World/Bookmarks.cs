@@ -40,7 +40,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     {
         var (type, image) = (request.Number("type", 1, OfKingdom), request.Number("img", 0, Images));
         var limit = Server.Tables["text_length"].GetInt(type < OfAlliance ? "bookmark.length" : "group_bookmark.length");
-        var mark = Mark((request.Number("k"), request.Number("x"), request.Number("y")), request.Text("name", limit), type, image);
+        var mark = Mark(Group<Kingdoms>().PlaceIn(request), request.Text("name", limit), type, image);
         Change(player, type, marks =>
         {
             marks.RemoveAll(old => old.GetString("field") == mark.GetString("field") || type >= OfAlliance && old.GetInt("img") == image);

@@ -60,12 +60,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public void REQ_MAP_GRID_DETAIL(Player player, JsonTree message)
     {
-        var kingdom = Of(message.Number("k"));
-        var x = message.Number("x");
-        var y = message.Number("y");
-        var detail = new ACK_MAP_GRID_DETAIL { K = kingdom.Number, X = x, Y = y };
+        var (k, x, y) = PlaceIn(message);
+        var detail = new ACK_MAP_GRID_DETAIL { K = k, X = x, Y = y };
         var marchId = "";
-        if (Find(kingdom.Number, x, y) is var (cell, group))
+        if (Find(k, x, y) is var (cell, group))
         {
             detail.Tp = cell.Tp;
             group.Describe(cell, detail);
@@ -75,6 +73,13 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var reply = ToTree(detail);
         (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);
         player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
+    }
+
+    /// <summary>The place that a client names as "k", "x" and "y". Refuses one that lies on no map.</summary>
+    internal (int K, int X, int Y) PlaceIn(JsonTree message)
+    {
+        var plan = Plan(message.Number("k"));
+        return (message.Number("k"), message.Number("x", 0, 2 * plan.Columns - 1), message.Number("y", 0, plan.Rows - 1));
     }
 
     /// <summary>All kingdoms that there are.</summary>
@@ -222,7 +227,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     List<MapCellData> Look(Player player, JsonTree message)
     {
-        var view = new MapView(message.Number("k"), message.Number("x"), message.Number("y"), NearX, NearY);
+        // What is wrong with it must be known before it is noted, since no refusal takes that back.
+        var (k, x, y) = PlaceIn(message);
+        var view = new MapView(k, x, y, NearX, NearY);
         m_views[player.Id] = view;
         // They settle when somebody first looks for them.
         Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));

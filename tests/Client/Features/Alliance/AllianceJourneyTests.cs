@@ -295,7 +295,12 @@ public sealed class AllianceJourneyTests : GameTest
     [Fact]
     public void A_leader_offers_to_join_forces_and_thinks_better_of_it()
     {
-        Given(static state => state.SetInt64("user_info.score.D", 1000));
+        // Nobody joins those who are weaker.
+        Given(static state =>
+        {
+            state.SetInt64("user_info.score.D", 1000);
+            state.GetSubJsonTree("soldier_list.S1")!.Merge(JsonTree.Create("curnum", 9_000_000, "sum", 9_000_000));
+        });
         GoHome();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         Tap("UNION");

@@ -31,6 +31,7 @@ public sealed class MergerJourneyTests : GameTest
 
         Server.Console.Run("merit 20000");
         Server.Console.Run("merger");
+        Server.Console.Run("win 101");
         Settle();
         Tap("Close");
         Tap("OwnEmail");
@@ -42,6 +43,7 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
         LogIn();
         Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Contains("101", Truth.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId")));
         AssertInStep();
 
         // His points for the alliance tasks have come along, and he goes on with his new allies.
@@ -64,6 +66,27 @@ public sealed class MergerJourneyTests : GameTest
         Tap("An Offer to Your Alliance");
         Tap("RefuseBtn");
         Assert.Equal(("guild_jurisdiction", false), (Messages[^1], Screens.IsUIActive("MessageBox")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void An_offer_costs_nothing_until_it_is_accepted()
+    {
+        var friend = Join();
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.Take(friend.Player).State;
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 2000);
+        });
+        friend.Do("GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        friend.Do("GroupAction.setMerge", "open", 1);
+        var gid = friend.Do("GroupAction.myGroup").GetString("group.gid");
+        var diamonds = Lord.Count("D");
+        Do(cb => Alliance.RequestMergeUnion(gid, Lord.Key, Alliance.gid, cb));
+        Assert.True(Lord.Count("D") < diamonds);
+        friend.Do("GroupAction.refuseMerge", "gid", Alliance.gid);
+        Assert.Contains("merger_refund", $"{Mails()}");
         AssertInStep();
     }
 }

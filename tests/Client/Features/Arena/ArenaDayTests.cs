@@ -23,7 +23,8 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
         Tap("Close");
 
         Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 60);
-        Assert.Equal("5", Text("label_fight_times"));
+        // The one that he bought and didn't use is still there.
+        Assert.Equal("6", Text("label_fight_times"));
         Tap("btn_receive");
         Tap("OK");
         Assert.Equal((diamonds + 40, 2), (Lord.Count("D"), Truth.GetInt("arena_reward_fn")));

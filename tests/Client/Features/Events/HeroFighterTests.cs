@@ -111,7 +111,9 @@ public sealed class HeroFighterTests : GameTest
         Do(static cb => Friends.AgreeAllApply(cb, false));
         Tap("zengsongBtn");
         Tap("sendBtn");
-        Assert.Equal(1, Player.GetInt(View + ".card.3"));
+        // The last one stays.
+        Tap("sendBtn");
+        Assert.Equal(("Maincity_135", 1), (Messages[^1], Player.GetInt(View + ".card.3")));
         Screens.CloseUI("HeroFightPresentUI");
         Step(1);
         Tap("zengsongBtn");

@@ -71,14 +71,24 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
-    [Fact]
-    public void Whoever_leaves_his_alliance_holds_its_wonders_no_more()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_his_alliance_or_ends_it_holds_its_wonders_no_more(bool isItsEnd)
     {
+        if (isItsEnd)
+        {
+            Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+            Do(static cb => Game.Alliance.CreateUnion("Night Owls", "OWL", "", "en", "BAN1", cb));
+        }
         GoIntoTheWorld();
         Attack(Bridge, withHeroes: false);
         var (x, y) = (World.marchQueueList[0].GetInt("endPosX"), World.marchQueueList[0].GetInt("endPosY"));
         Assert.Equal(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
-        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        if (isItsEnd)
+            Do(Game.Alliance.DissolveUnion);
+        else
+            Do(static cb => Game.Alliance.QuitUnion(cb, 0));
         Wait(1);
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Assert.NotEqual(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));

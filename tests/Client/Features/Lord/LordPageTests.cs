@@ -93,7 +93,7 @@ public sealed class LordPageTests : GameTest
         Assert.Equal(diamonds - 50, Lord.Count("D"));
         Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
 
-        Wait(8 * Span.Hour + 1);
+        Wait(4 * Span.Hour + 1);
         Tap("ResurgenceBtn");
         Tap("ResetBtn");
         Assert.Equal(LordState.LORD_STATE_NORMAL, Actor.GetMainActorController().state);

@@ -60,7 +60,11 @@ public sealed partial class ZemCityController
             var changes = new JsonTree();
             // Where a build goes on, the store begins to fill at its end.
             foreach (var idu in build_list.Where(idu => !BuildOnUpgrade(idu)))
-                changes[$"{Buildings}.{idu}.start_time"] = Now;
+            {
+                // What has found no room in the warehouse is still there.
+                changes[$"{Buildings}.{idu}.start_time"] = info.GetInt($"start_times.{idu}", Now);
+                changes[$"{Buildings}.{idu}.{HarvestRules.Waiting}"] = null;
+            }
             Player.UpdatePropertySet(changes);
             cb?.Invoke(info);
         });

@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <remarks>Cards that lords give each other, and who has the most.</remarks>
 public sealed partial class UIHeroFight
 {
-    const int Spare = 2, RequestType = 96;
+    /// <summary>Of so many cards one can be given away.</summary>
+    internal const int Spare = 2;
+
+    const int RequestType = 96;
 
     /// <summary>The card that the player has chosen; "" for none.</summary>
     string m_jiaoHuan_card_id = "";

@@ -38,7 +38,7 @@ public sealed class UIHeroFightPresent : XUI
 
     void Send(string friend)
     {
-        if (m_cardNum < 1)
+        if (m_cardNum < UIHeroFight.Spare)
         {
             UIMgr.instance.ShowMessage("Maincity_135");
             return;

@@ -6,7 +6,7 @@ public sealed class UIOptionalBoxItem : XUI
     readonly List<(string Index, string Item, int Count)> m_choices = [];
 
     string m_itemID = "";
-    int m_chosen = -1;
+    int m_chosen = -1, m_boxes;
 
     public UIOptionalBoxItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -37,6 +37,7 @@ public sealed class UIOptionalBoxItem : XUI
     void Fill(int boxes)
     {
         m_choices.Clear();
+        m_boxes = boxes;
         foreach (var (index, choice) in ConfigManager.GetConfig("f_lottery_list",
             ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? [])
             if ((choice as JsonTree)?.GetSubJsonTree("item") is { Count: > 0 } content)
@@ -45,7 +46,6 @@ public sealed class UIOptionalBoxItem : XUI
 
         var wanted = m_choices.FindIndex(choice => choice.Item == viewData!.GetString("needItemId") && IsAvailable(choice.Item));
         Choose(wanted >= 0 ? wanted : m_choices.FindIndex(static choice => IsAvailable(choice.Item)));
-        Number.SetNum(boxes, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowNumber);
         var each = wanted >= 0 ? Math.Max(1, m_choices[wanted].Count) : 1;
         Number.SetNum(wanted >= 0 ? Math.Max(1, (viewData!.GetInt("need_num") + each - 1) / each) : 1);
     }
@@ -81,6 +81,9 @@ public sealed class UIOptionalBoxItem : XUI
         m_chosen = index;
         foreach (var (i, row) in xWidget<XList>("BagItemList").Index())
             row.gameObject.GetElement("Select").SetActive(i == index);
+        // Clothes are only needed once.
+        var most = index < 0 ? m_boxes : Math.Min(m_boxes, ZemItemController.GetItemMaxExchangeCount(m_choices[index].Item, out _));
+        Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowNumber);
     }
 
     void ShowNumber()

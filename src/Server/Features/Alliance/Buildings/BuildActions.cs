@@ -33,11 +33,10 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     public void REQ_GROUP_BUILD(Player player, JsonTree message)
     {
         var k = Castles.Place(player).K;
-        var x = message.Number("x");
-        var y = message.Number("y");
+        var (asked, x, y) = Group<Kingdoms>().PlaceIn(message);
         var id = message.Id("buildId");
         var alliance = Group<Alliances>().TakeOf(player);
-        if (message.Number("k") != k || Server.Tables.Row("union_build", id) is not { Count: > 0 } row)
+        if (asked != k || Server.Tables.Row("union_build", id) is not { Count: > 0 } row)
             throw new Refusal(Refusal.BadRequest);
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);

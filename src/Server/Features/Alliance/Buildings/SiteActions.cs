@@ -357,7 +357,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Territories.At(Kingdoms.Take(kingdom.Number), x, y) is { } site && Alliances.Of(player)?.Id == site.Holder
             ? site : throw new Refusal(Refusal.BadRequest);
 
-    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) => (Kingdoms.Of(message.Number("k")), message.Number("x"), message.Number("y"));
+    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) =>
+        Kingdoms.PlaceIn(message) is var (k, x, y) ? (Kingdoms.Of(k), x, y) : default;
 
     JsonTree Spend(Player player, JsonTree message, int type)
     {

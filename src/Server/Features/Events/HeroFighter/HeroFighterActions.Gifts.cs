@@ -32,7 +32,7 @@ public sealed partial class HeroFighterActions : ILife
             AskFor(AnyCard());
     }
 
-    /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). Who answers a wish keeps one himself.</summary>
+    /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). The player always keeps one himself.</summary>
     public JsonTree? sendHeroFighter(Player player, JsonTree request)
     {
         var book = TakeBook(player, isPlay: true);
@@ -42,13 +42,14 @@ public sealed partial class HeroFighterActions : ILife
         if (other is null || other.Id == player.Id || !Server.Tables[Odds].ContainsKey(card)
             || !isAnswer && !Group<FriendActions>().Of(player).Exists(friend => friend.Id == other.Id))
             throw new Refusal(Refusal.BadRequest);
-        var state = Part(book, Cards).GetInt(card) < (isAnswer ? Spare : 1) ? NotEnough
+        var state = Part(book, Cards).GetInt(card) < Spare ? NotEnough
             : isAnswer && other.Notes.GetInt($"{Wishes}.{card}") == 0 ? TooLate : Given;
         if (state == Given)
         {
             Add(book, card, -1);
             Remember(book, Sent, card, other);
-            Receive(Server.Players.Take(other), player, card);
+            if (!Receive(Server.Players.Take(other), player, card))
+                throw new Refusal("fighter_no_book");
             Note(player, book, Gift, 1);
         }
         return JsonTree.Create("state", state, Cards, Part(book, Cards), "syncItem", new List<JsonTree>());
@@ -115,15 +116,17 @@ public sealed partial class HeroFighterActions : ILife
         Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
     }
 
-    /// <summary>A lord gets a card. Only players have a book of them.</summary>
-    void Receive(Player to, Player from, string card)
+    /// <summary>A lord gets a card. Those of the server keep no book of them.</summary>
+    /// <returns>False for a player who takes no part in the event.</returns>
+    bool Receive(Player to, Player from, string card)
     {
         to.Notes.GetSubJsonTree(Wishes)?.Remove(card);
         if (!to.HasAccount || PlayOf(to) is not { } book)
-            return;
+            return !to.HasAccount;
         Add(book, card, 1);
         Remember(book, Got, card, from);
         to.Tell($"{Place}.{Cards}", JsonTree.Create(card, Part(book, Cards)[card]));
+        return true;
     }
 
     void Remember(JsonTree book, string type, string card, Player other) =>

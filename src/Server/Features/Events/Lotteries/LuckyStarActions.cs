@@ -46,24 +46,12 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
     {
         var book = TakeBook(player, isPlay: true);
         var times = request.Number("num", 1);
-        var prizes = new JsonTree();
-        var (price, won) = (times * Rules.GetInt("lucky_star"), Part(book, Won));
+        var price = times * Rules.GetInt("lucky_star");
         if (!s_choices.Contains(times))
             throw new Refusal(Refusal.BadRequest);
         if (book.GetInt(Wishes) < price)
             throw new Refusal("noWishStar");
-        var drawn = new List<string>();
-        while (drawn.Count < times)
-        {
-            var left = Board.GetKeys().FindAll(id => won.GetInt(id) < Board.GetInt(id + ".num"));
-            if (left.Count == 0)
-                throw new Refusal("lucky_star_few");
-            var rows = left.ConvertAll(id => Board.GetSubJsonTree(id)!);
-            var prize = Lots.Draw(rows, Server.Chance);
-            drawn.Add(left[rows.IndexOf(prize)]);
-            won.AddInt(drawn[^1], 1);
-            prizes.AddNumberic(prize.GetSubJsonTree("reward")!);
-        }
+        var (drawn, prizes) = Draw(book, times);
         book.AddInt(Wishes, -price);
         var changes = player.Receive(prizes);
         var view = ViewOf(player, book);
@@ -90,13 +78,37 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
             entry["activity_data"] = JsonTree.Create(Splinters, book.GetInt(Splinters), Boxes, Part(book, Taken).Clone());
     }
 
-    /// <summary>Wishes are of no use when the star has gone.</summary>
+    /// <summary>Wishes are of no use when the star has gone, so the last ones come true by themselves.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = TakeAll(book);
+        var wishes = book.GetInt(Wishes) + left.GetInt(Wish);
         left.Remove(Wish);
+        left.AddNumberic(Draw(book, wishes / Rules.GetInt("lucky_star")).Prizes);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "lucky_star_left", left);
+    }
+
+    /// <summary>Takes prizes off the board. A new one comes when it is empty.</summary>
+    /// <returns>The places of the prizes, and all that they are.</returns>
+    (List<string> Drawn, JsonTree Prizes) Draw(JsonTree book, int times)
+    {
+        var (drawn, prizes) = (new List<string>(), new JsonTree());
+        while (drawn.Count < times)
+        {
+            var won = Part(book, Won);
+            var left = Left();
+            var rows = left.ConvertAll(id => Board.GetSubJsonTree(id)!);
+            var prize = Lots.Draw(rows, Server.Chance);
+            drawn.Add(left[rows.IndexOf(prize)]);
+            won.AddInt(drawn[^1], 1);
+            prizes.AddNumberic(prize.GetSubJsonTree("reward")!);
+            if (Left().Count == 0)
+                book.Remove(Won);
+
+            List<string> Left() => Board.GetKeys().FindAll(id => won.GetInt(id) < Board.GetInt(id + ".num"));
+        }
+        return (drawn, prizes);
     }
 
     protected override long ProgressOf(JsonTree book, string id) => book.GetInt64(Splinters);

@@ -64,8 +64,7 @@ public sealed partial class EmpireWar
         if (dead.IsEmpty() || !IsFighting(player))
             return dead;
         var rest = Server.Tables["tolvar_rule"].GetInt64("empire_recovery_time");
-        Group<WarGoddess>().Mourn(player, War.Empire, dead, Round.Start, Round.End + rest);
-        return new();
+        return Group<WarGoddess>().Mourn(player, War.Empire, dead, Round.Start, Round.End + rest);
     }
 
     bool IsFighting(Player player) => player.HasAccount && IsOn && Castles.Place(player).K == Map;

@@ -112,15 +112,9 @@ public sealed partial class Wonders
             Award(wonder, Rivals(wonder).TakeLast(Eager).OrderBy(_ => Server.Chance.Next()).FirstOrDefault());
         else
         {
-            var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
-                if (Server.Players.Find(id) is { HasAccount: true } known)
-                {
-                    var lord = Server.Players.Take(known);
-                    Group<MailActions>().Send(lord, wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
-                    if (wonder.Type == WonderType.Big)
-                        LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
-                }
+                if (Server.Players.Find(id) is { HasAccount: true } lord)
+                    Server.Agenda.Add(Now, Reward, JsonTree.Create("uid", lord.Id, "k", wonder.K, "id", wonder.Id, "first", wonder.IsNew));
             Win(wonder);
         }
         if (wonder.Notes.GetInt64("since") >= wonder.Start && HolderOf(wonder) is { } winner)
@@ -139,6 +133,19 @@ public sealed partial class Wonders
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
         Tell(wonder);
         Renew(AllianceOf(wonder));
+    }
+
+    /// <summary>
+    /// One of those who have held a wonder gets his reward, in a turn of his own: what fails for him doesn't take theirs from others.
+    /// </summary>
+    internal void Reward(JsonTree about)
+    {
+        var (lord, isFirst) = (Server.Players.Take(about.GetString("uid")), about.GetBool("first"));
+        var wonder = Find(about.GetInt("k"), about.GetString("id"))!;
+        Group<MailActions>().Send(lord, isFirst ? "wonder_first" : "wonder_held",
+            wonder.Row.GetSubJsonTree(isFirst ? "first_reward" : "own_reward"), $"wonder_{wonder.Id}");
+        if (wonder.Type == WonderType.Big)
+            LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
     }
 
     /// <summary>Tells a player who comes back which wonders around him have got a new lord since a time.</summary>

@@ -150,6 +150,17 @@ public sealed partial class Wonders
         Renew(Alliances.Find(gid));
     }
 
+    /// <summary>What an alliance holds belongs to another one from now on. The lords who lead there go on leading.</summary>
+    internal void PassOn(Alliance from, Alliance to)
+    {
+        foreach (var held in HeldBy(from))
+        {
+            var wonder = Take(held.K, held.Id);
+            CountTime(wonder, "gid");
+            (wonder.Notes["led"], wonder.Notes["gid"], wonder.Notes["since"]) = (wonder.LedSince, to.Id, Now);
+        }
+    }
+
     /// <summary>Whatever lords hold in a kingdom is nobody's from now on.</summary>
     internal void Leave(int k)
     {

@@ -7,6 +7,9 @@ public abstract class HarvestItem : UpgradableItem
     const int FlyingIcons = 5;
     const float BetweenIcons = 0.2f;
 
+    /// <summary>The player has heard that the warehouse is full. What is left here calls him again when there is room.</summary>
+    bool m_hasNoRoom;
+
     /// <summary>The letter of what the building produces; none for others that stand on such places.</summary>
     protected abstract string? CollectRes { get; }
 
@@ -15,10 +18,13 @@ public abstract class HarvestItem : UpgradableItem
 
     protected override string PlotChoice => "outward_resources_building";
 
-    protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > BubbleAfter ? new(good, Click, GetResIsMax()) : null;
+    protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > BubbleAfter && !(m_hasNoRoom && IsWarehouseFull)
+        ? new(good, Click, GetResIsMax()) : null;
+
+    bool IsWarehouseFull => Lord.GetRes(CollectRes!) >= City.GetResStorageLimit(CollectRes!);
 
     /// <summary>Since when the store fills. While the building is being built, that is the end of the build.</summary>
-    int LastGetResTime => m_data?.GetInt("start_time") ?? Now;
+    int LastGetResTime => m_data is { } building ? (int)HarvestRules.Start(building, Now) : Now;
 
     public override void OnStart()
     {
@@ -61,8 +67,11 @@ public abstract class HarvestItem : UpgradableItem
             foreach (var field in fields)
                 if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
                     field.ShowGetResAnim(field.CollectRes!, count);
-                else if (field == this && Lord.GetRes(CollectRes!) >= City.GetResStorageLimit(CollectRes!))
-                    UIMgr.instance.ShowMessage(Localization.Get("warehouse_full", Localization.Get("word_" + CollectRes)));
+            if (!IsWarehouseFull)
+                return;
+            foreach (var field in fields.Where(field => field.CollectRes == CollectRes))
+                field.m_hasNoRoom = true;
+            UIMgr.instance.ShowMessage(Localization.Get("warehouse_full", Localization.Get("word_" + CollectRes)));
         });
         if (TaskManager.instance.IsTaskFor(m_build_id))
             City.ShowBuildUpgradePanel(idu);
