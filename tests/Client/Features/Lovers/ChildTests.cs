@@ -52,10 +52,11 @@ public sealed class ChildTests : GameTest
             state.SetInt("ladyInfo.CallNum", 4);
             state.SetInt("ladyInfo.BedCount", 3);
         });
-        Server.Chance = new LoadedDice(0);
-        GoHome();
         UILover.Show();
         Settle();
+        Screens.CloseUI("SearchLoverPlotUI");
+        Settle();
+        Server.Chance = new LoadedDice(0);
         Tap("AllBtn");
         Assert.Equal(3, Truth.GetSubJsonTreeList(List).Count);
         Step(20);

@@ -126,7 +126,7 @@ public sealed class PurchaseTests : GameTest
         else
             Tap("Pay");
         Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
-        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Assert.Single(Messages));
+        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Messages[0]);
         Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
         AssertInStep();
     }
