@@ -55,7 +55,7 @@ public sealed class ChildTests : GameTest
         UILover.Show();
         Settle();
         Screens.CloseUI("SearchLoverPlotUI");
-        Settle();
+        Step(1);
         Server.Chance = new LoadedDice(0);
         Tap("AllBtn");
         Assert.Equal(3, Truth.GetSubJsonTreeList(List).Count);
