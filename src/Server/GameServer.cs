@@ -40,7 +40,7 @@ public sealed partial class GameServer : IAsyncDisposable
         Console = new(this);
         Standing = new(this);
         Tables = new(options.TableFolder, options.Log);
-        Prices = new(Tables, Clock);
+        Prices = new(Tables, Clock, (player, seconds) => Actions.Group<SpeedUpActions>().CountHaste(player, seconds));
     }
 
     public ServerOptions Options { get; }

@@ -1,7 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>What things cost in diamonds, and paying for work that shall be done at once.</summary>
-public sealed class Prices(GameTables tables, ServerClock clock)
+/// <param name="hasten">Hears by how many seconds a player's items have cut work short.</param>
+public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, long> hasten)
 {
     /// <summary>The client's clock may be so many seconds ahead when it says that work is done or free.</summary>
     public const int ClockError = 1;
@@ -49,7 +50,7 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         if (type != 2 || left > 0)
             throw new Refusal(Refusal.NotEnough);
         player.Pay(cost, times);
-        return Spend(player, plan);
+        return Spend(player, plan, seconds);
     }
 
     /// <summary>
@@ -67,7 +68,7 @@ public sealed class Prices(GameTables tables, ServerClock clock)
                 return (clock.Now, []);
             case 2:
                 var plan = Plan(player, effect, seconds, out var left);
-                return (left <= ClockError ? clock.Now : clock.Now + left, Spend(player, plan));
+                return (left <= ClockError ? clock.Now : clock.Now + left, Spend(player, plan, seconds - left));
             default:
                 throw new Refusal(refusal, JsonTree.Create("end_time", end));
         }
@@ -100,6 +101,7 @@ public sealed class Prices(GameTables tables, ServerClock clock)
             throw new Refusal(Refusal.BadRequest);
         var spent = TakeOrBuy(player, item, count);
         var end = Math.Max(now, work.End - seconds * count);
+        hasten(player, work.End - end);
         work.SetEnd(end);
         return (end, spent);
     }
@@ -109,6 +111,10 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         Hourglasses.Plan(tables, player.State.GetSubJsonTree("bagView.item_list")!, effect, seconds, out left);
 
     /// <summary>Carries a plan out and gives the entries for the reply's "syncItem" list.</summary>
-    public static List<JsonTree> Spend(Player player, JsonTree plan) =>
-        [.. plan.Keys.Select(item => player.Change(item, plan.GetInt64(item)))];
+    /// <param name="seconds">What it covers.</param>
+    public List<JsonTree> Spend(Player player, JsonTree plan, long seconds)
+    {
+        hasten(player, seconds);
+        return [.. plan.Keys.Select(item => player.Change(item, plan.GetInt64(item)))];
+    }
 }

@@ -71,6 +71,23 @@ public sealed class DeedTests : ServerTest
         }
     }
 
+    /// <summary>The institute has an hour to study, and the bag an hourglass for each minute of it.</summary>
+    [Theory]
+    [InlineData("BuildingAction.buildUseItem", "item_id", "SPDR1", "num_item", 60, "type", 7)]
+    [InlineData("BuildingAction.useAllItem", "type", 7)]
+    [InlineData("BuildingAction.immediatelyStudyTech", "tech_id", "DRILL", "type", 2)]
+    public async Task Time_that_items_save_counts_however_they_are_used(string action, params object[] how)
+    {
+        Change(state =>
+        {
+            state.SetInt("bagView.item_list.SPDR1", 60);
+            state.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B19", "build_lv", 3,
+                "tech_id", "DRILL", "tech_lv", 1, "study_time", Now, "end_time", Now + Span.Hour));
+        });
+        await Do(action, ["build_idu", "20", .. how]);
+        Assert.InRange(Player.State.GetInt("growth_stat.204"), Span.Hour - 300, Span.Hour);
+    }
+
     /// <summary>Energy comes back while a lord hunts again and again, and hunters who turn back bring theirs along.</summary>
     [Fact]
     public async Task A_lord_who_hunts_often_gets_his_energy_back()

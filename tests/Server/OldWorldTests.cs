@@ -42,7 +42,9 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.DoesNotContain(lord.State.GetTree("bagView.item_list").Keys, id => !items.ContainsKey(id));
         foreach (var purse in (string[])["bagView.item_list", "user_info.score"])
             Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
-                (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
+                id != "CCP" && (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
+        // His vouchers have become red diamonds.
+        Assert.Equal(before.GetInt64("user_info.score.D_R") + before.GetInt64("user_info.score.CCP"), lord.Count("D_R"));
 
         var mails = new Records<Mailbox>(server, "mail").Find(lord.Id)!.State.Values.OfType<JsonTree>();
         Assert.DoesNotContain(mails.SelectMany(static mail =>

@@ -90,6 +90,16 @@ public static class Upgrades
             return box;
         }),
         Promises.KeepPasses,
+        // No page takes vouchers. Red diamonds buy the same packs, for as many.
+        static store => store.Change("player", static player =>
+        {
+            if (player.GetSubJsonTree("state.user_info.score") is { } purse && purse.GetInt64("CCP") is > 0 and var vouchers)
+            {
+                purse.AddInt64("D_R", vouchers);
+                purse["CCP"] = 0;
+            }
+            return player;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

@@ -246,6 +246,9 @@ public sealed partial class FirstWeeksTests
         if (Game.Lovers.GetCurFind() == 0)
             return false;
         var met = Do(static then => Game.Ask("LadyAction.FindOne", null, then));
+        // The street counts its visits by itself.
+        if (met is not null)
+            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, "", 1);
         if (met?.GetString("task_id") is not { Length: > 0 } question)
             return true;
         var choice = ConfigManager.GetConfig("event_task")!.First(row => row.Value is JsonTree { Count: > 0 } choices

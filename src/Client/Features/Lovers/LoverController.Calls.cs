@@ -8,14 +8,14 @@ public sealed partial class LoverController
     /// <summary>Calls one of them by lot.</summary>
     public void RequestCallRand(Action? refused = null) => AskMerged("LadyAction.CallRand", new(), info =>
     {
-        CountCall();
+        CountCalls(1);
         UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), false, true, info.GetSubJsonTreeList("syncItem"));
     }, refused);
 
     /// <summary>Calls a certain one, for diamonds.</summary>
     public void RequestCallOne(string id, bool isSkip) => AskMerged("LadyAction.CallOne", JsonTree.Create("id", id), info =>
     {
-        CountCall();
+        CountCalls(1);
         UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), true, isSkip, info.GetSubJsonTreeList("syncItem"));
         UIMgr.instance.CloseUI("LoverDetailsUI");
     });
@@ -24,6 +24,7 @@ public sealed partial class LoverController
     public void RequestCallAll() => AskMerged("LadyAction.CallAll", new(), info =>
     {
         var (calls, gifts) = (info.GetSubJsonTreeList("CallIds"), info.GetSubJsonTreeList("syncItem"));
+        CountCalls(calls.Count);
         if (calls.Count <= ConfigManager.rules.GetInt("call_num", DefaultRoom))
         {
             UILoverCallRoom.Show(calls, false, false, gifts);
@@ -31,7 +32,7 @@ public sealed partial class LoverController
         }
         var shuffled = calls.ToArray();
         GlobalManager.random.Shuffle(shuffled);
-        var lines = shuffled.Select(call => Localization.Get("love_point", NameOf(call.GetString("Id")), HeartsOf(call))).ToList();
+        var lines = shuffled.Select(LineOf).ToList();
         if (lines.Count <= OnePage)
             UIRule.Show(0, string.Join('\n', lines), "lover_21");
         else
@@ -43,9 +44,13 @@ public sealed partial class LoverController
     public int HeartsOf(JsonTree call) =>
         call.GetInt("Num") is not 0 and var calls ? (GetGirlInfo(call.GetString("Id"))?.GetInt("D4_offset") ?? 0) / calls : 0;
 
-    static void CountCall()
+    /// <summary>What one call has brought: hearts, and maybe a child.</summary>
+    string LineOf(JsonTree call)
     {
-        if (Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_LOVE) != 1)
-            Tasks.SetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_LOVE, 1);
+        var hearts = Localization.Get("love_point", NameOf(call.GetString("Id")), HeartsOf(call));
+        return call.GetInt("Qual") is > 0 and var quality
+            ? $"{hearts}. {Localization.Get("child_born")} {Localization.Get($"baby_{quality}")}" : hearts;
     }
+
+    static void CountCalls(int calls) => Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_LOVE, "", calls);
 }

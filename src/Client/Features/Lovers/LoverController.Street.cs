@@ -8,10 +8,8 @@ public sealed partial class LoverController
     /// <summary>Visits one house. The open street shows the whole reply.</summary>
     public void RequestFindOne(Action? refused = null) => AskMerged("LadyAction.FindOne", new(), static info =>
     {
-        if (Tasks.GetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND) != 1)
-            Tasks.SetGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, 1);
+        CountVisits(1);
         UIMgr.instance.OnEvent("SearchLoverUI", "FindOne", info);
-        Tasks.Count(Deed.StreetVisitOfDay, 1);
     }, refused);
 
     /// <summary>Visits as many as the player has energy for.</summary>
@@ -20,8 +18,10 @@ public sealed partial class LoverController
         var visits = GetCurFind();
         AskMerged("LadyAction.FindAll", new(), info =>
         {
-            UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", info.GetSubJsonTreeList("Rewards"));
-            Tasks.Count(Deed.StreetVisitOfDay, visits);
+            var met = info.GetSubJsonTreeList("Rewards");
+            CountVisits(visits);
+            CountDecisions(met.Count(static visit => GetRow(visit.GetString("Id")).GetInt("type") != 1));
+            UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", met);
         }, refused);
     }
 
@@ -35,8 +35,16 @@ public sealed partial class LoverController
                 items["EXP_L"] = experience;
             if (items.Count + goods.Count > 0)
                 UITaskReward.ShowGetRewardsFlowToTopLeft(items, goods);
-            Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.LORD_EVENT, "", 1);
+            CountDecisions(1);
         });
+
+    static void CountVisits(int visits)
+    {
+        Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.GIRL_FIND, "", visits);
+        Tasks.Count(Deed.StreetVisitOfDay, visits);
+    }
+
+    static void CountDecisions(int decisions) => Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.LORD_EVENT, "", decisions);
 
     /// <summary>What a reply has brought: items, and goods of the city, which fly elsewhere.</summary>
     internal static (JsonTree Items, JsonTree Goods) SplitGains(JsonTree reply)

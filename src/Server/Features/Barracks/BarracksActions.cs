@@ -142,7 +142,7 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             if (plan.IsEmpty())
                 throw new Refusal(Refusal.NotEnough);
             player.Pay(cost, count);
-            items = Prices.Spend(player, plan);
+            items = Prices.Spend(player, plan, seconds - left);
             end = left > Prices.ClockError ? Now + left : 0;
         }
         else

@@ -15,9 +15,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     {
         var work = RunningWork(player, request);
         Group<HallowActions>().PayFor(player, request, request.Id("item_id"));
-        var before = work.End;
         var (end, item) = Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now);
-        Report(player, Deed.Haste, count: before - end);
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
     }
 
@@ -28,9 +26,9 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
         var plan = Prices.Plan(player, work.Effect, work.End - Now, out var left);
         if (plan.IsEmpty())
             throw new Refusal(Refusal.NotEnough);
-        Report(player, Deed.Haste, count: work.End - Now - left);
+        var items = Prices.Spend(player, plan, work.End - Now - left);
         work.SetEnd(Now + left);
-        return JsonTree.Create("end_time", Now + left, "syncItem", Prices.Spend(player, plan));
+        return JsonTree.Create("end_time", Now + left, "syncItem", items);
     }
 
     /// <summary>Hires the second queue with an owned item (type 1) or one bought for diamonds (type 2).</summary>
@@ -44,6 +42,13 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
         var spent = Prices.TakeOrBuy(player, item, 1);
         var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+    }
+
+    /// <summary>Items cut work short, one by one or with a single click.</summary>
+    internal void CountHaste(Player player, long seconds)
+    {
+        if (seconds > 0)
+            Report(player, Deed.Haste, count: seconds);
     }
 
     /// <summary>The work that a request names. The field hospital is no building of the city.</summary>

@@ -174,9 +174,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             : city.WorkIn(place).Where(static work => work.Kind != WorkKind.Build);
         var work = works.FirstOrDefault(work => Hourglasses.Seconds(Server.Tables, item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
-        var before = work.End;
         var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
-        Report(player, Deed.Haste, count: before - end);
         return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
@@ -199,11 +197,15 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")
                 extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
-            // Some come with each season, and one is enough.
-            else if (key == "head_frame" && Group<LookActions>().HasForGood(player, item))
-                gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * count));
             else if (key == "head_frame")
-                extra.Merge(Group<LookActions>().GiveFrame(player, item, amount));
+            {
+                // Some come with each season, and one that stays is enough.
+                var isNew = !Group<LookActions>().HasForGood(player, item);
+                if (isNew)
+                    extra.Merge(Group<LookActions>().GiveFrame(player, item, amount));
+                if ((!isNew ? count : amount == 0 ? count - 1 : 0) is > 0 and var spare)
+                    gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * spare));
+            }
             else if (key == "water")
                 extra[key] = Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), count);
             else if (key == "wall_fire")

@@ -129,13 +129,12 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         Tell(player, "CALL", reply);
         // Her hearts have been added up; with the number of her evenings the game finds what each of them brought.
         var evenings = called.CountBy(static id => id).ToDictionary();
-        var calls = called.ConvertAll(id => JsonTree.Create("Id", id, "Num", evenings[id], "Qual", 0));
-        if (Group<ChildBirths>().Bear(player, called[^1]) is { } child)
-        {
-            calls[^1]["Qual"] = child["Qual"];
-            ChildActions.Tell(reply, child);
-        }
-        reply["CallIds"] = calls;
+        // Each evening may bring a child, however many there are at once.
+        var children = called.ConvertAll(id => Group<ChildBirths>().Bear(player, id));
+        if (children.OfType<JsonTree>().ToArray() is { Length: > 0 } born)
+            ChildActions.Tell(reply, born);
+        reply["CallIds"] = called.Zip(children, (id, child) =>
+            JsonTree.Create("Id", id, "Num", evenings[id], "Qual", child?.GetInt("Qual") ?? 0)).ToList();
         reply["syncItem"] = player.Receive(gains);
         return reply;
     }

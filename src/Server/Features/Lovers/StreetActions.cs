@@ -42,17 +42,22 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var visits = Math.Max(1, calls.Left(player, Walks));
         calls.Spend(player, Walks, visits);
-        var (met, gains) = (new List<JsonTree>(), new JsonTree());
+        var (met, gains, decisions) = (new List<JsonTree>(), new JsonTree(), 0);
         for (var i = 0; i < visits; i++)
         {
             var (id, isWon, gift) = Meet(player);
             if (EventOf(id) is { } question)
+            {
                 gift = ChoicesOf(question).Select(static choice => choice.GetSubJsonTree("reward")).First(static reward =>
                     reward is not null)!;
+                decisions++;
+            }
             foreach (var item in gift.Keys)
                 gains.AddInt64(item, gift.GetInt64(item));
             met.Add(JsonTree.Create("Id", id, "Flag", isWon ? 1 : 0, "Reward", gift));
         }
+        if (decisions > 0)
+            Report(player, Deed.StreetDecision, count: decisions);
         var reply = Reply(player, visits);
         (reply["Rewards"], reply["syncItem"]) = (met, player.Receive(gains));
         return reply;

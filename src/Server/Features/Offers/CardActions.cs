@@ -52,6 +52,9 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
         row.GetString("type") == Family && BookOf(player, pack).GetInt64(End) > Now ? "pack_sold_out" : null;
 
+    /// <summary>A second card adds its month.</summary>
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => false;
+
     /// <summary>Each card as the client knows it, those too that the player doesn't have.</summary>
     internal JsonTree View(Player player)
     {

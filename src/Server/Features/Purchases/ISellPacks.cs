@@ -10,9 +10,9 @@ public interface ISellPacks
     string? WhyNot(Player player, string pack, JsonTree row);
 
     /// <summary>
-    /// Whether a pack that was paid in time has come too late to be worth anything, such as a pass whose event is gone. While prizes wait
-    /// it still counts.
+    /// Whether a pack that was paid in time is worth nothing to the player any more: a second pass, say, or one whose event is gone. While
+    /// prizes wait it still counts.
     /// </summary>
-    bool IsVoid(Player player, string pack, JsonTree row) => this is TimedEvent late && WhyNot(player, pack, row) is not null
-        && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null;
+    bool IsVoid(Player player, string pack, JsonTree row) => WhyNot(player, pack, row) is { } reason && (reason == PackActions.SoldOut
+        || this is TimedEvent late && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null);
 }

@@ -6,7 +6,10 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class PackActions(GameServer server) : ActionGroup(server)
 {
-    const string NotOnSale = "pack_not_on_sale", SoldOut = "pack_sold_out", NotPaidYet = "purchase_on_its_way";
+    /// <summary>The player can't have more of a pack.</summary>
+    internal const string SoldOut = "pack_sold_out";
+
+    const string NotOnSale = "pack_not_on_sale", NotPaidYet = "purchase_on_its_way";
 
     /// <summary>How often the player has bought each limited pack, and until when that counts. His client knows it too.</summary>
     const string Bought = "packs";

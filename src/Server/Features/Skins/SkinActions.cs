@@ -143,6 +143,9 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         : IsKept(player, row.GetString("sort")) ? "skin_is_yours"
         : player.State.GetString($"{Packs}.{kind.Pack}_{row.GetString("sort")}") != pack ? "pack_not_on_sale" : null;
 
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) =>
+        row.GetString("type") == kind.Pack && IsKept(player, row.GetString("sort"));
+
     bool IKeepForGood.Keeps(Player player, string item) => Items.GetSubJsonTree(item) is { } row && row.GetInt("time_limit") == 0
         && (player.Count(item) > 0 || IsForGood(player, row.GetString("cate_id")));
 

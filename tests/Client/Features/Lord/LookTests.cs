@@ -124,13 +124,12 @@ public sealed class LookTests : GameTest
         Assert.Equal(("11", "11"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
 
         // One that is his for good needs no days and no second item, which is worth some diamonds then.
-        foreach (var item in (ReadOnlySpan<string>)["FRAME_STAR", "FRAME_STAR7"])
+        foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("FRAME_STAR", 2), ("FRAME_STAR7", 1)])
         {
-            Give(item, 1);
-            Game.Bag.bagUseItem(item);
-            Settle();
+            Give(item, count);
+            Do(cb => Game.Ask("ItemAction.useAllItem", JsonTree.Create("itemId", item, "itemNum", count), cb));
         }
-        Assert.Equal((0, 0, 300), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Game.Lord.diamond));
+        Assert.Equal((0, 0, 400), (Game.Bag.GetItemCount("FRAME_STAR"), Game.Bag.GetItemCount("FRAME_STAR7"), Game.Lord.diamond));
         AssertInStep();
     }
 

@@ -45,6 +45,26 @@ public sealed class ChildTests : GameTest
     }
 
     [Fact]
+    public void Each_of_many_evenings_may_bring_a_child_as_long_as_a_bed_is_free()
+    {
+        Given(static state =>
+        {
+            state.SetInt("ladyInfo.CallNum", 4);
+            state.SetInt("ladyInfo.BedCount", 3);
+        });
+        UILover.Show();
+        Settle();
+        Screens.CloseUI("SearchLoverPlotUI");
+        Step(1);
+        Server.Chance = new LoadedDice(0);
+        Tap("AllBtn");
+        Assert.Equal(3, Truth.GetSubJsonTreeList(List).Count);
+        Step(20);
+        Assert.True(Reads("A child is born!"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_grown_child_becomes_a_knight_who_serves_his_lord()
     {
         Bring("adult_3", 1, 3, 20);

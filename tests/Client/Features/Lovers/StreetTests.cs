@@ -64,7 +64,7 @@ public sealed class StreetTests : GameTest
         UISearchLover.Show();
         Settle();
         Tap("allBtn");
-        Assert.Equal(30, Truth.GetInt("bagView.item_list.ROSES"));
+        Assert.Equal((30, 10), (Truth.GetInt("bagView.item_list.ROSES"), Truth.GetInt("growth_stat.47")));
         Assert.True(Reads("Pip the messenger gave you"));
         Tap("Close");
         Assert.False(Screens.GetUI("SearchLoverUI")!.GetElement("onceBtn").ActiveSelf);

@@ -96,11 +96,15 @@ public sealed class PurchaseTests : GameTest
         }
     }
 
-    /// <summary>The checkout was left open, or the receipt came late: while prizes wait, or when all was over.</summary>
+    /// <summary>
+    /// The checkout was left open, or the receipt came late: while prizes wait, when all was over, or after the player had bought it
+    /// elsewhere.
+    /// </summary>
     [Theory]
-    [InlineData("claim", false, 0, 0)]
-    [InlineData("claim", true, 500, 2)]
-    [InlineData("end", true, 1100, 0)]
+    [InlineData("events HERO_PASS claim", false, 0, 0)]
+    [InlineData("events HERO_PASS claim", true, 500, 2)]
+    [InlineData("events HERO_PASS end", true, 1100, 0)]
+    [InlineData("pack 7300", true, 500 + 1100, 2)]
     public void A_pass_is_paid_while_it_is_sold_and_counts_then_or_its_price_comes_back(string then, bool isPaid, int diamonds, int pass)
     {
         const string Pass = "7300";
@@ -115,14 +119,14 @@ public sealed class PurchaseTests : GameTest
             Tap("Pay");
             GlobalManager.http.Client = line;
         }
-        Server.Console.Run("events HERO_PASS " + then);
+        Server.Console.Run(then);
         Settle();
         if (isPaid)
             LogIn();
         else
             Tap("Pay");
         Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
-        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Assert.Single(Messages));
+        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Messages[0]);
         Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
         AssertInStep();
     }

@@ -35,6 +35,8 @@ public sealed class UILoverCallRoom : XUI
             {
                 var name = Lovers.NameOf(call.GetString("Id"));
                 UIMgr.instance.ShowMessage($"{name} {Localization.Get("item_name_HEART")} +{Lovers.HeartsOf(call)}");
+                if (call.GetInt("Qual") > 0)
+                    UIMgr.instance.ShowMessage("child_born");
             }
         });
     }
@@ -70,7 +72,7 @@ public sealed class UILoverCallRoom : XUI
             CloseUI();
     }
 
-    /// <summary>One after the other comes; only the last may bring news of a child.</summary>
+    /// <summary>One after the other comes, and then the children that they bring.</summary>
     IEnumerator Excute() // sic
     {
         canClose = false;
@@ -83,13 +85,16 @@ public sealed class UILoverCallRoom : XUI
             Greet(call);
             yield return new WaitSeconds(Beat);
         }
-        if (list.LastOrDefault()?.GetInt("Qual") is > 0 and var quality)
-        {
+        var children = list.Select(static call => call.GetInt("Qual")).Where(static quality => quality > 0).ToList();
+        if (children.Count > 0)
             yield return new WaitSeconds(isSkip ? QuickNewsPause : NewsPause - Beat);
+        foreach (var quality in children)
+        {
             ShowChild(quality);
             yield return new WaitSeconds(ChildSeconds);
-            GuideManager.Tell("NewChild", $"{Lovers.GetChilds().Count}");
         }
+        if (children.Count > 0)
+            GuideManager.Tell("NewChild", $"{Lovers.GetChilds().Count}");
         canClose = true;
         xSubObject("hint").SetActive(true);
     }

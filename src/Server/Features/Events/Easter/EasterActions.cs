@@ -97,7 +97,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         : book.GetInt(HasPass) > 0 ? "pack_sold_out" : null;
 
     bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) =>
-        pack == Pass && Group<ThemeActions>().FeastOf(player, Feast) is null;
+        pack == Pass && (Group<ThemeActions>().FeastOf(player, Feast) is not { } book || book.GetInt(HasPass) > 0);
 
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
     internal void End(Player player, JsonTree book, int round)

@@ -87,7 +87,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
     /// <summary>Nobody leaves any more while prizes wait.</summary>
     bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => row.GetString("type") switch
     {
-        Guides => PlayOf(player) is null,
+        Guides => PlayOf(player) is not { } book || PartiesOf(book).ContainsKey(PartyOf(pack)),
         Horns => BookOf(player) is null,
         _ => false,
     };
