@@ -61,6 +61,7 @@ public sealed partial class ArenaController
 
     /// <summary>
     /// Tells the server the end of a fight, sealed. The player sees the answer when the winners have cheered, and leaves when it is a no.
+    /// No sign of waiting lies over them.
     /// </summary>
     /// <param name="about">Which fight it was.</param>
     internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, UIEventCallback then)
@@ -75,6 +76,6 @@ public sealed partial class ArenaController
             else
                 UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
                     static () => GlobalManager.currentState!.ReturnToLastUI());
-        }), isHandleError: true);
+        }), showLoading: false, isHandleError: true);
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class MainlineController
                 }
                 TakeResult(levelID, info);
                 cb?.Invoke(info);
-            }), isHandleError: true);
+            }), showLoading: false, isHandleError: true);
     }
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>
