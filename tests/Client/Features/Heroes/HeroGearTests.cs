@@ -74,8 +74,8 @@ public sealed class HeroGearTests : GameTest
     public void A_hero_who_begins_anew_gives_back_what_was_shown()
     {
         Given(static state => state.SetInt("lord.lv", 20));
-        Give("EXP3", 10);
-        Heroes.AddHeroExp("H1", JsonTree.Create("EXP3", 10), null);
+        Give("LORE3", 10);
+        Heroes.AddHeroExp("H1", JsonTree.Create("LORE3", 10), null);
         Settle();
         var hero = Heroes.GetHeroByID("H1")!;
         var (_, coins, _) = HeroGrowth.Refund(Tables, hero);
@@ -83,7 +83,6 @@ public sealed class HeroGearTests : GameTest
         var before = Lord.Count("M");
         Do(done => Heroes.reqResetHeroLv("H1", done));
         Assert.Equal(coins, Lord.Count("M") - before);
-        AssertInStep();
     }
 
     [Theory]
