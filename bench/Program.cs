@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Crownmere.App;
 using Crownmere.Bench;
 
 // dotnet run -c Release --project bench [-- data ...]: all figures, or those of the named files.
@@ -18,9 +19,6 @@ if (args is not [OneSet, var chosen])
         var start = new ProcessStartInfo(Environment.ProcessPath!, [OneSet, name]);
         // As ./play has it.
         start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
-        start.Environment["MALLOC_MMAP_THRESHOLD_"] = "262144";
-        start.Environment["MALLOC_TRIM_THRESHOLD_"] = "16777216";
-        start.Environment["MALLOC_ARENA_MAX"] = "2";
         using var set = Process.Start(start)!;
         set.WaitForExit();
         missed += set.ExitCode;
@@ -28,6 +26,7 @@ if (args is not [OneSet, var chosen])
     return missed == 0 ? 0 : 1;
 }
 
+Housekeeper.MoveIn();
 foreach (var type in types.Where((_, i) => names[i] == chosen))
     foreach (var figure in ((IFigures)Activator.CreateInstance(type)!).Measure())
     {

@@ -61,10 +61,12 @@ sealed class ClientGame(Home home) : IGame
     {
         m_server = new(new()
         {
-            SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter, Log = static line => GlobalManager.Log("Server: " + line),
+            SaveFolder = home.Saves, DoubtsLeaps = true, Veterans = veterans, Deliver = ShowLetter,
+            Log = static line => GlobalManager.Log("Server: " + line),
         });
         await m_server.Listen();
         BuiltIn.Change("server", m_server.ClientSettings);
+        ThreadManager.RunOnMainThread(_ => GlobalManager.instance.StartRoutine(ClockQuestion.Ask(m_server.Clock)));
         _ = Task.Run(m_server.Expect);
         _ = Rehearse(m_server);
     }

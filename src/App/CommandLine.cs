@@ -3,20 +3,23 @@ namespace Crownmere.App;
 /// <summary>What the player or developer asked for at the start.</summary>
 sealed record CommandLine
 {
-    public const string Help = """
+    /// <summary>What somebody types to start the game: it is part of the project, or was published.</summary>
+    public static string Program => LayoutSources.Exist ? "./play" : Path.GetFileName(Environment.ProcessPath) ?? "crownmere";
+
+    public static string Help => $"""
         Crownmere
 
-          ./play                          the game
-          ./play --as veteran             a lord who has played for years, with all that this brings
-          ./play --gallery                all screens, to browse and try
-          ./play --screen NAME            opens a screen after the log-in
-          ./play --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
-          ./play --layout NAME            shows a layout at once, without the game behind it
-          ./play --battle "H1,H2 M1,M3"   lets heroes and monsters of these ids fight
-          ./play --shot FILE              saves a picture of the city or of that screen, and leaves
-          ./play --do "STEP; STEP; ..."   plays by itself
-          ./play --verify URL             fights the victories again that players reported to that server; needs no window
-          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero|Dragon",
+          {Program}                          the game
+          {Program} --as veteran             a lord who has played for years, with all that this brings
+          {Program} --gallery                all screens, to browse and try
+          {Program} --screen NAME            opens a screen after the log-in
+          {Program} --screen NAME --with "build_idu=1 ..."    the same with what the screen wants to know
+          {Program} --layout NAME            shows a layout at once, without the game behind it
+          {Program} --battle "H1,H2 M1,M3"   lets heroes and monsters of these ids fight
+          {Program} --shot FILE              saves a picture of the city or of that screen, and leaves
+          {Program} --do "STEP; STEP; ..."   plays by itself
+          {Program} --verify URL             fights the victories again that players reported to that server; needs no window
+          {Program} --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero|Dragon",
                                           and sheets with all of them small
 
           --home DIR                      keeps saves and settings in that folder

@@ -27,6 +27,8 @@ static class DesktopNotifier
         foreach (var notice in notices) _ = ShowLater(notice, s_waiting.Token);
     }
 
+    public static void Show(string text) => _ = ShowLater(new(0, text), CancellationToken.None);
+
     static async Task ShowLater(DesktopNotice notice, CancellationToken cancelled)
     {
         try
@@ -45,6 +47,6 @@ static class DesktopNotifier
         var (program, arguments) =
             OperatingSystem.IsWindows() ? ("powershell", (string[])["-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsBalloon])
             : OperatingSystem.IsMacOS() ? ("osascript", ["-e", MacNotice]) : ("notify-send", ["--app-name", Title, "--", Title, text]);
-        return new(program, arguments) { Environment = { ["NOTICE_TITLE"] = Title, ["NOTICE_TEXT"] = text } };
+        return new(program, arguments) { CreateNoWindow = true, Environment = { ["NOTICE_TITLE"] = Title, ["NOTICE_TEXT"] = text } };
     }
 }

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Text;
 
 namespace Crownmere.App;
 
@@ -8,7 +9,9 @@ static class FileChooser
 {
     const int LargestFile = 30_000_000;
 
-    const string WindowsDialog = "Add-Type -AssemblyName System.Windows.Forms; $d = New-Object System.Windows.Forms.OpenFileDialog; "
+    // Its own letters are those of an old code page, which has none for most names.
+    const string WindowsDialog = "[Console]::OutputEncoding = New-Object System.Text.UTF8Encoding $false; "
+        + "Add-Type -AssemblyName System.Windows.Forms; $d = New-Object System.Windows.Forms.OpenFileDialog; "
         + "$d.Filter = 'Pictures|*.jpg;*.jpeg;*.png;*.webp'; if ($d.ShowDialog() -eq 'OK') { $d.FileName }";
 
     static (string Program, string[] Arguments)[] Dialogs =>
@@ -25,7 +28,10 @@ static class FileChooser
             Process? dialog;
             try
             {
-                dialog = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true });
+                dialog = Process.Start(new ProcessStartInfo(program, arguments)
+                {
+                    CreateNoWindow = true, RedirectStandardOutput = true, StandardOutputEncoding = Encoding.UTF8,
+                });
             }
             catch (Win32Exception)
             {

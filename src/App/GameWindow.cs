@@ -7,7 +7,7 @@ namespace Crownmere.App;
 /// <summary>The window and the loop that runs the game in it: read the player's hand, step the world, draw what changed.</summary>
 sealed class GameWindow : IDisposable
 {
-    const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
+    const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5, CallSeconds = .25;
     const int ManyBlanks = 6;
     const int ListenMilliseconds = 4, PausedMilliseconds = 50;
     const int LoadingRate = 500;
@@ -28,7 +28,7 @@ sealed class GameWindow : IDisposable
     (int Width, int Height)? m_upright;
     View m_view;
     string? m_shot;
-    long m_stepped, m_resized, m_drawn, m_opened;
+    long m_stepped, m_resized, m_drawn, m_opened, m_asked;
     int m_blanks;
     bool m_paused, m_wasSilent, m_settled, m_isWide, m_focused = true;
     volatile bool m_closing;
@@ -58,6 +58,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Frames a second, whatever the game asks for.</summary>
     public int? FixedRate { get; set; }
 
+    /// <summary>Tells whether the player wants to see this window, wherever it is.</summary>
+    public Func<bool>? IsCalled { get; set; }
+
     /// <summary>True while pictures that should show are still being painted.</summary>
     public bool IsPainting => m_bakery.IsBusy || m_scenes.IsBusy;
 
@@ -78,6 +81,7 @@ sealed class GameWindow : IDisposable
         Speaker.Current = m_speaker;
         World.Meanwhile = Look;
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
+        WindowIcon.Show();
         Fit();
         var due = m_stepped = Stopwatch.GetTimestamp();
         while (!m_closing)
@@ -164,7 +168,7 @@ sealed class GameWindow : IDisposable
             .Select(static number => (Corner: Raylib.GetMonitorPosition(number), number))
             .Select(static m =>
                 SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)));
-        m_place = WindowPlace.Read(m_placeFile, monitors) ?? InTheMiddleOf(monitors.ElementAt(Raylib.GetCurrentMonitor()));
+        m_place = WindowPlace.Read(m_placeFile, monitors) ?? WindowPlace.On(monitors.ElementAt(Raylib.GetCurrentMonitor()));
         Raylib.SetWindowSize(m_place.Width, m_place.Height);
         Raylib.SetWindowPosition(m_place.X, m_place.Y);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
@@ -193,19 +197,17 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowPosition(Math.Max((int)corner.X, 0), Math.Max((int)corner.Y, 0));
     }
 
-    static WindowPlace InTheMiddleOf(SKRectI monitor)
-    {
-        var height = monitor.Height * 9 / 10;
-        var width = height * 9 / 16;
-        return new(monitor.MidX - width / 2, monitor.MidY - height / 2, width, height);
-    }
-
     /// <summary>
     /// Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.
     /// </summary>
     bool Listen(IGame game)
     {
         Look();
+        if (Stopwatch.GetElapsedTime(m_asked).TotalSeconds >= CallSeconds)
+        {
+            m_asked = Stopwatch.GetTimestamp();
+            if (IsCalled?.Invoke() == true) ComeForward();
+        }
         if (Raylib.IsWindowMinimized() != m_paused)
         {
             m_paused = !m_paused;
@@ -216,6 +218,12 @@ sealed class GameWindow : IDisposable
         }
         if (Raylib.IsWindowFocused() != m_focused) game.Focus(m_focused = !m_focused);
         return !m_paused;
+    }
+
+    static void ComeForward()
+    {
+        if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
     }
 
     /// <summary>Takes in what came since the last look. Raylib forgets all of it at the next one, the wish to close too.</summary>

@@ -3,6 +3,8 @@ namespace Crownmere.App;
 /// <summary>The layouts' own files, where the program runs in the folder that it was built in.</summary>
 static class LayoutSources
 {
+    public static bool Exist => Folder is not null;
+
     static string? Folder
     {
         get

@@ -15,7 +15,7 @@ static class NameCheck
         if (known.Any(one => one == name || Samples.ScreenOf(one) == name)) return null;
         var near = known.Select(Samples.ScreenOf).Distinct()
             .OrderByDescending(one => Likeness(one, name)).ThenBy(static one => one).Take(MostNames);
-        return $"There is no {kind} \"{name}\". These come near: {string.Join(", ", near)}. ./play --gallery shows all screens.";
+        return $"There is no {kind} \"{name}\". These come near: {string.Join(", ", near)}. {CommandLine.Program} --gallery shows all screens.";
     }
 
     /// <summary>How many pairs of neighbouring letters two names share, in proportion to their lengths.</summary>

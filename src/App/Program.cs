@@ -7,6 +7,8 @@ static class Program
 {
     static int Main(string[] words)
     {
+        Housekeeper.MoveIn();
+        PlainWords.Begin();
         CommandLine options;
         try
         {
@@ -19,7 +21,7 @@ static class Program
         }
         if (options.ShowHelp)
         {
-            Console.WriteLine(CommandLine.Help);
+            PlainWords.Say(CommandLine.Help, isError: false);
             return 0;
         }
         if (Collector.IsWanted) Collector.Start();
@@ -34,9 +36,8 @@ static class Program
         var ownServer = !options.ShowsLayout && options.Server is null;
         using var home = new Home(options);
         _ = Task.Run(Home.Sweep);
-        var isTaken = false;
-        using var saves = ownServer ? Hold(home.Saves, out isTaken) : null;
-        if (isTaken) return Refuse("The game is running already. --home DIR plays in another folder.");
+        using var door = ownServer ? new Doorkeeper(home.Saves) : null;
+        if (door is { IsTaken: true }) return door.Knock() ? 0 : Refuse(WindowTrouble.Explain("start_runs_already"));
         AppDomain.CurrentDomain.UnhandledException += static (_, e) => CrashFile.Write(e.ExceptionObject);
         using var log = new LogBook(home.FileOf("game.log"), options.IsVerbose);
         GlobalManager.LogWriter = log.Write;
@@ -49,6 +50,7 @@ static class Program
         using var window = new GameWindow(options.Size ?? (options.Plan.Count > 0 ? (720, 1280) : null), home.FileOf("window.json"));
         WindowTrouble.Unwatch();
         window.FixedRate = options.Rate;
+        window.IsCalled = door is null ? null : door.Hear;
         started.GetAwaiter().GetResult();
         GlobalManager.CloseProgram = window.Close;
         leave.Token.Register(window.Close);
@@ -64,29 +66,9 @@ static class Program
         }
     }
 
-    /// <summary>
-    /// Two games at once would mix up their settings and logs, so the first one keeps a file open. The server guards the saves itself.
-    /// </summary>
-    static FileStream? Hold(string folder, out bool isTaken)
-    {
-        var file = Path.Combine(folder, "in-use");
-        isTaken = false;
-        try
-        {
-            PrivateFiles.CreateFolder(folder);
-            return new(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // The server tells the player when nothing can be written here.
-            isTaken = error is IOException && File.Exists(file);
-            return null;
-        }
-    }
-
     static int Refuse(string why)
     {
-        Console.Error.WriteLine(why);
+        PlainWords.Say(why);
         return 2;
     }
 }

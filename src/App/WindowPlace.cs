@@ -13,6 +13,17 @@ sealed record WindowPlace(int X, int Y, int Width, int Height, bool IsFull = fal
         return monitors.Any(place.IsInSight) ? place : null;
     }
 
+    /// <summary>
+    /// Upright on a monitor, with room for the window's title above it and for the bar of programs below. No system has a bar so high, so none
+    /// need be asked.
+    /// </summary>
+    public static WindowPlace On(SKRectI monitor)
+    {
+        var height = monitor.Height * 85 / 100;
+        var width = height * 9 / 16;
+        return new(monitor.MidX - width / 2, monitor.Top + monitor.Height * 6 / 100, width, height);
+    }
+
     public void Write(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

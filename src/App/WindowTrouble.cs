@@ -8,9 +8,9 @@ namespace Crownmere.App;
 /// Tells the player why no window can open, and ends the program. Raylib only notes the reason and then calls what isn't there, so this must
 /// happen at once, while it is still opening the window.
 /// </summary>
-static unsafe partial class WindowTrouble
+static unsafe class WindowTrouble
 {
-    const int CantStart = 2, ErrorSign = 0x10;
+    const int CantStart = 2;
 
     /// <summary>What Raylib notes, and what the player reads.</summary>
     static readonly (string Note, string Text)[] s_ends =
@@ -31,6 +31,13 @@ static unsafe partial class WindowTrouble
     /// <summary>The window is open. What is noted from now on ends nothing.</summary>
     public static void Unwatch() => Raylib.SetTraceLogCallback(null);
 
+    /// <summary>A text in the player's language, while nothing of the game runs.</summary>
+    public static string Explain(string text)
+    {
+        LocalizationMgr.Start();
+        return Localization.Get(text);
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Hear(int level, sbyte* form, sbyte* values)
     {
@@ -42,14 +49,9 @@ static unsafe partial class WindowTrouble
     static void End(string text)
     {
         Task.WaitAny(s_game);
-        LocalizationMgr.Start();
-        var reason = Localization.Get(text);
+        var reason = Explain(text);
         GlobalManager.LogError(reason);
-        // Nobody sees a terminal there.
-        if (OperatingSystem.IsWindows()) ShowMessage(0, reason, "Crownmere", ErrorSign);
+        PlainWords.Show(reason);
         Environment.Exit(CantStart);
     }
-
-    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int ShowMessage(nint owner, string text, string title, int form);
 }

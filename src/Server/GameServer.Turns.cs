@@ -83,7 +83,7 @@ public sealed partial class GameServer
             return;
         Store.Open();
         var realm = m_realms.All.FirstOrDefault();
-        Clock.GoOn(realm?.Skipped ?? 0, realm?.Ahead ?? 0, Store.LastTime);
+        Clock.GoOn(realm?.Skipped ?? 0, realm?.Ahead ?? 0, realm?.AheadBefore ?? [], Store.LastTime);
         realm ??= Do(() =>
         {
             var begun = m_realms.Create("1");
@@ -112,7 +112,8 @@ public sealed partial class GameServer
         {
             var result = work();
             if (m_realm is not null && (m_realm.Ahead, m_realm.Skipped) != (Clock.Ahead, Clock.Skipped))
-                m_realms.Take(m_realm).State.Merge(JsonTree.Create("ahead", Clock.Ahead, "skipped", Clock.Skipped));
+                m_realms.Take(m_realm).State.Merge(JsonTree.Create("ahead", Clock.Ahead, "ahead_before", Clock.Earlier.ToList(),
+                    "skipped", Clock.Skipped));
             turn.Succeed();
             return result;
         }

@@ -28,7 +28,7 @@ public sealed partial class GameServer : IAsyncDisposable
     public GameServer(ServerOptions options)
     {
         Options = options;
-        Clock = new(options.Clock);
+        Clock = new(options.Clock, options.DoubtsLeaps);
 #pragma warning disable RS0030 // Here the luck begins.
         Chance = options.Seed is { } seed ? new(seed) : new();
 #pragma warning restore RS0030

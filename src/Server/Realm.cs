@@ -15,6 +15,9 @@ public sealed class Realm : Record
     /// <summary>How far the world's time is ahead of the machine's.</summary>
     public long Ahead => State.GetInt64("ahead");
 
+    /// <summary>See <see cref="ServerClock.Earlier"/>.</summary>
+    public IReadOnlyList<int> AheadBefore => State.GetIntList("ahead_before");
+
     /// <summary>How much of that was wanted. Older worlds don't know, and come back to the machine's time when they can.</summary>
     public long Skipped => State.GetInt64("skipped");
 

@@ -2,14 +2,35 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// The server's time in whole seconds, and its calendar. It follows this machine's clock or one that a test holds, can be set ahead, and
-/// never runs backwards. When the machine's clock was set back, it goes on from where it was, until that clock has come so far again.
+/// never runs backwards. When the machine's clock shows a time that can't be, it goes on from where it was, until that clock is right again.
 /// </summary>
-public sealed class ServerClock(TimeProvider source)
+/// <param name="source">The machine's clock.</param>
+/// <param name="doubtsLeaps">Somebody can say whether it was really so long ago that the world was last open, see <see cref="Leap"/>.</param>
+public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
 {
     const int DaysOfWeek = 7;
 
+    /// <summary>Hardly anybody stays away for longer.</summary>
+    const long LongestAbsence = 6 * Span.Week;
+
+    /// <summary>Moments after this one, and what ends some months later, have no room in messages and saves.</summary>
+    const long Last = int.MaxValue - 26 * Span.Week;
+
+    /// <summary>The world comes back from a lead like this within some nights.</summary>
+    const long ShortLead = 2 * Span.Day;
+
+    /// <summary>Only what was saved is known of the last moment. While a server runs, something is saved at least as often as this.</summary>
+    const long LongestSilence = Span.Hour;
+
     readonly Lock m_lock = new();
-    long m_held, m_latest, m_bridge;
+
+    /// <summary>
+    /// How far the world is ahead of its source, or behind it: last the present lead, and before it those that held until the source went
+    /// wrong again.
+    /// </summary>
+    readonly List<long> m_leads = [];
+
+    long m_held, m_latest;
 
     public long Now
     {
@@ -27,9 +48,8 @@ public sealed class ServerClock(TimeProvider source)
         {
             lock (m_lock)
             {
-                var there = source.GetUtcNow().ToUnixTimeSeconds() + Skipped;
-                m_bridge = there >= m_latest ? 0 : Math.Max(m_bridge, m_latest - there);
-                return m_latest = there + m_bridge;
+                var there = There;
+                return m_latest = there + FindLead(there);
             }
         }
     }
@@ -38,7 +58,16 @@ public sealed class ServerClock(TimeProvider source)
     public long Skipped { get; private set; }
 
     /// <summary>The seconds by which it is ahead, also because its source was set back. Those are forgotten when they can be.</summary>
-    public long Ahead => Skipped + m_bridge;
+    public long Ahead => Skipped + Lead;
+
+    /// <summary>What it was ahead of its source before that went wrong once more: it may be right again at the next start.</summary>
+    public IReadOnlyList<int> Earlier => [.. m_leads.SkipLast(1).Where(static lead => lead > 0).Select(static lead => (int)lead)];
+
+    /// <summary>
+    /// The seconds by which the source has leapt ahead, when that is hard to believe. They don't pass in the world before
+    /// <see cref="Believe"/>: what a wrong clock has once ended nobody brings back.
+    /// </summary>
+    public long Leap => There <= Last ? Math.Max(0, -Lead) : 0;
 
     /// <summary>
     /// Seconds by which the world's calendar is ahead of universal time. They stay what they were when it began, so that no day is lost
@@ -71,6 +100,16 @@ public sealed class ServerClock(TimeProvider source)
     /// <summary>What calendar and clock on the wall show at a moment.</summary>
     public DateTime DateOf(long time) => DateTime.UnixEpoch.AddSeconds(time + Zone);
 
+    /// <summary>It was really so long ago.</summary>
+    public void Believe()
+    {
+        lock (m_lock)
+        {
+            m_leads.Clear();
+            m_latest = Math.Max(m_latest, There);
+        }
+    }
+
     public void Skip(long seconds)
     {
         lock (m_lock)
@@ -82,15 +121,29 @@ public sealed class ServerClock(TimeProvider source)
         }
     }
 
-    /// <summary>Goes on where a server has stopped: as far ahead as it was, and not before its last moment.</summary>
-    public void GoOn(long skipped, long ahead, long latest)
+    /// <summary>
+    /// Goes on where a server has stopped: as far ahead as it was, and not before its last moment. While it is a little ahead, only half of
+    /// the time counts in which no server ran, until it is back.
+    /// </summary>
+    public void GoOn(long skipped, long ahead, IEnumerable<int> earlier, long latest)
     {
         lock (m_lock)
         {
-            m_bridge = Math.Max(m_bridge, ahead - skipped);
             (Skipped, m_latest) = (Math.Max(Skipped, skipped), Math.Max(m_latest, latest));
+            foreach (var lead in earlier)
+                m_leads.Add(lead);
+            if (ahead > skipped)
+                m_leads.Add(ahead - skipped);
+            var there = There;
+            if (FindLead(there) is > 0 and <= ShortLead and var present)
+                m_leads[^1] -= Math.Max(0, there + present - m_latest - LongestSilence) / 2;
         }
     }
+
+    /// <summary>The source's time, and what was skipped.</summary>
+    long There => source.GetUtcNow().ToUnixTimeSeconds() + Skipped;
+
+    long Lead => m_leads.LastOrDefault();
 
     /// <summary>Follows the calendar of a world.</summary>
     internal void Follow(Realm realm) => Zone = realm.Zone;
@@ -112,4 +165,20 @@ public sealed class ServerClock(TimeProvider source)
                 m_held = before;
         }
     }
+
+    /// <summary>None if possible, then the oldest that fits, or else what lets the world go on from its latest moment.</summary>
+    long FindLead(long there)
+    {
+        if (m_latest == 0 || GoesOn(there) && (!doubtsLeaps || IsNear(there)))
+            m_leads.Clear();
+        else if (m_leads.FindIndex(lead => GoesOn(there + lead) && IsNear(there + lead)) is >= 0 and var known)
+            m_leads.RemoveRange(known + 1, m_leads.Count - known - 1);
+        else
+            m_leads.Add(m_latest - there);
+        return Lead;
+    }
+
+    bool GoesOn(long time) => time >= m_latest && time <= Last;
+
+    bool IsNear(long time) => time - m_latest <= LongestAbsence;
 }

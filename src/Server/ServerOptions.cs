@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>The clock that the server's own follows. A new world takes its zone.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>The player is asked before the world lives through a leap of that clock, see <see cref="ServerClock.Leap"/>.</summary>
+    public bool DoubtsLeaps { get; init; }
+
     /// <summary>The same one brings the same luck. Without it each start has luck of its own.</summary>
     public int? Seed { get; init; }
 

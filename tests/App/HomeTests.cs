@@ -53,6 +53,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_starts_the_game_again_calls_the_first_one()
+    {
+        using var first = new Doorkeeper(m_folder);
+        using var second = new Doorkeeper(m_folder);
+        Assert.Equal((false, true), (first.IsTaken, second.IsTaken));
+
+        var answer = Task.Run(second.Knock);
+        while (!first.Hear() && !answer.IsCompleted) await Task.Delay(10);
+        Assert.True(await answer);
+        Assert.False(first.Hear());
+    }
+
+    [Fact]
     public void Nobody_else_reads_the_log_in_a_folder_that_was_there_before()
     {
         var file = Path.Combine(m_folder, "game.log");

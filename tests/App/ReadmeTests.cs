@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Crownmere.App;
+using Crownmere.Server;
 
 namespace Crownmere.Tests.App;
 
@@ -26,6 +27,27 @@ public sealed partial class ReadmeTests : GameTest
 
         Assert.NotEmpty(chosen);
         Assert.All(chosen, name => Assert.Contains(tests, test => test.Contains(name)));
+    }
+
+    /// <summary>Whoever follows an example would else find two of its classes, actions or rows.</summary>
+    [Fact]
+    public void What_an_example_adds_is_not_there_yet()
+    {
+        var examples = Find(Example()).ToList();
+        var known = new[] { typeof(GameServer), typeof(Samples) }.SelectMany(static one => one.Assembly.GetTypes())
+            .Select(static type => type.Name).ToHashSet();
+        var tables = string.Concat(Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json", SearchOption.AllDirectories)
+            .Select(File.ReadAllText));
+        var added = examples.SelectMany(static example => NewClass().Matches(example)).Select(static match => match.Value).ToList();
+        var rows = examples.Select(static example => NewRow().Match(example)).Where(static row => row.Success).ToList();
+
+        Assert.NotEmpty(added);
+        Assert.DoesNotContain(added, known.Contains);
+        Assert.NotEmpty(rows);
+        Assert.DoesNotContain(rows, row => tables.Contains(row.Groups[1].Value));
+        foreach (var example in examples)
+            if (Group().Match(example) is { Success: true } group)
+                Assert.DoesNotContain(NewAction().Matches(example), action => Server.Actions.Action($"{group.Value}.{action.Value}") is not null);
     }
 
     /// <summary>Opens the screen and does the steps on it, but for those that need a window.</summary>
@@ -55,6 +77,21 @@ public sealed partial class ReadmeTests : GameTest
 
     [GeneratedRegex(@"(?<=--filter ""?)[\w~&]+")]
     private static partial Regex Filter();
+
+    [GeneratedRegex(@"(?<=```(csharp|json)\n).*?(?=```)", RegexOptions.Singleline)]
+    private static partial Regex Example();
+
+    [GeneratedRegex(@"(?<= class )\w+")]
+    private static partial Regex NewClass();
+
+    [GeneratedRegex(@"^\{? ?(""\w+"": \{)")]
+    private static partial Regex NewRow();
+
+    [GeneratedRegex(@"(?<=Answers\("")\w+")]
+    private static partial Regex Group();
+
+    [GeneratedRegex(@"(?<=public JsonTree\? )\w+")]
+    private static partial Regex NewAction();
 
     [GeneratedRegex("""
         "[^"]*"|\S+

@@ -19,4 +19,17 @@ public sealed class WindowPlaceTests
         Assert.Equal(comes ? place : null, WindowPlace.Read(file, [SKRectI.Create(1920, 1200)]));
         File.Delete(file);
     }
+
+    /// <summary>Laptops with the bars of Windows at 100, 150 and 200%, and of macOS.</summary>
+    [Theory]
+    [InlineData(1366, 768, 31, 48)]
+    [InlineData(1920, 1080, 45, 72)]
+    [InlineData(1920, 1080, 60, 96)]
+    [InlineData(1440, 900, 53, 75)]
+    public void At_the_first_start_no_bar_covers_the_window(int width, int height, int above, int below)
+    {
+        var place = WindowPlace.On(SKRectI.Create(width, height));
+
+        Assert.InRange(place.Y, above, height - below - place.Height);
+    }
 }

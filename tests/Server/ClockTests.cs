@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Server;
 /// <summary>The world's time follows the machine's clock wherever it can, and never runs backwards.</summary>
 public sealed class ClockTests : SavedWorldTest
 {
-    const int Soldiers = 20;
+    const int Soldiers = 20, Year = 365 * Span.Day;
 
     /// <summary>More than anybody has planned in so few moments, and less than a year brings in which all goes on.</summary>
     const int MostEntries = 5000;
@@ -73,6 +73,25 @@ public sealed class ClockTests : SavedWorldTest
         Assert.Equal(Machine + Span.Day, Now);
         await Restart(Span.Day);
         Assert.Equal(Machine, Now);
+    }
+
+    /// <summary>Who was really away for so long says so, and then all of it has passed.</summary>
+    [Fact]
+    public async Task A_leap_passes_when_the_player_confirms_it_and_never_beyond_what_can_be_saved()
+    {
+        Open().InTurn(static () => { });
+        var left = Now;
+        await Server.Stop();
+        Clock.Advance(20d * Year);
+        Open(Usual with { DoubtsLeaps = true }).InTurn(static () => { });
+        Assert.Equal((left, 0), (Now, Server.Clock.Leap));
+
+        await Server.Stop();
+        Clock.Advance(-19d * Year);
+        Open(Usual with { DoubtsLeaps = true }).InTurn(static () => { });
+        Assert.Equal((left, Year), (Now, Server.Clock.Leap));
+        Server.Clock.Believe();
+        Assert.Equal((Machine, 0), (Now, Server.Clock.Leap));
     }
 
     /// <summary>Sends out an army and a cart, and takes part in an event.</summary>

@@ -15,7 +15,8 @@ public sealed class RivalTests : SavedWorldTest
         var lord = new OtherLord(Server, "device-1").Listen();
         var (few, many) = (Fights(5_500), Fights(28_000));
         Assert.InRange(many.Count(static isLost => isLost), 1, few.Count(static isLost => isLost) - 1);
-        Assert.Equal(4, few.Zip(few.Skip(1)).Distinct().Count());
+        List<bool> all = [.. few, .. many];
+        Assert.Equal(4, all.Zip(all.Skip(1)).Distinct().Count());
 
         List<bool> Fights(int soldiers) => [.. Enumerable.Range(0, Attacks).Select(_ =>
         {

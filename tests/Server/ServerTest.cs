@@ -28,7 +28,7 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
         var skipped = Server?.Clock.Skipped ?? 0;
         var server = Open(Usual with { DoNeighboursSleep = true });
         // What was skipped stays so after a restart.
-        server.Clock.GoOn(skipped, 0, 0);
+        server.Clock.GoOn(skipped, 0, [], 0);
         await server.Start();
         Url = server.Url;
     }

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Crownmere;
 
@@ -6,6 +7,9 @@ namespace Crownmere;
 public static partial class DeviceLanguage
 {
     public const string Unknown = "Unknown";
+
+    const string MacFoundation = "/System/Library/Frameworks/CoreFoundation.framework/CoreFoundation";
+    const uint Utf8 = 0x08000100;
 
     /// <summary>Names of system languages and the codes under which the servers know them.</summary>
     static readonly Dictionary<string, string> s_codes = new()
@@ -53,13 +57,21 @@ public static partial class DeviceLanguage
     /// <summary>The servers' code for a system language; "" for one they don't know.</summary>
     public static string ShortCode(string name) => s_codes.GetValueOrDefault(name, "");
 
-    // The program runs without the culture data of the system, so the runtime doesn't know it.
+    // The program runs without the culture data of the system, so the runtime doesn't know it. Windows and macOS are asked in which language
+    // they show their own windows: dates may be written in the way of another land.
     static string Ask()
     {
         if (OperatingSystem.IsWindows())
         {
             Span<char> name = stackalloc char[85];
-            return new(name[..Math.Max(0, GetUserDefaultLocaleName(ref name[0], name.Length) - 1)]);
+            return new(name[..Math.Max(0, LCIDToLocaleName(GetUserDefaultUILanguage(), ref name[0], name.Length, 0) - 1)]);
+        }
+        if (OperatingSystem.IsMacOS())
+        {
+            var name = new byte[85];
+            var wishes = CFLocaleCopyPreferredLanguages();
+            return CFArrayGetCount(wishes) > 0 && CFStringGetCString(CFArrayGetValueAtIndex(wishes, 0), name, name.Length, Utf8) != 0
+                ? Encoding.UTF8.GetString(name).TrimEnd('\0') : "en";
         }
         foreach (var setting in (ReadOnlySpan<string>)["LC_ALL", "LC_MESSAGES", "LANG"])
             if (Environment.GetEnvironmentVariable(setting) is { Length: > 0 } code)
@@ -67,6 +79,21 @@ public static partial class DeviceLanguage
         return "en";
     }
 
+    [LibraryImport("kernel32")]
+    private static partial ushort GetUserDefaultUILanguage();
+
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial int GetUserDefaultLocaleName(ref char name, int length);
+    private static partial int LCIDToLocaleName(uint language, ref char name, int length, uint form);
+
+    [LibraryImport(MacFoundation)]
+    private static partial nint CFLocaleCopyPreferredLanguages();
+
+    [LibraryImport(MacFoundation)]
+    private static partial nint CFArrayGetCount(nint array);
+
+    [LibraryImport(MacFoundation)]
+    private static partial nint CFArrayGetValueAtIndex(nint array, nint index);
+
+    [LibraryImport(MacFoundation)]
+    private static partial byte CFStringGetCString(nint text, byte[] buffer, nint length, uint encoding);
 }
