@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What a level costs a hero, and what it does for him.</summary>
 public static class HeroGrowth
 {
+    /// <summary>A hero's notes of the coins and the dust that his levels would have cost, had he not won them.</summary>
+    public const string FreeCoins = "free_coins", FreeDust = "free_dust";
+
     /// <summary>The columns of the table "hero" that say how a hero of each quality grows.</summary>
     public static IReadOnlyList<string> Columns { get; } =
         ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
@@ -18,6 +21,17 @@ public static class HeroGrowth
         return (Cost("exp_need"), Cost("crystal_need"), Cost("need_dust"));
 
         int Cost(string column) => Math.Max(0, levels.GetInt($"herolv_{to}.{column}") - levels.GetInt($"herolv_{from}.{column}"));
+    }
+
+    /// <summary>
+    /// What comes back when a hero begins anew: all that he has learned, and what was paid for his levels. Those that battles and books
+    /// have brought cost no coins and no dust.
+    /// </summary>
+    public static (int Exp, int Coins, int Dust) Refund(ITables tables, JsonTree hero)
+    {
+        var row = tables["hero_exp"].GetTree($"herolv_{hero.GetInt("lv")}");
+        return (row.GetInt("exp_need"), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
+            Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
     }
 
     /// <summary>The highest level at a quality and a number of stars.</summary>

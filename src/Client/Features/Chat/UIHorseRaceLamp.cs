@@ -101,14 +101,14 @@ public sealed class UIHorseRaceLamp : XUI
 
     void LinkUrl() => TextLinks.Follow(Text, new Dictionary<string, Action<List<string>>>
     {
-        [MapPlace.Command] = TextLinks.ToPlace(place => GoTo(place.X, place.Y)),
-        ["ENTER_KINGDOM"] = _ => GoTo(Player.GetInt("x"), Player.GetInt("y")),
+        [MapPlace.Command] = TextLinks.ToPlace(GoTo),
+        ["ENTER_KINGDOM"] = _ => GoTo(new(Lord.k, Lord.x, Lord.y)),
         ["SHOW_RALLY"] = arguments => ChatLinks.ShowRally(arguments, CloseUI),
     });
 
-    void GoTo(int x, int y)
+    void GoTo(MapPlace place)
     {
         CloseUI();
-        UIWorldMap.ShowAndMove(x, y);
+        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
     }
 }

@@ -5,8 +5,6 @@ public sealed partial class HeroActions
 {
     const int OneStep = 1, AllSteps = 2;
 
-    const string Unpaid = "unpaid_levels";
-
     /// <summary>
     /// Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.
     /// </summary>
@@ -19,20 +17,24 @@ public sealed partial class HeroActions
         var before = level;
         while (level < most && hero.GetInt64("exp") >= Level(level + 1).GetInt64("exp_need"))
             level++;
-        NoteUnpaid(player, id, before, level);
+        NoteFree(player, hero, before, level);
         Rise(player, hero, level);
         return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
     }
 
     /// <summary>Levels that battles and books bring cost no coins and no dust, so none come back for them.</summary>
-    void NoteUnpaid(Player player, string id, int from, int to)
+    void NoteFree(Player player, JsonTree hero, int from, int to)
     {
         if (from == to || !player.HasAccount)
             return;
         var (_, coins, dust) = HeroGrowth.Price(Server.Tables, from, to);
-        player.Notes.AddInt64($"{Unpaid}.{id}.M", coins);
-        player.Notes.AddInt64($"{Unpaid}.{id}.H_DUST", dust);
+        hero.AddInt64(HeroGrowth.FreeCoins, coins);
+        hero.AddInt64(HeroGrowth.FreeDust, dust);
+        TellFree(player, hero);
     }
+
+    static void TellFree(Player player, JsonTree hero) => player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create(
+        HeroGrowth.FreeCoins, hero[HeroGrowth.FreeCoins], HeroGrowth.FreeDust, hero[HeroGrowth.FreeDust]));
 
     /// <summary>Gives a hero items to learn from, which the client takes out of the bag itself.</summary>
     public JsonTree? lvUp(Player player, JsonTree request)

@@ -55,13 +55,10 @@ public sealed partial class HeroActions
         if (IsLent(hero) || hero.GetInt("lv") < 2)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("hero_reset_cost"));
-        var (row, before) = (Level(hero.GetInt("lv")), hero.GetInt64("sword"));
-        var unpaid = player.Notes.GetTree($"{Unpaid}.{hero.GetString("id")}");
-        var refund = player.Receive(JsonTree.Create("HEP", row["exp_need"],
-            "M", Math.Max(0, row.GetInt64("crystal_need") - unpaid.GetInt64("M")),
-            "H_DUST", Math.Max(0, row.GetInt64("need_dust") - unpaid.GetInt64("H_DUST"))));
-        player.Notes.Remove($"{Unpaid}.{hero.GetString("id")}");
-        hero["exp"] = 0;
+        var ((exp, coins, dust), before) = (HeroGrowth.Refund(Server.Tables, hero), hero.GetInt64("sword"));
+        var refund = player.Receive(JsonTree.Create("HEP", exp, "M", coins, "H_DUST", dust));
+        (hero["exp"], hero[HeroGrowth.FreeCoins], hero[HeroGrowth.FreeDust]) = (0, 0, 0);
+        TellFree(player, hero);
         Undress(player, hero);
         Rise(player, hero, 1);
         return WithPower(player, hero, before, JsonTree.Create("lv", 1,

@@ -137,6 +137,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 Cancel(lord, call);
             else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
                 Dismiss(call, member);
+        // Those of his former allies are no longer his business.
+        REQ_MASS_GROUPWAR_VIEW(lord, JsonTree.Empty);
     }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>

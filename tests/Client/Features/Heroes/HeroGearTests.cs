@@ -69,6 +69,22 @@ public sealed class HeroGearTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>Levels that books have brought cost no coins. So none come back for them, and none are shown.</summary>
+    [Fact]
+    public void A_hero_who_begins_anew_gives_back_what_was_shown()
+    {
+        Given(static state => state.SetInt("lord.lv", 20));
+        Give("LORE3", 10);
+        Heroes.AddHeroExp("H1", JsonTree.Create("LORE3", 10), null);
+        Settle();
+        var hero = Heroes.GetHeroByID("H1")!;
+        var (_, coins, _) = HeroGrowth.Refund(Tables, hero);
+        Assert.InRange(coins, 0, ConfigManager.GetRow("hero_exp", $"herolv_{hero.GetInt("lv")}").GetInt("crystal_need") - 1);
+        var before = Lord.Count("M");
+        Do(done => Heroes.reqResetHeroLv("H1", done));
+        Assert.Equal(coins, Lord.Count("M") - before);
+    }
+
     [Theory]
     [InlineData(0, 150, 1, 50, 350)]
     [InlineData(30, 150, 1, 80, 380)]

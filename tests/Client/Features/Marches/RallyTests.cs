@@ -110,6 +110,24 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void Who_is_thrown_out_sees_no_more_of_the_rally_that_he_had_joined()
+    {
+        Server.Console.Run("muster");
+        Wait(1);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        Tap("Join the rally");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(1);
+        Assert.True(Screens.IsUIActive("RallyShowUI"));
+        Server.Console.Run("expel");
+        Wait(1);
+        Assert.Equal((0, false), (World.massDic.Count, Screens.IsUIActive("RallyShowUI")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void An_ally_waits_for_a_player_who_is_late()
     {
         Server.Console.Run("muster");

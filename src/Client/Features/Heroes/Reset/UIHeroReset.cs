@@ -95,13 +95,11 @@ public sealed class UIHeroReset : XUI
 
     static List<(string Id, int Count)> CreateItemListData(JsonTree hero)
     {
-        var level = ConfigManager.GetRow("hero_exp", $"herolv_{hero.GetInt("lv")}");
+        var (exp, coins, dust) = HeroGrowth.Refund(Tables, hero);
         var worn = Enumerable.Range(1, HeroGear.Places).Select(place => HeroController.GetHeroEquip(hero, place)).OfType<JsonTree>();
         List<(string Id, int Count)> gains = [.. worn.Select(static piece => (piece.GetString("id"), 1))];
-        gains.AddRange([("HEP", level.GetInt("exp_need")), ("M", level.GetInt("crystal_need"))]);
-        if (level.GetInt("need_dust") is > 0 and var dust)
-            gains.Add(("H_DUST", dust));
-        return gains;
+        gains.AddRange([("HEP", exp), ("M", coins), ("H_DUST", dust)]);
+        return gains.FindAll(static gain => gain.Count > 0);
     }
 
     void Reset()

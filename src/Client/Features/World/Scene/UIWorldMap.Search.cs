@@ -28,10 +28,8 @@ public sealed partial class UIWorldMap
         };
         if (game != type)
             TaskManager.instance.waitTask = null;
-        if (!UIMain.inWorld)
+        if (!UIMain.inWorld || WorldMap.IsAbroad)
             Show();
-        else if (WorldMap.IsAbroad)
-            GoHome();
         openSearchResView(type, lv, resId);
     }
 
@@ -61,9 +59,6 @@ public sealed partial class UIWorldMap
             cb?.Invoke();
         }
     }
-
-    /// <summary>Turns to the player's city. His armies go nowhere but in its kingdom.</summary>
-    static void GoHome() => ShowAndMove(Lord.x, Lord.y, isShowArrowToPos: false, k: Lord.k);
 
     /// <summary>Goes to the nearest thing of a kind.</summary>
     /// <param name="type">What to look for.</param>

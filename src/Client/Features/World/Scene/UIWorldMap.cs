@@ -31,10 +31,13 @@ public sealed partial class UIWorldMap : XUI
         return isOpen;
     }
 
+    /// <summary>Leads to the player's castle, also from the map of another kingdom, where his armies can't go.</summary>
     /// <param name="buildId">What the player wants to build there for his alliance.</param>
     public static void Show(string? buildId = null)
     {
-        if (CheckUnlock())
+        if (UIMgr.instance.IsUIActive(Name) && WorldMap.IsAbroad)
+            ShowAndMove(Lord.x, Lord.y, isShowArrowToPos: false, k: Lord.k, buildId: buildId);
+        else if (CheckUnlock())
             CityMgr.instance.DoInCity(() => UIMgr.instance.ShowUI(Name, JsonTree.Create("buildId", buildId)));
     }
 
