@@ -42,6 +42,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
 
+    /// <summary>The faces of buttons that do something.</summary>
     static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet"];
 
     /// <summary>They lie one over the other and are one to the player.</summary>

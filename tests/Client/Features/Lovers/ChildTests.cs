@@ -30,6 +30,11 @@ public sealed class ChildTests : GameTest
         Assert.Contains("RoleName_tips1", Messages);
         Type("InputeContentBg", "Alaric");
         Assert.True(Reads("Alaric"));
+        // The name that it has takes neither a card nor diamonds.
+        Give("D", 1000);
+        var diamonds = Truth.GetInt("user_info.score.D");
+        Do(told => Game.Lovers.RequestGiveChildName(Only.GetString("OffspringId"), "Alaric", told));
+        Assert.Equal(diamonds, Truth.GetInt("user_info.score.D"));
         for (var i = 0; i < 5; i++)
             Tap("OnceBtn");
         Assert.Equal(("Alaric", 6), (Only.GetString("OffspringName"), Only.GetInt("Level")));
