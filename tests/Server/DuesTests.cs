@@ -98,10 +98,15 @@ public sealed class DuesTests : SavedWorldTest
         var hero = Lord.State.GetSubJsonTree("heroView.had")!.GetKeys()[0];
         var team = JsonTree.Create("1", JsonTree.Create("heroidu", hero, "hero_pos", 0));
         var foe = m_lord.Do("ArenaAction.view", "ancient", Arena).GetSubJsonTreeList("pk_list")[0];
-        m_lord.Do("AttackAction.attackPreInfo", "pk_type", Fight, "ancient", Arena, "rank", foe["rank"], "form_json", team);
-        m_lord.Do("IndexAction.run");
-        Assert.Equal([2], m_lord.Do("ArenaAction.pkLog", "ancient", Arena).GetSubJsonTreeList("arenaLog")
-            .ConvertAll(static fight => fight.GetInt("win")));
+        // He logs in again, or has given up and looks at his reports.
+        foreach (var lost in (int[][])[[2], [2, 2]])
+        {
+            m_lord.Do("AttackAction.attackPreInfo", "pk_type", Fight, "ancient", Arena, "rank", foe["rank"], "form_json", team);
+            if (lost.Length == 1)
+                m_lord.Do("IndexAction.run");
+            Assert.Equal(lost, m_lord.Do("ArenaAction.pkLog", "ancient", Arena).GetSubJsonTreeList("arenaLog")
+                .ConvertAll(static fight => fight.GetInt("win")));
+        }
 
         Server.Console.Run("events H_CROSS_ARENA start");
         m_lord.Do("RankingAction.rankView", "type", 25, "page", 1, "page_num", 10);

@@ -187,8 +187,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     public JsonTree? pkLog(Player player, JsonTree request)
     {
         var kind = KindOf(request);
+        var book = BookOf(player, kind);
+        GiveUp(player, kind, book);
         var all = LadderOf(kind).State.GetSubJsonTreeList("log");
-        var own = Group<ArenaReplays>().Mark(player, Name(kind), BookOf(player, kind).GetSubJsonTreeList("log"));
+        var own = Group<ArenaReplays>().Mark(player, Name(kind), book.GetSubJsonTreeList("log"));
         return JsonTree.Create("arenaLog", own, "new10_log", all.Take(LongestLog).ToList(), "top3_log", all.Where(static fight =>
             fight.GetInt("offensive.rank") <= Best || fight.GetInt("defensive.rank") <= Best).ToList());
     }
