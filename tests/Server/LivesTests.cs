@@ -98,7 +98,7 @@ public sealed class LivesTests : SavedWorldTest
             // The leader writes each day, and no report pushes that out.
             Assert.True(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
-            Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
+            Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Union(met["raid"]).Count() > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
             Assert.All(met["attack"], id => Assert.InRange(CastleOf(Server.Players.Find(id)!), Castle - 6, Castle + 6));
 

@@ -227,7 +227,10 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         if (m_isReal)
             LeaveAll();
         m_steps.Add($"wait {seconds}");
-        Wait(seconds);
+        // In a leap over midnight the game may take a hunt of yesterday for one of today, so armies arrive first.
+        var journey = Math.Min(seconds, Span.Hour);
+        Wait(journey);
+        Wait(seconds - journey);
     }
 
     void Leave()
