@@ -28,7 +28,9 @@ sealed class ChatSamples : ISamples
                 "Gender", 2, "Level", 34, "o_p", "ARMY5", "o_s", "WARD")),
             Card("Thyra", JsonTree.Create("chatType", ChatCard.HeroWish, "type", 96, "id", "14")),
             Card("Berengar", JsonTree.Create("chatType", ChatCard.Report, "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),
-        ["ChatUI eggs"] = static () => Talk(ChatType.World, Card("Tancred", s_egg), Card("Wenna", Changed(s_egg, "get", 1)), Luck()),
+        ["ChatUI eggs"] = static () => Talk(ChatType.World, Line("Isolde", "WOG", "Is there an egg left for me?", 1),
+            Line("Perrin", "", "Be quick, they never last long", 1), Card("Tancred", s_egg),
+            Card("Wenna", Changed(s_egg, "get", 1)), Luck()),
         ["ChatUI place"] = static () =>
         {
             Chat.chat_channel = ChatType.World;
