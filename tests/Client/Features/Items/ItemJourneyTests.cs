@@ -190,6 +190,19 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
+    public void Goods_that_arrive_meanwhile_cover_a_need_too()
+    {
+        UIUseResourceItems.Fetch("W", 500);
+        Settle();
+        Give("W", 499);
+        Step();
+        Assert.True(Screens.IsUIActive("UseResourceItemsUI"));
+        Give("W", 1);
+        Step();
+        Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
+    }
+
+    [Fact]
     public void Who_cannot_pay_opens_his_packs_and_buys_the_rest()
     {
         Given(state =>

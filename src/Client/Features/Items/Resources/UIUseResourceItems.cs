@@ -59,7 +59,7 @@ public sealed partial class UIUseResourceItems : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("bagView.item_list", Pack);
+        RefreshOn("bagView.item_list", Pack, "user_info.score", "wall_data.wall_info");
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
         xButton("ResourceAssistance").SetListener(_ => AskAllies());
