@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class LoverController
 {
     const string Knight = "Knight";
-    const int Married = 2;
+    const int Proposing = 1, Married = 2;
 
     public int MaxAutoTrain => Energy("train").GetInt("power_restore");
 
@@ -49,6 +49,9 @@ public sealed partial class LoverController
     /// <param name="func">Whom to take; all without it.</param>
     public List<JsonTree> GetKnightChilds(Func<JsonTree, bool>? func, int t) =>
         [.. GetKnightChilds(t, 0).Where(child => func?.Invoke(child) ?? true)];
+
+    /// <summary>Waits for an answer, and does nothing else meanwhile.</summary>
+    public static bool IsProposing(JsonTree knight) => knight.GetInt("Status") == Proposing && knight.GetInt64("proposeTime") > Now;
 
     /// <summary>Who may propose, or be proposed to.</summary>
     public List<JsonTree> GetNoMarriageChilds() => GetKnightChilds(static child => child.GetInt64("proposeTime") <= Now, 1);

@@ -50,6 +50,10 @@ public sealed partial class LoverController
     /// <summary>Opens a wedding, of the player's own children or of others.</summary>
     public static void RequestWeddingView(string id) => Ask("OffspringAction.weddingView", Child(id), UIChildWeddingBlessing.Show);
 
+    /// <summary>Looks who has come to a wedding meanwhile, without a sign of waiting.</summary>
+    public static void LookAtWedding(string id, UIEventCallback cb) => ZemBridge.instance.Request("OffspringAction.weddingView", Child(id),
+        (_, _, _, info) => cb(info), showLoading: false);
+
     public void RequestDivorce(string id) => AskMerged("OffspringAction.divorce", Child(id));
 
     /// <param name="giftId">Which goal of the blessings, from 1.</param>

@@ -49,7 +49,7 @@ public sealed partial class LoverController
         CanTrain(child) && !(IsAtLimit(child, out var quality) && quality == MaxKnight()));
 
     public bool KnightRed(int type) =>
-        GetKnightChilds(type, 0).Exists(child => CanTrain(child) && !(IsAtLimit(child, out var quality) && quality != MaxKnight()));
+        GetKnightChilds(type, 0).Exists(child => CanTrain(child) && !IsProposing(child) && !(IsAtLimit(child, out var quality) && quality != MaxKnight()));
 
     static string SkillSwitch(string loverId) => $"{Game.Player.GetString("lord.uid")}_LoverSkill_{loverId}";
 

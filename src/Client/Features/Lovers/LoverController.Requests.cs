@@ -38,12 +38,11 @@ public sealed partial class LoverController
     public void RequestChangeSex(string loverId, UIEventCallback? cb) =>
         AskMerged("LadyAction.changeSex", JsonTree.Create("id", loverId), cb);
 
-    /// <summary>Asks who has joined the lord since he last looked.</summary>
+    /// <summary>Asks who has joined the lord since he last looked. He marries one after the other.</summary>
     public void RequestCheckNewLady(UIEventCallback? cb) => Ask("LadyAction.checkNewLady", new(), info =>
     {
         UpdateLoverViewInfo(info);
-        if (info.GetStringList("newLady") is [var first, ..])
-            UISearchLoverPlot.Show(JsonTree.Create("Id", first, "Flag", 1));
+        UISearchLoverPlot.Marry(info.GetStringList("newLady"));
         cb?.Invoke(info);
     });
 

@@ -88,27 +88,29 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
         if (column is not (Silk or Gold) || Server.Tables["girls"].GetSubJsonTree($"{id}.{column}") is not { Count: > 0 } cost)
             throw new Refusal(Refusal.BadRequest);
         var item = cost.Keys.First();
-        var price = cost.GetInt64(item) * studies;
-        if (player.Count(item) < price)
+        if (player.Count(item) < cost.GetInt64(item) * studies)
             throw new Refusal("no_enough_item");
-        var spent = player.Change(item, -price);
         lover.Remove(Change);
-        var reply = JsonTree.Create("syncItem", new List<JsonTree> { spent });
-        if (studies == 1 && kind != Automatic)
+        var (reply, isOne) = (new JsonTree(), studies == 1 && kind != Automatic);
+        var done = isOne ? 1 : 0;
+        if (isOne)
             reply[Change] = lover[Change] = Draw(id, lover, column);
         else
         {
-            for (var i = 0; i < studies; i++)
+            // Whoever has learned all studies no further, and the lord keeps what that would have taken.
+            for (; done < studies && !IsComplete(id, lover); done++)
             {
                 var change = Draw(id, lover, column);
-                if (change.Values.OfType<JsonTree>().Sum(static talent => talent.GetInt("power")) <= 0)
+                if (change.Values.OfType<JsonTree>().Sum(static talent => talent.GetDouble("new_num")) <= 0)
                     continue;
                 Keep(id, lover, change);
                 reply[Change] = change;
             }
             Tell(player, lover, reply);
-            reply["is_stop"] = IsComplete(id, lover) || kind == Automatic && player.Count(item) < cost.GetInt64(item) ? 1 : 0;
         }
+        reply["syncItem"] = new List<JsonTree> { player.Change(item, -cost.GetInt64(item) * done) };
+        if (!isOne)
+            reply["is_stop"] = IsComplete(id, lover) || kind == Automatic && player.Count(item) < cost.GetInt64(item) ? 1 : 0;
         reply[Allowed] = lover[Allowed] = !IsComplete(id, lover);
         return reply;
     }
@@ -147,9 +149,9 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
     bool IsOpen(Player player, string id) => Server.Tables["girls"].GetInt(id + ".intimacy_lock", Closed) is < Closed and var needed
         && LoverActions.Lover(player, id).GetInt(LoverActions.Intimacy) >= needed;
 
-    static JsonTree Studying(Player player, string id) =>
-        LoverActions.Lover(player, id) is { } lover && lover.ContainsKey(Data) && lover.GetBool(Allowed) ? lover
-            : throw new Refusal("msg_code_109");
+    JsonTree Studying(Player player, string id) =>
+        LoverActions.Lover(player, id) is { } lover && lover.ContainsKey(Data) && lover.GetBool(Allowed)
+            && !IsComplete(id, lover) ? lover : throw new Refusal("msg_code_109");
 
     /// <summary>A lover's talents, and the most that each can reach.</summary>
     IEnumerable<(string Id, double Most)> TalentsOf(string id) => Enumerable.Range(1, Talents)
@@ -164,7 +166,8 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
         (lover[Data], lover[Allowed]) = (values, true);
     }
 
-    bool IsComplete(string id, JsonTree lover) => TalentsOf(id).All(talent => lover.GetDouble($"{Data}.{talent.Id}") >= talent.Most);
+    bool IsComplete(string id, JsonTree lover) =>
+        TalentsOf(id).All(talent => LoverStudies.IsAtEnd(lover.GetDouble($"{Data}.{talent.Id}"), talent.Most));
 
     /// <summary>What a study would change: each talent by a little, but never beyond its ends.</summary>
     JsonTree Draw(string id, JsonTree lover, string column)

@@ -114,17 +114,19 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("MarriageList", found.ConvertAll(pair => Describe(pair.Lord, pair.Child)), "ProposceRule", wishes); // sic
     }
 
-    /// <summary>The children whom other lords offer to this one.</summary>
-    public JsonTree? MarriageList(Player player, JsonTree request) =>
-        JsonTree.Create("MarriageList", OffersTo(player).Select(offer => Describe(offer.Lord, offer.Child)).ToList());
+    /// <summary>The children whom other lords offer to this one. Offers that have ended call him no more.</summary>
+    public JsonTree? MarriageList(Player player, JsonTree request)
+    {
+        TellOffers(player);
+        return JsonTree.Create("MarriageList", OffersTo(player).Select(offer => Describe(offer.Lord, offer.Child)).ToList());
+    }
 
+    /// <summary>Says no to an offer. One that has ended meanwhile only goes from the list.</summary>
     public JsonTree? MarriageReject(Player player, JsonTree request)
     {
         var (lord, child) = Take(request.Id("OffspringId"));
-        if (!IsProposing(child) || child.GetString(Asked) != player.Id)
-            throw new Refusal(Gone);
-        Refuse(lord, child, player);
-        TellOffers(player);
+        if (IsProposing(child) && child.GetString(Asked) == player.Id)
+            Refuse(lord, child, player);
         return MarriageList(player, request);
     }
 

@@ -130,9 +130,12 @@ public sealed class ChildTests : GameTest
         Assert.Equal((2, 0), (Only.GetInt("Status"), Only.GetInt("MarriageShow")));
         Assert.Equal(0, Game.Bag.GetItemCount("BOUQUET"));
 
-        Wait(600);
         Tap("tab2");
         Tap("WeddingBtn");
+        Assert.False(Reads("has blessed the couple"));
+        // Guests come while he looks on.
+        Wait(600);
+        Step(60);
         Assert.True(Reads("has blessed the couple"));
         var full = Picture("gift1");
         Tap("reward1");
@@ -257,6 +260,7 @@ public sealed class ChildTests : GameTest
         Assert.Equal(diamonds, Lord.Count("D"));
 
         Propose(friend);
+        Assert.False(Game.Lovers.KnightRed(0));
         AssertInStep();
         Wait(Span.Day + 60);
         Assert.Equal((0, diamonds - 80), (Only.GetInt("Status"), Lord.Count("D")));

@@ -206,6 +206,23 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void All_who_have_come_since_he_last_looked_have_their_weddings()
+    {
+        GrowTo(20);
+        UILover.Show();
+        Settle();
+        var married = new HashSet<string>();
+        for (var taps = 0; taps < 30 && Screens.IsUIActive("SearchLoverPlotUI"); taps++)
+        {
+            Step(1);
+            married.Add(Text("weddingLab"));
+            Tap(Screens.GetUI("SearchLoverPlotUI")!.GetElement("weddingInfo").ActiveSelf ? "goOn" : "tap");
+        }
+        Assert.Contains(married, static words => words.Contains("Zahira"));
+        Assert.Contains(married, static words => words.Contains("Elowen"));
+    }
+
+    [Fact]
     public void Tokens_win_a_lover_once_there_are_enough()
     {
         Give("KEEPSAKE8", 29);

@@ -146,6 +146,26 @@ public sealed class StreetTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>A study moves each talent by a twenty-fifth, and he asks for a hundred.</summary>
+    [Fact]
+    public void Whoever_has_learned_all_takes_nothing_more_for_it()
+    {
+        Win();
+        Given(static state => state.SetInt(First + "D2", 100));
+        Give("GIRL_USE", 200);
+        UILoverDetails.Show("MM1");
+        Settle();
+        Tap("talentBtn");
+        Assert.True(LoverTalentController.RedTalent("MM1"));
+        Server.Chance = new LoadedDice(0.9999);
+        for (var i = 0; i < 2; i++)
+            LoverTalentController.StudyLoverTalent("MM1", 1, "GIRL_USE", 4, null);
+        Settle();
+        Assert.InRange(Game.Bag.GetItemCount("GIRL_USE"), 173, 175);
+        Assert.False(LoverTalentController.RedTalent("MM1"));
+        AssertInStep();
+    }
+
     [Fact]
     public void Talents_that_lie_in_places_are_studied_as_those_of_heroes()
     {

@@ -4,10 +4,11 @@ namespace Crownmere;
 public sealed class UIChildWeddingBlessing : XUI
 {
     const int Boxes = 3;
-    const float Third = 0.333f, Full = 0.99f;
+    const float Third = 0.333f, Full = 0.99f, BetweenLooks = 60;
 
     string childId = "";
     JsonTree weddingInfo = JsonTree.Empty, childInfo = JsonTree.Empty;
+    int m_looks;
 
     int BlessingVal => weddingInfo.GetInt("blessingVal");
 
@@ -35,7 +36,7 @@ public sealed class UIChildWeddingBlessing : XUI
         childInfo = weddingInfo.GetTree("OffspringInfo");
         childId = childInfo.GetString("OffspringId");
         UpdateInfo();
-        UpdateRewardBox();
+        WatchGuests();
     }
 
     public override void OnClose(XEvent e)
@@ -69,8 +70,35 @@ public sealed class UIChildWeddingBlessing : XUI
         xSubObject("selfInfo").SetActive(isOwn);
         WeddingCouple.Show(this, childInfo, childInfo.GetString("parentName"));
         xLabel("BlessingLab").SetTextKey("marriage_no_guests");
+        UpdateGuests();
+    }
+
+    void UpdateGuests()
+    {
         UpdateBlessingInfo(weddingInfo.GetSubJsonTreeList("blessingList"));
         xWidget<Slider>("probar").Value = Progress();
+        UpdateRewardBox();
+    }
+
+    /// <summary>Guests come while the page is open, too.</summary>
+    void WatchGuests()
+    {
+        var look = ++m_looks;
+        if (TimeLeft > 0)
+            CallLater(BetweenLooks, () =>
+            {
+                if (look == m_looks && IsActive())
+                    LoverController.LookAtWedding(childId, WhileOpen(Welcome));
+            });
+
+        void Welcome(JsonTree wedding)
+        {
+            if (look != m_looks)
+                return;
+            weddingInfo = wedding;
+            UpdateGuests();
+            WatchGuests();
+        }
     }
 
     /// <summary>Each goal is a third of the bar.</summary>

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The lord's grown children, who are knights: they learn on, and look for somebody to marry.</summary>
 public sealed class UILoverChildMarriage : ChildScreen
 {
-    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Aside = 100, ToPartner = 20;
+    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Aside = 100, ToPartner = 20;
     const string Grey = Tints.Quiet, Statistics = "LoverChildStatUI";
 
     int childType = Unmarried, m_select_sex = Both;
@@ -79,8 +79,8 @@ public sealed class UILoverChildMarriage : ChildScreen
         childsList = Sort(Lovers.GetKnightChilds(childType, m_select_sex));
         xWidget<XList>("list").Fill(childsList, static (slot, knight) =>
         {
-            ChildSlot.Show(slot, knight, IsProposing(knight) || HasRisen(knight) ? 0 : Trainings(knight));
-            slot.GetElement("tips").SetActive(IsProposing(knight));
+            ChildSlot.Show(slot, knight, LoverController.IsProposing(knight) || HasRisen(knight) ? 0 : Trainings(knight));
+            slot.GetElement("tips").SetActive(LoverController.IsProposing(knight));
         });
         var isEmpty = childsList.Count == 0;
         xWidget<EmptyState>("noChild").Show(isEmpty);
@@ -106,7 +106,7 @@ public sealed class UILoverChildMarriage : ChildScreen
         selectId = knight.GetString("OffspringId");
         ShowName(knight, "nameSp");
         ShowCouple(knight, childType == Married ? ChildSkills.PartnerOf(knight) : null);
-        var isProposing = IsProposing(knight);
+        var isProposing = LoverController.IsProposing(knight);
         xSubObject("Info").SetActive(!isProposing);
         xSubObject("proposingSp").SetActive(isProposing);
         if (isProposing)
@@ -123,9 +123,7 @@ public sealed class UILoverChildMarriage : ChildScreen
     protected override void ChildKngiht(JsonTree child) => UILoverChildKnight.Show(child.GetString("id"), null); // sic
 
     protected override List<JsonTree> Tired() =>
-        childsList.FindAll(static knight => !LoverController.HasLearnedAll(knight) && !IsProposing(knight));
-
-    static bool IsProposing(JsonTree knight) => knight.GetInt("Status") == Proposing && knight.GetInt("proposeTime") > Now;
+        childsList.FindAll(static knight => !LoverController.HasLearnedAll(knight) && !LoverController.IsProposing(knight));
 
     /// <summary>Knows all of his title, and waits for the next one.</summary>
     static bool HasRisen(JsonTree knight) => LoverController.HasLearnedAll(knight)
@@ -217,7 +215,7 @@ public sealed class UILoverChildMarriage : ChildScreen
             Line("marry_Peerages", Localization.Get(knight.GetString("OffspringType"))), Level(knight),
             LoverController.GetChildSKillString(knight)));
         var married = TimeMgr.instance.UnixTimeStampToDateTime(partner.GetInt("MarriageTime")).ToString("d", CultureInfo.CurrentCulture);
-        var counts = LoverController.CheckCoupleBuffActive(childsList, knight, LoverController.SpouseLimit);
+        var counts = LoverController.CheckCoupleBuffActive(Lovers.GetKnightChilds(0, 0), knight, LoverController.SpouseLimit);
         xLabel("tarInfoLab").SetText(string.Join('\n', Line("marry_Date", married),
             Line("marry_LoverName", Markup.Escape(partner.GetString("OffspringName"))),
             Line("marry_Relatives", Markup.Escape(partner.GetString("parentName"))), Level(partner),

@@ -105,7 +105,8 @@ public sealed class UILoverChildStat : XUI
 
     void UpdateNormalStat()
     {
-        var (arePartners, limit) = (m_select == "spouse", LoverController.SpouseLimit);
+        // Whoever isn't shown just now counts all the same.
+        var (arePartners, all, limit) = (m_select == "spouse", Lovers.GetKnightChilds(0, 0), LoverController.SpouseLimit);
         xWidget<XList>("NormalStatList").Fill(childs, (row, child) =>
         {
             var shown = arePartners ? ChildSkills.PartnerOf(child)! : child;
@@ -115,7 +116,7 @@ public sealed class UILoverChildStat : XUI
             row.GetWidget<Sprite>("Gender").SetSpriteName(shown.GetInt("Gender") == 1 ? "icon_nanfuhao" : "icon_nvfuhao");
             row.GetWidget<Label>("Buff").SetText(LoverController.GetChildBuffString(shown));
             row.GetWidget<Label>("Active").SetTextKey(
-                !arePartners || LoverController.CheckCoupleBuffActive(childs, child, limit) ? "child_counts" : "child_rests");
+                !arePartners || LoverController.CheckCoupleBuffActive(all, child, limit) ? "child_counts" : "child_rests");
         });
     }
 

@@ -98,12 +98,16 @@ public sealed class UISearchLover : XUI
         foreach (var reward in list.Select(static visit => visit.GetSubJsonTree("Reward")).OfType<JsonTree>())
             foreach (var item in reward.Keys)
                 gains.AddInt64(item, reward.GetInt64(item));
-        UIRule.Show(0, string.Join('\n', list.SelectMany(LinesOf)), "build_name_B35");
+        UIRule.Show(0, string.Join('\n', list.SelectMany((visit, number) => LinesOf(visit, WillJoin(visit.GetString("Id"), number)))),
+            "build_name_B35");
         UIMgr.instance.eventService.SetEventListener("ui_close.RuleUI", this, _ =>
         {
             if (gains.Count > 0)
                 UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
         }, once: true);
+
+        bool WillJoin(string id, int from) =>
+            list.Skip(from).Any(visit => visit.GetInt("Flag") == 1 && visit.GetString("Id") == id);
     }
 
     protected override void Refresh()
@@ -112,7 +116,8 @@ public sealed class UISearchLover : XUI
         UpdateLuck();
     }
 
-    static IEnumerable<string> LinesOf(JsonTree visit)
+    /// <param name="isStranger">Whoever was met joined the lord only then, or on a later visit.</param>
+    static IEnumerable<string> LinesOf(JsonTree visit, bool isStranger)
     {
         var (id, isNew) = (visit.GetString("Id"), visit.GetInt("Flag") == 1);
         var (row, name) = (LoverController.GetRow(id), Lovers.NameOf(id));
@@ -126,7 +131,7 @@ public sealed class UISearchLover : XUI
             }
             yield break;
         }
-        yield return !isNew && Lovers.IsMarried(id) ? Localization.Get("quick_visit_lover2", name, row.GetInt("train_add_intimacy"))
+        yield return !isStranger && Lovers.IsMarried(id) ? Localization.Get("quick_visit_lover2", name, row.GetInt("train_add_intimacy"))
             : Localization.Get("quick_visit_lover1", name, row.GetInt("train_add"));
         if (isNew)
             yield return Localization.Get("quick_visit_lover3", name);

@@ -33,6 +33,13 @@ public sealed class UISearchLoverPlot : XUI
     /// </param>
     public static void Show(JsonTree jst) => UIMgr.instance.ShowUI("SearchLoverPlotUI", jst);
 
+    /// <summary>Shows the weddings of all who have joined the lord, one after the other.</summary>
+    public static void Marry(List<string> lovers)
+    {
+        if (lovers is [var first, .. var others])
+            Show(JsonTree.Create("Id", first, "Flag", 1, "others", others));
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -127,6 +134,8 @@ public sealed class UISearchLoverPlot : XUI
             Marry();
         else if (type == PlotType.Wedding && m_weddingPage == 2)
             Welcome();
+        else if (viewData?.GetStringList("others") is { Count: > 0 } others)
+            Marry(others);
         else
         {
             CloseUI();

@@ -53,7 +53,11 @@ public sealed partial class LoverTalentController : TalentController
     public static bool CheckItemEnough(string m_lover_id) =>
         StudyItems(m_lover_id).Any(static cost => Bag.GetItemCount(cost.Item) >= cost.Count);
 
-    public static bool RedTalent(string id) => IsRedOn(id) && LoverController.GetRow(id).GetInt("intimacy_lock") is < Closed and var needed
+    /// <summary>Each of her talents has reached its end.</summary>
+    public static bool HasLearnedAll(string girl_id) => GetHeroTalentData(girl_id) is { } values
+        && TalentsOf(girl_id).All(talent => LoverStudies.IsAtEnd(values.GetFloat(talent.Id), talent.Most));
+
+    public static bool RedTalent(string id) => IsRedOn(id) && !HasLearnedAll(id) && LoverController.GetRow(id).GetInt("intimacy_lock") is < Closed and var needed
         && Lovers.GetGirlInfo(id)?.GetInt("D2") >= needed && CheckItemEnough(id);
 
     /// <summary>The player may silence the dot of her talents.</summary>

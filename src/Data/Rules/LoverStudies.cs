@@ -1,0 +1,11 @@
+namespace Crownmere;
+
+/// <summary>What lovers learn of what they are gifted in.</summary>
+public static class LoverStudies
+{
+    /// <summary>Less than anybody can read.</summary>
+    const double Hair = 0.00001;
+
+    /// <summary>Whether a talent has reached its end. Many small steps lead there, and their sum may stop a hair below it.</summary>
+    public static bool IsAtEnd(double value, double most) => value > most - Hair;
+}
