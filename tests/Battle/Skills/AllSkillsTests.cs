@@ -18,6 +18,16 @@ public sealed class AllSkillsTests : FightTest
     /// <summary>Strike by an effect: a rune that bursts, a mirror, visits, patience, a ram, a dragon's wrath.</summary>
     static readonly string[] s_indirect = ["H3_5", "H7_5", "H12_3", "H14_3", "H16_3", "H30_3"];
 
+    /// <summary>Kinds of effects that last as long as their rows say, whatever happens.</summary>
+    static readonly string[] s_lasting =
+    [
+        "ObjectNumeric", "AddSkillNumeric", "DamagePercentDecrease", "DamageMulti", "Thorn", "Bati", "Wudi", "NoDmg", "NoMove", "NoMiss",
+        "CanNotBeHeal", "ForbidSkill", "ForbidSkillType",
+    ];
+
+    /// <summary>What a guest gives goes with her.</summary>
+    const string OfGuest = "E_foresight";
+
     readonly Dictionary<string, Deeds> m_deeds = [];
 
     public override void Dispose()
@@ -82,6 +92,44 @@ public sealed class AllSkillsTests : FightTest
         Assert.DoesNotContain(all, unit => unit.IsDead() || unit.GetEffectController().GetEffectCount(effect) > 0);
     }
 
+    /// <summary>The poison of a dead enemy strikes in his name.</summary>
+    [Theory]
+    [InlineData("H1 H2 H3 H4 H5")]
+    [InlineData("H6 H7 H8 H9 H10")]
+    [InlineData("H11 H12 H13 H14 H15")]
+    [InlineData("H16 H17 H18 H19 H20")]
+    [InlineData("H21 H22 H23 H24 H25")]
+    [InlineData("H26 H27 H28 H29 H30")]
+    public void What_a_hero_always_does_outlives_his_enemies(string heroes)
+    {
+        Fight(heroes, "H1 H6", mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        foreach (var unit in (List<GameObject>)[.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!])
+            Strengthen(unit);
+        RunSeconds(1);
+        var before = Habits();
+        var enemy = Battle.bPlayerFormation!.GetHero("H6")!;
+        enemy.GetBehaviorController().OnDeath(null);
+        Run(2);
+        foreach (var hero in Battle.aPlayerFormation)
+            CombatController.DoDamage(hero, new()
+            {
+                Striker = new() { attacker = enemy, skillProp = new() { ["id"] = "H6_2" } }, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK,
+                directDmgValue = 1,
+            }, 1);
+        RunSeconds(1);
+        Assert.NotEmpty(before);
+        Assert.Empty(before.Except(Habits()));
+
+        static List<string> Habits() =>
+        [
+            .. Battle.aPlayerFormation.SelectMany(static hero => hero.GetEffectController().GetAllEffect().Values
+                .Where(static effect => effect.state == XEffect.STATE.STARTED && effect.keep_time == 0
+                    && ConfigManager.GetRow("skill", effect.belongSkillID).GetInt("skill_type") == 4)
+                .Select(effect => $"{hero.GetPropController().GetString("id")} {effect.effectID}")),
+        ];
+    }
+
     [Fact]
     public void Whoever_falls_under_the_call_of_the_grave_rises_for_its_caller()
     {
@@ -119,7 +167,13 @@ public sealed class AllSkillsTests : FightTest
             // Some are called in the course of the fight.
             foreach (var unit in Battle.aPlayerFormation.Concat(Battle.bPlayerFormation!).Where(static unit => !unit.IsNullOrDead()))
                 foreach (var effect in unit.GetEffectController().GetAllEffect().Values)
-                    Of(effect.belongSkillID).Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
+                {
+                    var deeds = Of(effect.belongSkillID);
+                    deeds.Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
+                    // The winners shed everything.
+                    if (!GlobalManager.isBattleEnd)
+                        deeds.Follow(effect);
+                }
         }
     }
 
@@ -195,6 +249,9 @@ public sealed class AllSkillsTests : FightTest
                 .Select(static e => e.GetString("id")))
                 if (deeds.Whole > 0 && !s_indirect.Contains(id) && !deeds.Effects.Any(seen => seen.Id == effect))
                     yield return $"{id} puts {effect} on nobody against {against}";
+            foreach (var effect in deeds.Broken.Where(static effect => s_lasting.Contains(effect.effectType) && effect.effectID != OfGuest)
+                .Select(static effect => effect.effectID).Distinct())
+                yield return $"{id} lets {effect} end too early";
             foreach (var (effect, _) in deeds.Effects.Where(static seen => seen.IsOnFriend && EffectBuilder.IsBatiImmunityEffect(seen.Id)))
                 if (!isGroup)
                     yield return $"{id} puts {effect} on friends";
@@ -210,6 +267,7 @@ public sealed class AllSkillsTests : FightTest
     sealed class Deeds
     {
         readonly HashSet<GameObject> m_struck = [];
+        readonly Dictionary<XEffect, float> m_begun = [];
         int m_healsBefore;
 
         public int Uses { get; private set; }
@@ -230,6 +288,17 @@ public sealed class AllSkillsTests : FightTest
         public int Heals { get; private set; }
 
         public HashSet<(string Id, bool IsOnFriend)> Effects { get; } = [];
+
+        /// <summary>Effects that have ended before their time.</summary>
+        public HashSet<XEffect> Broken { get; } = [];
+
+        public void Follow(XEffect effect)
+        {
+            var now = GlobalManager.battleTimeMgr.GetTime();
+            m_begun.TryAdd(effect, now);
+            if (effect.state == XEffect.STATE.STOPPED && now - m_begun[effect] < effect.keep_time - 0.2f)
+                Broken.Add(effect);
+        }
 
         public void Begin(int heals)
         {
