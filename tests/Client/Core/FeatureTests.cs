@@ -80,6 +80,7 @@ public sealed class FeatureTests : CoreTest
     [InlineData(true, """{"login_days_fn":{"1":2}}""", true)]
     [InlineData(true, """{"login_days_fn":{"1":2,"2":1}}""", false)]
     [InlineData(false, """{"login_days_fn":{"1":2}}""", false)]
+    [InlineData(true, """{"login_days_fn":{"1":2},"binding_data":{"phonebind":1}}""", false)]
     public void The_welcome_is_over_when_all_its_gifts_are_taken(bool tookGifts, string data, bool over)
     {
         Root.AddComponent<ZemActivityController>();

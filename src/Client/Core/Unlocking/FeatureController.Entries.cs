@@ -95,7 +95,9 @@ public sealed partial class FeatureController
             || events.CheckCelRankOpenState(ranking) == 3 && !Guide.IsNeedHandle($"celebration.rank.{ranking}");
         return !events.NoobViewIsOpen() && IsOver(1, "STRENGTH_RANK") && IsOver(2, "LORD_RANK") && IsOver(3, "CITY_RANK")
             && (events.CheckCelRankOpenState(4) == 3 || Player.GetInt("svip_lv") == 0 || !CheckFeatureIsUnlock("payment_rank"))
-            && !events.SevenDayIsOpen(1) && !events.SevenDayIsOpen(2) && !events.LoginInsIsOpen();
+            && !events.SevenDayIsOpen(1) && !events.SevenDayIsOpen(2) && !events.LoginInsIsOpen()
+            // Whoever has linked his phone has its gift there, and may still need a VIP level for it.
+            && Player.GetInt("binding_data.phonebind") != 1;
     }
 
     void AddOwnEntryRules()

@@ -28,19 +28,11 @@ public sealed partial class ZemActivityController
     public bool LoginInsIsOpen() => !CrossWar.IsJoinCrossWar() && HasLoginGifts;
 
     /// <summary>The growth plan: 0 when it is over, 2 for players who get the larger one, else 1.</summary>
-    public int CheckGrowthPlanIsShowMain() => !CheckGrowthPlanIsOpen() ? 0 : Player.GetInt("svip_lv") > 0 ? 2 : 1;
+    public int CheckGrowthPlanIsShowMain() =>
+        !CheckGrowthPlanIsOpen() ? 0 : Player.GetInt("svip_lv") > 0 && (IsGrowthPlanBought || GrowthPlanTimeLeft > 0) ? 2 : 1;
 
-    /// <summary>It can be bought for a time, and stays until all its rewards are taken.</summary>
-    public bool CheckGrowthPlanIsOpen()
-    {
-        var plan = Player.GetTree("growthFund");
-        if (!Features.CheckFeatureIsUnlock("GROWTH_FUND")
-            || plan.GetInt("payment") != 1 && plan.GetInt("buy_time") + TimeMgr.instance.LoginTime <= Now)
-            return false;
-        var rewards = ConfigManager.GetTable(plan.GetInt("canGetFree") == 1 ? "citygrowth_new" : "citygrowth");
-        return plan.GetSubJsonTree("status.list") is not { Count: > 0 } taken
-            || rewards.GetKeysArray().Any(level => !taken.ContainsKey(level));
-    }
+    /// <summary>It stays until all is taken that the player can have of it.</summary>
+    public bool CheckGrowthPlanIsOpen() => Features.CheckFeatureIsUnlock("GROWTH_FUND") && GrowthStepsLeft().Count > 0;
 
     static bool IsOpenUntil(int end) => end - SevenDays <= Now && Now < end;
 }

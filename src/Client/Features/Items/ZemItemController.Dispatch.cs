@@ -84,7 +84,9 @@ public sealed partial class ZemItemController
     /// <summary>Uses draughts of energy. More than a lord can hold is lost, so he is asked first.</summary>
     public void EnergyLimitTip(string itemId, int addEnergy, int selectNum, XCallbackFunc? cb)
     {
-        if (Lord.energy + addEnergy * selectNum > Lord.UseItemEnergy)
+        if (Lord.energy >= Lord.UseItemEnergy)
+            UIMgr.instance.ShowMessage("msg_unable_transmute");
+        else if (Lord.energy + addEnergy * selectNum > Lord.UseItemEnergy)
             UIMgr.instance.ShowOKCancelMessageBox("EN_max_tips", () => UseItems(itemId, selectNum, cb));
         else
             UseItems(itemId, selectNum, cb);

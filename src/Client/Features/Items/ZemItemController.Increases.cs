@@ -10,10 +10,10 @@ public sealed partial class ZemItemController
         AskPrisoners(itemId, () => UseIncreaseItem(running, itemId));
     });
 
-    /// <param name="tempId">The boon that it ends; empty for none.</param>
+    /// <param name="tempId">The boon that it ends, if that still runs; empty for none.</param>
     public void UseIncreaseItem(string tempId, string itemId)
     {
-        if (tempId == "")
+        if (tempId == "" || Player.GetInt($"mainCityBuff.buff_info.{tempId}.endTime", int.MaxValue) <= Now)
             Use();
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("increase_limit_2", GetItemName(tempId), GetItemName(itemId)), Use);

@@ -6,6 +6,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
 {
     const int NotInBag = 99;
 
+    /// <summary>What the player is told of an item that he can't need just now.</summary>
+    const string ForNothing = "item_for_nothing";
+
     /// <summary>How speed-ups name the smith's work.</summary>
     const string Forging = "forging";
 
@@ -192,11 +195,12 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             if (Player.IsResource(key))
                 gains.Add(player.Change(key, amount));
             else if (key == "en")
-                (extra["a_power"], extra["a_power_t"]) = (Group<LordActions>().AddEnergy(player, amount), player.State["a_power_t"]);
+                (extra["a_power"], extra["a_power_t"]) =
+                    (Fill(amount, more => Group<LordActions>().AddEnergy(player, more)), player.State["a_power_t"]);
             else if (key == "Lord_exp")
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")
-                extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
+                extra["wall_hp"] = Fill(amount, more => Group<WallActions>().Mend(player, more));
             else if (key == "head_frame")
             {
                 // Some come with each season, and one that stays is enough.
@@ -207,9 +211,12 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                     gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * spare));
             }
             else if (key == "water")
-                extra[key] = Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), count);
+                extra[key] = Fill(count, flasks =>
+                    Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), flasks));
             else if (key == "wall_fire")
             {
+                if (!FireActions.IsBurning(player, Now))
+                    throw new Refusal(ForNothing);
                 Group<FireActions>().PutFireOut(player);
                 extra[key] = 0;
             }
@@ -219,4 +226,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]),
             "extra", extra, "money", player.Money);
     }
+
+    /// <summary>Adds to what can be full, such as the lord's energy. An item that would bring nothing stays in the bag.</summary>
+    /// <param name="add">Gives how much there is then.</param>
+    static long Fill(long amount, Func<long, long> add) =>
+        add(0) is var before && add(amount) is var now && now > before ? now : throw new Refusal(ForNothing);
 }

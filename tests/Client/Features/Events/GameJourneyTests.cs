@@ -11,15 +11,16 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
     public void Dice_lead_round_the_fair_and_fate_speaks_once_a_day()
     {
         OpenTheme();
-        var dice = Bag.GetItemCount("DICE");
         Tap("27");
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt(Theme + "27.c", 3));
+        Tap("ten");
+        Step(6);
+        // Whoever has thrown ten at once still has his free throw.
+        var dice = Bag.GetItemCount("DICE");
         Tap("once");
         Step(3);
         Assert.Equal((dice, "Throw once"), (Bag.GetItemCount("DICE") - Found("DICE"), Text("once/Label")));
         Assert.Equal(Lord.Notes.GetInt(Theme + "27.pos"), Player.GetInt("diceParkView.pos"));
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt(Theme + "27.c", 3));
-        Tap("ten");
-        Step(6);
         Tap("gifts/1");
         Assert.Equal(1, Player.GetInt("diceParkView.rewardFlag.3"));
 
@@ -65,6 +66,19 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Do(Activities.ReqPairMatchActionStart);
         Assert.Equal(diamonds - 60, Lord.Count("D"));
         AssertInStep();
+
+        // What he has paid for is played to its end, by himself or without him. All cards are alike here.
+        var (item, each) = ConfigManager.GetRow("pair_rival", "1").GetTree("rewards.1").Select(static one =>
+            (one.Key, Convert.ToInt32(one.Value))).Single();
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree(Theme + "29")!["cards"] = Enumerable.Repeat(1, 12).ToList());
+        Server.Console.Run("events THEME_ACTIVITY claim");
+        var before = Bag.GetItemCount(item);
+        Do(cb => Activities.ReqPairMatchActionOpenCard(0, cb));
+        Do(cb => Activities.ReqPairMatchActionOpenCard(1, cb));
+        Assert.Equal(before + each, Bag.GetItemCount(item));
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        Assert.InRange(Letter("theme_left").GetInt(item), 5 * each, int.MaxValue);
     }
 
     [Fact]
@@ -144,6 +158,13 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         }
         Assert.Equal(diamonds + 10, Lord.Count("D"));
         AssertInStep();
+    }
+
+    /// <summary>What a letter has brought, by its text.</summary>
+    JsonTree Letter(string text)
+    {
+        var mail = Mails().Rows.Last(mail => mail.Row.GetString("preview1.key") == text + "_title").Id;
+        return Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", mail), cb))!.GetTree("reward");
     }
 
     void OpenTheme()

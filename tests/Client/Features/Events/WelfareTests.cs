@@ -126,6 +126,20 @@ public sealed class WelfareTests : GameTest
     }
 
     [Fact]
+    public void Gifts_for_everybody_stay_when_the_growth_plan_is_sold_no_more()
+    {
+        Given(static state => state.SetInt("reg_time", Now - 31 * Span.Day));
+        GoHome();
+        Tap("PAYMENT_WELFARE");
+        Open("GrowthPlanGift");
+        Assert.False(Hub.GetElement("growthOffer").Active);
+        Tap("growthList/view/rows/0/take");
+        Tap("growthList/view/rows/0/take");
+        Assert.Equal((5, 10, 0), (Bag.GetItemCount("SPDB3"), Bag.GetItemCount("EXP1"), Bag.GetItemCount("DIA2")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_fund_gives_back_more_in_the_end_and_just_what_it_took_before()
     {
         Give("D", 1000);

@@ -44,6 +44,7 @@ public sealed class ItemRuleTests : GameTest
     [InlineData("CHEST_CHOICE", 1, "OptionalBoxItemUI", 0)]
     [InlineData("BUILD_HIRE", 1, "BuildHireTipUI", 0)]
     [InlineData("SPDB1", 4, "", 0)] // Speed-ups are used on work.
+    [InlineData("LURE1", 1, "", 0)] // Only allies beat a lair, so a lord without any keeps it.
     public void Each_item_has_its_own_use(string item, int count, string result, int gain)
     {
         Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, count)));
@@ -70,6 +71,26 @@ public sealed class ItemRuleTests : GameTest
         Step(0.3f);
         Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
         Assert.Equal((0, 500), (Bag.GetItemCount("EN2"), Actor.GetMainActorController().energy));
+    }
+
+    [Theory]
+    [InlineData("EN2")]
+    [InlineData("WALL_HP1")]
+    [InlineData("FIRE_SAND")]
+    [InlineData("WATER")]
+    public void What_would_bring_nothing_stays_in_the_bag(string item)
+    {
+        Given(state =>
+        {
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree("maincity.building_list.8", JsonTree.Create("build_idu", "8", "build_id", "B38", "build_lv", 5));
+            state.SetInt("churchView.water", ConfigManager.rules.GetInt("max_water_limit"));
+            (state["a_power"], state["a_power_t"]) = (ConfigManager.rules.GetInt("use_item_energy"), Now);
+        });
+        Bag.UseItems(item, 1, null);
+        Settle();
+        Assert.Equal((2, "item_for_nothing"), (Bag.GetItemCount(item), Messages[^1]));
     }
 
     [Fact]

@@ -9,13 +9,17 @@ public sealed class UIDarknessActivity : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("DarknessActivityUI");
 
-    /// <summary>Uses a lure and goes to see the lair.</summary>
-    public static void Lure(string id) => Activities.RequestCallActivityLair(id, static info =>
+    /// <summary>Uses a lure and goes to see the lair. Only a rally beats it, so a lord who can't call one keeps the lure.</summary>
+    public static void Lure(string id)
     {
-        foreach (var screen in (ReadOnlySpan<string>)["DarknessActivityUI", "ActivityDateUI", "PacketUI", "OtherUI"])
-            UIMgr.instance.CloseUI(screen);
-        UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));
-    });
+        if (UIWorldRallySelectTime.CanCall())
+            Activities.RequestCallActivityLair(id, static info =>
+            {
+                foreach (var screen in (ReadOnlySpan<string>)["DarknessActivityUI", "ActivityDateUI", "PacketUI", "OtherUI"])
+                    UIMgr.instance.CloseUI(screen);
+                UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));
+            });
+    }
 
     public override void OnStart()
     {

@@ -12,30 +12,28 @@ public sealed partial class UIWelfareActivity
     void UpdateGrowthPlanInfo()
     {
         var plan = Player.GetTree(ZemActivityController.GrowthPlan);
-        var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
-        ShowGrowthOffer(isBought, plan.GetInt("buy_time") + TimeMgr.instance.LoginTime - Now);
-        var steps = ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth")
-            .Where(step => step.Value is JsonTree
-                && (!IsTaken("status", step.Key) || hasFree && !IsTaken("freeStatus", step.Key))).ToList();
+        var (hasFree, isBought, left) =
+            (plan.GetInt("canGetFree") == 1, ZemActivityController.IsGrowthPlanBought, ZemActivityController.GrowthPlanTimeLeft);
+        ShowGrowthOffer(!isBought && left > 0, left);
+        var steps = ZemActivityController.GrowthStepsLeft();
         var list = xWidget<XList>("growthList");
         list.Fill(steps, (cell, step) =>
         {
-            cell.GetElement("free").SetActive(hasFree);
-            cell.GetElement("freeTaken").SetActive(hasFree && IsTaken("freeStatus", step.Key));
-            UpdateGrowthCell(cell, (JsonTree)step.Value!, step.Key, isBought, hasFree && !IsTaken("freeStatus", step.Key), hasFree);
+            var isFreeLeft = hasFree && plan.GetInt("freeStatus.list." + step.Id) != 1;
+            cell.GetElement("free").SetActive(hasFree && (isBought || left > 0));
+            cell.GetElement("freeTaken").SetActive(hasFree && !isFreeLeft);
+            UpdateGrowthCell(cell, step.Row, step.Id, isBought, isFreeLeft, hasFree);
         });
         list.Layout(false);
         xWidget<ScrollView>("growthList").ResetPosition();
         xWidget<EmptyState>("growthDone").Show(steps.Count == 0);
-
-        bool IsTaken(string kind, string step) => plan.GetInt($"{kind}.list.{step}") == 1;
     }
 
-    void ShowGrowthOffer(bool isBought, int left)
+    void ShowGrowthOffer(bool isOnSale, int left)
     {
-        xSubObject("growthOffer").SetActive(!isBought);
-        xSubObject("growthScene").ShowFoot(!isBought);
-        if (isBought)
+        xSubObject("growthOffer").SetActive(isOnSale);
+        xSubObject("growthScene").ShowFoot(isOnSale);
+        if (!isOnSale)
             return;
         var row = ConfigManager.GetRow("payment_pc_h5", GrowthPlanId);
         var diamonds = $"{row.GetInt("diamond"):N0} + {row.GetInt("usual_giving_diamond"):N0}";
@@ -44,17 +42,17 @@ public sealed partial class UIWelfareActivity
         xSubObject("growthOffer").GetComponent<PackOffer>()!.Show(GrowthPlanId);
         var clock = xWidget<XCountdown>("growthTime");
         clock.StopCountDown();
-        if (left > 0)
-            clock.StartCountdown(left, CloseUI);
+        clock.StartCountdown(left, RefreshView);
     }
 
     void UpdateGrowthCell(GameObject cell, JsonTree row, string index, bool isBought, bool isFreeLeft, bool hasFree)
     {
         var isReached = City.castleLevel >= row.GetInt("maincity");
+        var hasPlan = isBought || ZemActivityController.GrowthPlanTimeLeft > 0;
         foreach (var (item, count) in row.GetTree("free_reward"))
             cell.GetWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count));
         cell.GetWidget<Label>("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
-        RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree("reward"));
+        RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree(hasPlan ? "reward" : "free_reward"));
 
         var button = cell.GetWidget<Button>("take");
         var canTake = isReached && (isBought || isFreeLeft);
@@ -68,10 +66,10 @@ public sealed partial class UIWelfareActivity
                 CloseUI();
                 City.ShowBuildUpgradePanel(City.GetBuildIduById(EnumBuildName.Castle));
             }
-            else if (isBought)
+            else if (isBought || !hasPlan)
             {
                 UIMgr.instance.PlayClaim();
-                ZemActivityController.GetGrowthPlanReward(index, isFreeLeft, true, WhileOpen(_ => RefreshView()));
+                ZemActivityController.GetGrowthPlanReward(index, isFreeLeft, isBought, WhileOpen(_ => RefreshView()));
             }
             else
                 UIGrowthPlanRewards.Show(int.Parse(index));

@@ -20,6 +20,7 @@ sealed class WelfareSamples : ISamples
         ["WelfareActivityUI chests"] = static () => Show(UIWelfareActivity.WelfareActivityConst.RandomGift),
         ["WelfareActivityUI growth"] = static () => ShowPlan(1, 0),
         ["WelfareActivityUI old growth"] = static () => ShowPlan(0, 1),
+        ["WelfareActivityUI late growth"] = static () => ShowPlan(1, 0, 0),
         ["WelfareActivityUI funds"] = static () => Show(UIWelfareActivity.WelfareActivityConst.InvestmentsGift),
         ["WelfareActivityUI address"] = static () => Show(UIWelfareActivity.WelfareActivityConst.BindMail),
         ["GrowthPlanRewardsUI"] = static () => UIGrowthPlanRewards.Show(3),
@@ -42,12 +43,13 @@ sealed class WelfareSamples : ISamples
         UIMgr.instance.ShowUI("GiftCodeUI");
     }
 
-    static void ShowPlan(int canGetFree, int isBought)
+    /// <param name="days">So long the plan can still be bought.</param>
+    static void ShowPlan(int canGetFree, int isBought, int days = 9)
     {
         Player.UpdatePropertySet(new()
         {
             [ZemActivityController.GrowthPlan] = JsonTree.Create("canGetFree", canGetFree, "payment", isBought,
-                "buy_time", Now - TimeMgr.instance.LoginTime + 9 * Span.Day,
+                "buy_time", Now - TimeMgr.instance.LoginTime + days * Span.Day,
                 "status", JsonTree.Create("list", new JsonTree()), "freeStatus", JsonTree.Create("list", JsonTree.Create("1", 1))),
         });
         Show(UIWelfareActivity.WelfareActivityConst.GrowthPlanGift);

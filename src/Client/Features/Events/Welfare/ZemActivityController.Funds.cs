@@ -5,6 +5,23 @@ public sealed partial class ZemActivityController
 {
     internal const string GrowthPlan = "growthFund", Fund = "financialFund.fund";
 
+    internal static bool IsGrowthPlanBought => Game.Player.GetInt(GrowthPlan + ".payment") == 1;
+
+    /// <summary>How many seconds it can still be bought.</summary>
+    internal static int GrowthPlanTimeLeft =>
+        Math.Max(0, Game.Player.GetInt(GrowthPlan + ".buy_time") + TimeMgr.instance.LoginTime - Now);
+
+    /// <summary>
+    /// The steps that have something left for the player. What they have for everybody can be had when the plan isn't sold any more, too.
+    /// </summary>
+    internal static List<(string Id, JsonTree Row)> GrowthStepsLeft()
+    {
+        var plan = Game.Player.GetTree(GrowthPlan);
+        var (hasFree, hasPaid) = (plan.GetInt("canGetFree") == 1, IsGrowthPlanBought || GrowthPlanTimeLeft > 0);
+        return [.. ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth").Rows.Where(step =>
+            hasPaid && plan.GetInt("status.list." + step.Id) != 1 || hasFree && plan.GetInt("freeStatus.list." + step.Id) != 1)];
+    }
+
     /// <summary>Takes what a level of the castle brings.</summary>
     /// <param name="isGetFreeItem">Whether the gift for everybody is among it.</param>
     /// <param name="isGetVipItem">Whether those of the plan are.</param>

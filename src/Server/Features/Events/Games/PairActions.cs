@@ -19,6 +19,19 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
 
     void IThemePart.Describe(Player player, JsonTree book, JsonTree part) => part["view"] = View(book);
 
+    /// <summary>A game that was begun is played to its end.</summary>
+    JsonTree IThemePart.Left(JsonTree book)
+    {
+        var left = new JsonTree();
+        if (book.GetInt(Status) != Playing)
+            return left;
+        var closed = Enumerable.Range(0, book.GetIntList(Cards).Count).Except(book.GetIntList(Opened)).ToArray();
+        Server.Chance.Shuffle(closed);
+        foreach (var index in closed.TakeWhile(_ => book.GetInt(Status) == Playing))
+            left.AddNumberic(Turn(book, index));
+        return left;
+    }
+
     public JsonTree? view(Player player, JsonTree request) => View(Group<ThemeActions>().ViewPart(player, Number));
 
     public JsonTree? selectChallenger(Player player, JsonTree request)
@@ -51,18 +64,15 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         return view;
     }
 
+    /// <summary>Turns a card. A game that was begun can be ended while only prizes wait, too.</summary>
     public JsonTree? openCard(Player player, JsonTree request)
     {
-        var (book, index) = (TakeIn(player, Playing), request.Number("index"));
-        var (cards, opened) = (book.GetIntList(Cards), book.GetIntList(Opened));
-        if (index >= cards.Count || opened.Contains(index))
+        var (book, index) = (Group<ThemeActions>().ViewPart(player, Number), request.Number("index"));
+        if (book.GetInt(Status) != Playing || index >= book.GetIntList(Cards).Count || book.GetIntList(Opened).Contains(index))
             throw new Refusal(Refusal.BadRequest);
-        var isPair = opened.Exists(other => cards[other] == cards[index]);
-        opened.Add(index);
-        (book[Opened], book[Status]) = (opened, opened.Count < Turns ? Playing : Over);
+        var gain = Turn(book, index);
         var view = View(book);
-        view["syncItem"] = player.Receive(isPair
-            ? Server.Tables["pair_rival"].GetSubJsonTree($"{book.GetString(Rival)}.rewards.{cards[index]}") : null);
+        view["syncItem"] = player.Receive(gain);
         return view;
     }
 
@@ -72,6 +82,16 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         var book = TakeIn(player, Choosing, Ready, Over);
         book[Status] = Choosing;
         return View(book);
+    }
+
+    /// <summary>What a card brings: the reward of its pair, or nothing.</summary>
+    JsonTree Turn(JsonTree book, int index)
+    {
+        var (cards, opened) = (book.GetIntList(Cards), book.GetIntList(Opened));
+        var isPair = opened.Exists(other => cards[other] == cards[index]);
+        opened.Add(index);
+        (book[Opened], book[Status]) = (opened, opened.Count < Turns ? Playing : Over);
+        return isPair ? Server.Tables["pair_rival"].GetTree($"{book.GetString(Rival)}.rewards.{cards[index]}") : new();
     }
 
     JsonTree TakeIn(Player player, params ReadOnlySpan<int> states)

@@ -32,7 +32,9 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
         var throws = request.Number("type", 1, 2) == 1 ? 1 : ManyThrows;
         var changes = DiceBoard.Pay(player, Server.Clock.DayOf(book.GetInt64(LastThrow)) != Server.Clock.DayOf(Now), throws);
         var dice = DiceBoard.Walk(Server.Tables["touzi"], book, throws, Server.Chance, found);
-        book[LastThrow] = Now;
+        // Ten at once leave the free throw of the day.
+        if (throws == 1)
+            book[LastThrow] = Now;
         return JsonTree.Create("dice", View(book), "dice_list", dice, "found", found,
             "syncItem", changes.Concat(player.Receive(found)).ToList());
     }
