@@ -30,6 +30,9 @@ public sealed class AllSkillsTests : FightTest
 
     readonly Dictionary<string, Deeds> m_deeds = [];
 
+    /// <summary>When each effect has begun, and when it was there for the last time.</summary>
+    readonly Dictionary<XEffect, (float From, float To)> m_lasted = [];
+
     public override void Dispose()
     {
         ConfigManager.ReloadConfig("effect");
@@ -49,6 +52,7 @@ public sealed class AllSkillsTests : FightTest
         Measure(heroes, Group);
         var faults = Faults(heroes, isGroup: true).ToList();
         m_deeds.Clear();
+        m_lasted.Clear();
         Measure(heroes, Boss);
         Assert.Empty(faults.Concat(Faults(heroes, isGroup: false)));
     }
@@ -61,6 +65,7 @@ public sealed class AllSkillsTests : FightTest
         Measure("H1 H4 H9 H2 H5", monsters);
         var faults = Faults(monsters, isGroup: true).ToList();
         m_deeds.Clear();
+        m_lasted.Clear();
         Measure("H1", monsters);
         Assert.Empty(faults.Concat(Faults(monsters, isGroup: false)));
     }
@@ -171,8 +176,8 @@ public sealed class AllSkillsTests : FightTest
                     var deeds = Of(effect.belongSkillID);
                     deeds.Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
                     // The winners shed everything.
-                    if (!GlobalManager.isBattleEnd)
-                        deeds.Follow(effect);
+                    if (!GlobalManager.isBattleEnd && effect.state != XEffect.STATE.STOPPED)
+                        m_lasted[effect] = (m_lasted.TryGetValue(effect, out var seen) ? seen.From : Now, Now);
                 }
         }
     }
@@ -194,6 +199,14 @@ public sealed class AllSkillsTests : FightTest
         unit.FireEvent("e_cp");
         unit.GetPropController().SetInt("hp", 100_000, true);
     }
+
+    static float Now => GlobalManager.battleTimeMgr.GetTime();
+
+    /// <summary>Effects on the living that have ended before their time.</summary>
+    IEnumerable<XEffect> Broken => m_lasted.Where(pair => pair.Key is XObjectEffect { master: var unit } effect && !unit.IsNullOrDead()
+        && s_lasting.Contains(effect.effectType) && effect.effectID != OfGuest
+        && pair.Value.To < m_lasted.Values.Max(static other => other.To) && pair.Value.To - pair.Value.From < effect.keep_time - 0.3f)
+        .Select(static pair => pair.Key);
 
     static string? Camp(GameObject? unit) => unit.Alive()?.GetCombatController().camp;
 
@@ -249,8 +262,7 @@ public sealed class AllSkillsTests : FightTest
                 .Select(static e => e.GetString("id")))
                 if (deeds.Whole > 0 && !s_indirect.Contains(id) && !deeds.Effects.Any(seen => seen.Id == effect))
                     yield return $"{id} puts {effect} on nobody against {against}";
-            foreach (var effect in deeds.Broken.Where(static effect => s_lasting.Contains(effect.effectType) && effect.effectID != OfGuest)
-                .Select(static effect => effect.effectID).Distinct())
+            foreach (var effect in Broken.Where(effect => effect.belongSkillID == id).Select(static effect => effect.effectID).Distinct())
                 yield return $"{id} lets {effect} end too early";
             foreach (var (effect, _) in deeds.Effects.Where(static seen => seen.IsOnFriend && EffectBuilder.IsBatiImmunityEffect(seen.Id)))
                 if (!isGroup)
@@ -267,7 +279,6 @@ public sealed class AllSkillsTests : FightTest
     sealed class Deeds
     {
         readonly HashSet<GameObject> m_struck = [];
-        readonly Dictionary<XEffect, float> m_begun = [];
         int m_healsBefore;
 
         public int Uses { get; private set; }
@@ -288,17 +299,6 @@ public sealed class AllSkillsTests : FightTest
         public int Heals { get; private set; }
 
         public HashSet<(string Id, bool IsOnFriend)> Effects { get; } = [];
-
-        /// <summary>Effects that have ended before their time.</summary>
-        public HashSet<XEffect> Broken { get; } = [];
-
-        public void Follow(XEffect effect)
-        {
-            var now = GlobalManager.battleTimeMgr.GetTime();
-            m_begun.TryAdd(effect, now);
-            if (effect.state == XEffect.STATE.STOPPED && now - m_begun[effect] < effect.keep_time - 0.2f)
-                Broken.Add(effect);
-        }
 
         public void Begin(int heals)
         {
