@@ -48,7 +48,7 @@ public sealed class AllianceTests : ServerTest
     [InlineData("104", "alliance_wants_power", 0)]
     [InlineData("105", "alliance_is_full", 0)]
     [InlineData("110", "alliance_is_abroad", 0)]
-    [InlineData("999", "msg_code_1", 0)]
+    [InlineData("999", "alliance_is_gone", 0)]
     public async Task An_alliance_takes_whom_it_wants(string gid, string answer, int isIn)
     {
         var reply = await Ask("GroupAction.join", "gid", gid);
@@ -93,6 +93,11 @@ public sealed class AllianceTests : ServerTest
         Server.Console.Run("plead");
         var thanks = await Do("GroupAction.helpAll");
         Assert.Equal((1, 1000), (thanks.GetInt("help_num"), thanks.GetInt("group_gold")));
+
+        // Nobody can ask twice for the same work, so his next allies know of it, and how many have helped.
+        await Do("GroupAction.doQuit");
+        await Do("GroupAction.join", "gid", "102");
+        Assert.Equal(3, (await Do("GroupAction.checkGroupHelp")).GetSubJsonTreeList($"help_list.{Player.Key}")[0].GetInt("current"));
     }
 
     [Fact]

@@ -211,8 +211,11 @@ public sealed class FriendTests : SavedWorldTest
     public void Of_equal_bids_that_wins_which_came_first()
     {
         Server.Console.Run("gift BID_PENNY 9000");
-        foreach (var (lord, price) in new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) })
-            lord.Do("ActivityAction.setMysteriousBiddingPrice", "price", price);
+        foreach (var row in Server.Tables["auction"].Values.OfType<JsonTree>())
+            row["winners"] = 1;
+        var told = new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) }.Select(static bid =>
+            bid.Item1.Do("ActivityAction.setMysteriousBiddingPrice", "price", bid.Item2).GetInt("last_price")).ToList();
+        Assert.Equal([5000, 6000, 6001], told);
         var ranking = m_one.Do("ActivityAction.getMysteriousBiddingRank").GetSubJsonTreeList("rank_list");
         Assert.Equal([m_other.Player.Key, m_one.Player.Key],
             ranking.ConvertAll(static row => row.GetString("uidk")).FindAll(key => key == m_one.Player.Key || key == m_other.Player.Key));

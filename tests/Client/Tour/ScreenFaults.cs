@@ -244,9 +244,9 @@ static partial class ScreenFaults
             yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
     }
 
-    /// <summary>Where less than a row is out of sight, the window is a little too low. A chat is as long as what was said.</summary>
+    /// <summary>Where less than a row is out of sight, the window is a little too low. What begins at its end, as talk does, has any length.</summary>
     static IEnumerable<string> CutEnds(GameObject screen) => screen.GetComponentsInChildren<ScrollView>()
-        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true } && view.gameObject.Name != "chatPanel"
+        .Where(static view => view is { Movement: ScrollMovement.Vertical, CanScroll: true, ContentOrigin: not Pivot.Bottom }
             && view.Bounds.Size.Y - view.Panel.Height is > Dot and var hidden
             && (!view.NeedsBar || hidden < Math.Min(HalfRow, view.Panel.Height * Share)))
         .Select(static view => $"the end of {view.gameObject.Name} is cut off");

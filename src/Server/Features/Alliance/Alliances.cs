@@ -79,7 +79,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Alliance? Find(string id) => All.FirstOrDefault(alliance => alliance.Id == id);
 
     /// <summary>An alliance to change.</summary>
-    internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal(Refusal.BadRequest));
+    internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player) => All.FirstOrDefault(alliance => alliance.Has(player.Id));
@@ -159,6 +159,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
         }
+        Group<HelpActions>().Bring(alliance, player);
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
@@ -185,7 +186,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         else
             alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
-        Part(player);
+        Part(alliance, player);
         Renew(player);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
     }
@@ -201,10 +202,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Armies that stand by former allies, or wait for them, go home.</summary>
-    void Part(Player player)
+    void Part(Alliance alliance, Player player)
     {
         Group<AidActions>().Part(player);
-        Group<RallyActions>().Part(player);
+        Group<RallyActions>().Part(player, Present(alliance));
         Group<Castles>().Tell(player);
     }
 
@@ -219,7 +220,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             Push(alliance, News.Dissolved, member);
             alliance.Members.Remove(member.Id);
-            Part(Server.Players.Take(member));
+            Part(alliance, Server.Players.Take(member));
             Renew(member);
         }
     }

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>Members of an alliance shorten each other's builds, research and cures.</summary>
 [Answers("GroupAction")]
-public sealed class HelpActions(GameServer server) : ActionGroup(server)
+public sealed class HelpActions(GameServer server) : ActionGroup(server), ISharedByAllies
 {
     const string AllIsDone = "msg_clan_help_done", IsDone = "msg_clan_help_1";
 
@@ -11,6 +11,9 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The work that a lord of the server asks help for takes so long.</summary>
     internal const int TheirWork = 2 * Span.Hour;
+
+    /// <summary>What a player who has left his allies had asked them for.</summary>
+    const string Taken = "pleas";
 
     /// <summary>The kinds of work by the numbers that requests for help have.</summary>
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };
@@ -83,6 +86,24 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
                 foreach (var plea in Open(Alliances.Take(alliance.Id), player.Id))
                     Shorten(player, plea, arguments.Length > 0 ? arguments : "Wanderer");
         return "";
+    }
+
+    /// <summary>Nobody can ask twice for the same work, so his next allies hear of it from here.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance) =>
+        player.Notes.SetSubJsonTreeList(Taken, Open(alliance, player.Id));
+
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => Bring(to, player);
+
+    /// <summary>Asks a player's new allies for what he had asked others for. Whoever has helped already doesn't do so twice.</summary>
+    internal void Bring(Alliance alliance, Player player)
+    {
+        if (player.Notes.GetSubJsonTreeList(Taken) is not { Count: > 0 } pleas)
+            return;
+        player.Notes.Remove(Taken);
+        alliance.Pleas.SetSubJsonTreeList(player.Id, pleas);
+        foreach (var plea in Open(alliance, player.Id))
+            Group<AllianceLife>().CallHelpers(player, plea.GetString("idu"), plea.GetInt("type"));
+        TellOfPleas(alliance);
     }
 
     /// <summary>

@@ -55,6 +55,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             throw new Refusal(AllianceIsFull);
         if (Alliances.Of(friend) is not null)
             throw new Refusal("alliance_has_one");
+        BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
         if (Group<Neighbours>().Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);

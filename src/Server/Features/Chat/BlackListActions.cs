@@ -28,6 +28,13 @@ public sealed class BlackListActions(GameServer server) : ActionGroup(server)
 
     internal static bool IsBlocked(Player by, string key) => by.State.GetStringList(Blocked).Contains(key);
 
+    /// <summary>Refuses whatever a lord would hear from one whom he has blocked.</summary>
+    internal static void CheckHears(Player lord, Player from)
+    {
+        if (IsBlocked(lord, from.Key))
+            throw new Refusal("letter_blocked");
+    }
+
     internal JsonTree Page(Player player, int offset, int limit)
     {
         var all = player.State.GetStringList(Blocked);

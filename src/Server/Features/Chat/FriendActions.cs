@@ -62,8 +62,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (IsFull(player))
             throw new Refusal(Full);
-        if (BlackListActions.IsBlocked(other, player.Key))
-            throw new Refusal("letter_blocked");
+        BlackListActions.CheckHears(other, player);
         if (Book(player, "asks").ContainsKey(other.Id))
             Befriend(player, other);
         else

@@ -70,6 +70,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var lord = Server.Players.ByKey(request.Id("fuidk"));
         if (lord is null || lord == player)
             throw new Refusal(Refusal.BadRequest);
+        BlackListActions.CheckHears(lord, player);
         // The lords whom the server plays would only think about it and say no.
         if (Group<Neighbours>().Has(lord.Id) && BestFor(player, child, lord) is null)
             throw new Refusal("marriage_nobody_there");
@@ -155,6 +156,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (ChildSkills.PartnerOf(child) is not { } partner || partner.GetInt64("w_e_t") > Now)
             throw new Refusal(Refusal.BadRequest);
         var (lord, theirs) = Take(partner.GetString("OffspringId"));
+        Group<WeddingActions>().SendRest(player, child);
+        Group<WeddingActions>().SendRest(lord, theirs);
         Part(child.GetString("OffspringId"), theirs.GetString("OffspringId"));
         Inform(lord, theirs, "child_divorced", player, child);
         return ChildActions.Tell(new(), child);

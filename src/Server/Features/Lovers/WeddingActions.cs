@@ -12,12 +12,16 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
 
     const int Length = Span.Hour, BetweenGuests = 150, MostGuests = 14, Remembered = Span.Day;
 
-    const string Guests = "guests";
+    /// <summary>A wedding's guests, and the parts of their gifts that a child's parent has taken.</summary>
+    const string Guests = "guests", Taken = "w_g_t";
 
     /// <summary>What guests find beside their plates.</summary>
     static readonly string[] s_gifts = ["RG1", "RW2", "RR2", "RS1", "SPDA2", "LOVE_SWEETS"];
 
     readonly Records<Wedding> m_weddings = new(server, "wedding");
+
+    /// <summary>What blessings bring the parents, the first goal first.</summary>
+    IEnumerable<JsonTree> Goals => Server.Tables["blessing_reward"].Values.OfType<JsonTree>().OrderBy(static row => row.GetInt("score"));
 
     /// <summary>A wedding as anybody may see it. Parents see their own child first.</summary>
     public JsonTree? weddingView(Player player, JsonTree request)
@@ -54,13 +58,28 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     {
         var child = ChildActions.Child(player, request.Id("OffspringId"));
         var number = request.Number("id", 1);
-        var taken = "w_g_t." + number;
-        var goals = Server.Tables["blessing_reward"].Values.OfType<JsonTree>().OrderBy(static row => row.GetInt("score"));
-        if (goals.ElementAtOrDefault(number - 1) is not { } row
+        var taken = $"{Taken}.{number}";
+        if (Goals.ElementAtOrDefault(number - 1) is not { } row
             || child.GetInt(taken) == 1 || Blessings(child).Count * Points < row.GetInt("score"))
             throw new Refusal(Refusal.BadRequest);
         child.SetInt(taken, 1);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")), "OffspringInfo", Show(player, child));
+    }
+
+    /// <summary>A marriage ends: what its guests have brought and a parent hasn't taken comes to him by mail.</summary>
+    internal void SendRest(Player parent, JsonTree child)
+    {
+        if (!parent.HasAccount)
+            return;
+        var (rest, points) = (new JsonTree(), Blessings(child).Count * Points);
+        foreach (var (i, row) in Goals.Index().Where(goal => goal.Item.GetInt("score") <= points
+            && child.GetInt($"{Taken}.{goal.Index + 1}") == 0))
+        {
+            child.SetInt($"{Taken}.{i + 1}", 1);
+            rest.AddNumberic(row.GetSubJsonTree("reward")!);
+        }
+        if (!rest.IsEmpty())
+            Group<MailActions>().Send(parent, "mail_child_gifts", rest, child.GetString("OffspringName"));
     }
 
     /// <summary>Lets two celebrate, and gives the end of it.</summary>
@@ -105,7 +124,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     {
         var shown = MarriageActions.Describe(lord, child);
         var partner = child.GetSubJsonTree("CoupleInfo")!.Clone();
-        shown["w_g_t"] = partner["w_g_t"] = child.GetSubJsonTree("w_g_t") ?? new();
+        shown["w_g_t"] = partner["w_g_t"] = child.GetSubJsonTree(Taken) ?? new();
         shown["CoupleInfo"] = partner;
         return shown;
     }

@@ -60,8 +60,7 @@ public sealed partial class MailActions : ILife
     {
         if (to is null || to.Id == from.Id)
             throw new Refusal(Refusal.BadRequest);
-        if (BlackListActions.IsBlocked(to, from.Key))
-            throw new Refusal("letter_blocked");
+        BlackListActions.CheckHears(to, from);
         var letter = JsonTree.Create("lord", from.Id, "content", text, "date", Now);
         Add(Server.Players.Take(to), from, letter);
         if (Group<Neighbours>().Has(to.Id))

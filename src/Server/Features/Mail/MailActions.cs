@@ -235,7 +235,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     internal JsonTree Shared(Player owner, string id) =>
         m_boxes.Find(owner.Id)?.State.GetSubJsonTree(id) is { } report && report.GetInt("shared") == 1
             ? report
-            : throw new Refusal(Refusal.BadRequest);
+            : throw new Refusal("report_gone");
 
     /// <summary>A line of a mail: a text's key and what fills its places.</summary>
     internal static JsonTree Line(string key, params List<string> words) => JsonTree.Create("key", key, "replace", words);

@@ -342,8 +342,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         foreach (var march in Of(owner).Where(march => march.K == k && !march.IsLent).Select(march => m_marches.Take(march.Id)).ToList())
         {
-            if (march.IsWaiting)
-                Group<RallyActions>().Leave(march);
+            if (march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.Phase != MarchTo.MARCH_TO_BACK)
+                Group<RallyActions>().CallOff(march);
             else if (march.Phase == MarchTo.MARCH_TO_STAY)
                 Receiver(march).Leave(owner, march);
             else if (march.Phase == MarchTo.MARCH_TO_OUT)

@@ -130,15 +130,25 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
 
     /// <summary>A lord has left his alliance, and with it the rallies that gather there. His own is off.</summary>
-    internal void Part(Player lord)
+    /// <param name="lord">The lord.</param>
+    /// <param name="allies">Those who were his allies and are here.</param>
+    internal void Part(Player lord, IEnumerable<Player> allies)
     {
         foreach (var call in Calls.Where(static call => call.IsWaiting).ToList())
             if (call.Owner == lord.Id)
                 Cancel(lord, call);
             else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
                 Dismiss(call, member);
-        // Those of his former allies are no longer his business.
-        REQ_MASS_GROUPWAR_VIEW(lord, JsonTree.Empty);
+        // Those of his former allies are no longer his business, nor is his theirs.
+        foreach (var player in allies.Append(lord))
+            REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+    }
+
+    /// <summary>A lord's city has moved. Whoever wants to join his rally has to know where it gathers.</summary>
+    internal void Move(Player leader)
+    {
+        foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == leader.Id).ToList())
+            Tell(call);
     }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>
@@ -162,7 +172,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     /// <summary>Those who have joined a rally and aren't on their way home.</summary>
     IEnumerable<March> Members(March call) => Marches.Of(MARCH_TP.MARCH_TP_MASS_JOIN)
-        .Where(member => member.Rally == call.Id && member.Phase != MarchTo.MARCH_TO_BACK);
+        .Where(member => member.Rally == call.Id && member.Phase is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_STAY);
 
     /// <summary>The leader's army, and those who are with it.</summary>
     internal List<March> Armies(March call) =>
@@ -237,10 +247,16 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     void Cancel(Player leader, March call)
     {
+        CallOff(call);
+        Marches.ComeHome(leader, Marches.Take(call.Id));
+    }
+
+    /// <summary>A rally is over before its leader's army is home, and all who have joined go their own way.</summary>
+    internal void CallOff(March call)
+    {
         foreach (var member in Members(call).ToList())
             SendHome(member);
         End(call);
-        Marches.ComeHome(leader, Marches.Take(call.Id));
     }
 
     void Dismiss(March call, March member)
@@ -252,7 +268,12 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     void SendHome(March member)
     {
-        var (lord, army) = (Server.Players.Take(member.Owner), Marches.Take(member.Id));
+        var lord = Server.Players.Take(member.Owner);
+        // Where a realm closes, he is at home by now.
+        if (Marches.Find(member.Id) is null)
+            return;
+        var army = Marches.Take(member.Id);
+        army.State.Remove("bound");
         if (army.Phase == MarchTo.MARCH_TO_STAY)
             Marches.Return(lord, army);
         else

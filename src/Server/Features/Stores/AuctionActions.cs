@@ -52,7 +52,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         // They stand in the order in which they came.
         bids.Remove(player.Id);
         bids[player.Id] = price;
-        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number),
+        return JsonTree.Create("my_price", price, "last_price", LastPrice(player),
             "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
     }
 
@@ -109,7 +109,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     JsonTree View(Player player)
     {
         var view = Announce(player);
-        view["last_price"] = LastPrice(Number);
+        view["last_price"] = LastPrice(player);
         return view;
     }
 
@@ -122,12 +122,15 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
             "show_time", StartOf(Number + 1) - 1);
     }
 
-    /// <summary>The lowest bid that wins by now.</summary>
-    long LastPrice(long number)
+    /// <summary>The lowest bid that wins by now; more than that for a player who has bid as much as others, but after them.</summary>
+    long LastPrice(Player player)
     {
-        var row = RowOf(number);
-        var bids = Lords(number).Select(lord => PriceOf(lord, number)).OrderDescending();
-        return Math.Max(bids.ElementAtOrDefault(row.GetInt("winners") - 1), row.GetInt64("item_num"));
+        var row = RowOf(Number);
+        var winners = Rank(Number).Take(row.GetInt("winners")).ToList();
+        if (winners.Count < row.GetInt("winners"))
+            return row.GetInt64("item_num");
+        var last = winners[^1].GetInt64("score");
+        return BidOf(player) == last && winners.TrueForAll(winner => winner.GetString("uid") != player.Key) ? last + 1 : last;
     }
 
     List<JsonTree> Rank(long number) =>

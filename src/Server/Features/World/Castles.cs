@@ -120,6 +120,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
         Group<AidActions>().SendHome(player);
         Settle(player, k, (x, y));
+        Group<RallyActions>().Move(player);
         if (k != old.K)
             Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,

@@ -308,12 +308,14 @@ public sealed class ChildTests : GameTest
         Wait(2 * Span.Day);
         friend.Do("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1);
         friend.Do("OffspringAction.divorce", "OffspringId", hers);
+        // What neither of the parents has taken by then comes by mail.
+        Assert.Contains("mail_child_gifts", friend.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail).ToString());
+        Assert.Contains("mail_child_gifts", Mails().ToString());
         friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
         rival.Do("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
         Assert.Contains(his, Assert.Single(new Records<Wedding>(Server, "wedding").All).Id);
         Wait(Span.Hour);
         Assert.NotEqual("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 1).GetString("msg"));
-        Assert.Equal("ok", friend.Ask("OffspringAction.getBlessingReward", "OffspringId", hers, "id", 2).GetString("msg"));
     }
 
     /// <summary>Gives the player a child, and enters again.</summary>

@@ -128,6 +128,15 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void Allies_see_no_more_of_the_rally_of_a_leader_who_has_left_them()
+    {
+        var friend = Join();
+        CallAgainstLair();
+        Do(cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        Assert.Empty(friend.Hear(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW)[^1].GetSubJsonTreeList("massList"));
+    }
+
+    [Fact]
     public void An_ally_waits_for_a_player_who_is_late()
     {
         Server.Console.Run("muster");
