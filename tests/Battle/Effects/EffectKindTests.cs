@@ -46,6 +46,29 @@ public sealed class EffectKindTests : EffectTest
     }
 
     [Theory]
+    [InlineData("NoMove")]
+    [InlineData("Wudi")]
+    [InlineData("CanNotBeHeal")]
+    [InlineData("ForbidSkill")]
+    public void What_two_do_to_a_unit_holds_as_long_as_the_longer_of_both(string kind)
+    {
+        foreach (var (by, seconds) in new[] { (Enemy, 2f), (Other, 0.5f) })
+            Put(Friend, by, "effect_type", kind, "skill_attr", new List<int> { 2 }, "keep_time", seconds);
+        Pass(1);
+        Assert.True(Holds());
+        Pass(1.5f);
+        Assert.False(Holds());
+
+        bool Holds() => Friend.GetBehaviorController() is var unit && kind switch
+        {
+            "NoMove" => unit.isNoMove,
+            "Wudi" => unit.isWudi,
+            "CanNotBeHeal" => Friend.GetPropController().GetBool("can_not_be_heal"),
+            _ => Friend.GetCombatController().IsForbidSkill(SKILL_ATTRIBUTE.MAGICAL),
+        };
+    }
+
+    [Theory]
     [InlineData("Curse", 100, "count", 4, "keep_time", 2, "percent", 0.025)]
     [InlineData("Bleed", 75, "interval", 1, "percent", 0.025)]
     [InlineData("Heal", -300, "count", 3, "keep_time", 3, "base_value_added", 100)]

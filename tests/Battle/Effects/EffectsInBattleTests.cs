@@ -165,7 +165,11 @@ public sealed class EffectsInBattleTests : FightTest
         var record = GlobalManager.playbackRecorder.GetSeqList();
         return [.. record.GetSubJsonTreeList("seq").Select(PlaybackRecorder.Decode)
             .TakeWhile(static deed => deed.GetString("record_type") != "result").Where(static deed => deed.GetInt("tick") > 0)
-            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], record.GetString("uids." + deed.GetString("uid")),
+            .Select(deed => string.Join(' ', deed["tick"], deed["record_type"], Name(record.GetString("uids." + deed.GetString("uid"))),
                 deed["flow_id"], deed["name"], deed["animation"], deed.GetString("ps.fx_id"), deed["value"]))];
+
+        // Whoever comes later is numbered together with the effects of his tick.
+        static string Name(string unit) =>
+            unit.StartsWith("c-0-", StringComparison.Ordinal) ? unit : unit[..Math.Max(0, unit.LastIndexOf('-'))];
     }
 }

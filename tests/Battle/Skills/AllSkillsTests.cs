@@ -18,7 +18,20 @@ public sealed class AllSkillsTests : FightTest
     /// <summary>Strike by an effect: a rune that bursts, a mirror, visits, patience, a ram, a dragon's wrath.</summary>
     static readonly string[] s_indirect = ["H3_5", "H7_5", "H12_3", "H14_3", "H16_3", "H30_3"];
 
+    /// <summary>Kinds of effects that last as long as their rows say, whatever happens.</summary>
+    static readonly string[] s_lasting =
+    [
+        "ObjectNumeric", "AddSkillNumeric", "DamagePercentDecrease", "DamageMulti", "Thorn", "Bati", "Wudi", "NoDmg", "NoMove", "NoMiss",
+        "CanNotBeHeal", "ForbidSkill", "ForbidSkillType",
+    ];
+
+    /// <summary>What a guest gives goes with her.</summary>
+    const string OfGuest = "E_foresight";
+
     readonly Dictionary<string, Deeds> m_deeds = [];
+
+    /// <summary>When each effect has begun, and when it was there for the last time.</summary>
+    readonly Dictionary<XEffect, (float From, float To)> m_lasted = [];
 
     public override void Dispose()
     {
@@ -39,6 +52,7 @@ public sealed class AllSkillsTests : FightTest
         Measure(heroes, Group);
         var faults = Faults(heroes, isGroup: true).ToList();
         m_deeds.Clear();
+        m_lasted.Clear();
         Measure(heroes, Boss);
         Assert.Empty(faults.Concat(Faults(heroes, isGroup: false)));
     }
@@ -51,6 +65,7 @@ public sealed class AllSkillsTests : FightTest
         Measure("H1 H4 H9 H2 H5", monsters);
         var faults = Faults(monsters, isGroup: true).ToList();
         m_deeds.Clear();
+        m_lasted.Clear();
         Measure("H1", monsters);
         Assert.Empty(faults.Concat(Faults(monsters, isGroup: false)));
     }
@@ -80,6 +95,44 @@ public sealed class AllSkillsTests : FightTest
         RunUntil(() => all.Exists(unit => unit.GetEffectController().GetEffectCount(effect) > 0));
         RunSeconds(8);
         Assert.DoesNotContain(all, unit => unit.IsDead() || unit.GetEffectController().GetEffectCount(effect) > 0);
+    }
+
+    /// <summary>The poison of a dead enemy strikes in his name.</summary>
+    [Theory]
+    [InlineData("H1 H2 H3 H4 H5")]
+    [InlineData("H6 H7 H8 H9 H10")]
+    [InlineData("H11 H12 H13 H14 H15")]
+    [InlineData("H16 H17 H18 H19 H20")]
+    [InlineData("H21 H22 H23 H24 H25")]
+    [InlineData("H26 H27 H28 H29 H30")]
+    public void What_a_hero_always_does_outlives_his_enemies(string heroes)
+    {
+        Fight(heroes, "H1 H6", mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        foreach (var unit in (List<GameObject>)[.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!])
+            Strengthen(unit);
+        RunSeconds(1);
+        var before = Habits();
+        var enemy = Battle.bPlayerFormation!.GetHero("H6")!;
+        enemy.GetBehaviorController().OnDeath(null);
+        Run(2);
+        foreach (var hero in Battle.aPlayerFormation)
+            CombatController.DoDamage(hero, new()
+            {
+                Striker = new() { attacker = enemy, skillProp = new() { ["id"] = "H6_2" } }, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK,
+                directDmgValue = 1,
+            }, 1);
+        RunSeconds(1);
+        Assert.NotEmpty(before);
+        Assert.Empty(before.Except(Habits()));
+
+        static List<string> Habits() =>
+        [
+            .. Battle.aPlayerFormation.SelectMany(static hero => hero.GetEffectController().GetAllEffect().Values
+                .Where(static effect => effect.state == XEffect.STATE.STARTED && effect.keep_time == 0
+                    && ConfigManager.GetRow("skill", effect.belongSkillID).GetInt("skill_type") == 4)
+                .Select(effect => $"{hero.GetPropController().GetString("id")} {effect.effectID}")),
+        ];
     }
 
     [Fact]
@@ -119,7 +172,13 @@ public sealed class AllSkillsTests : FightTest
             // Some are called in the course of the fight.
             foreach (var unit in Battle.aPlayerFormation.Concat(Battle.bPlayerFormation!).Where(static unit => !unit.IsNullOrDead()))
                 foreach (var effect in unit.GetEffectController().GetAllEffect().Values)
-                    Of(effect.belongSkillID).Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
+                {
+                    var deeds = Of(effect.belongSkillID);
+                    deeds.Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
+                    // The winners shed everything.
+                    if (!GlobalManager.isBattleEnd && effect.state != XEffect.STATE.STOPPED)
+                        m_lasted[effect] = (m_lasted.TryGetValue(effect, out var seen) ? seen.From : Now, Now);
+                }
         }
     }
 
@@ -140,6 +199,14 @@ public sealed class AllSkillsTests : FightTest
         unit.FireEvent("e_cp");
         unit.GetPropController().SetInt("hp", 100_000, true);
     }
+
+    static float Now => GlobalManager.battleTimeMgr.GetTime();
+
+    /// <summary>Effects on the living that have ended before their time.</summary>
+    IEnumerable<XEffect> Broken => m_lasted.Where(pair => pair.Key is XObjectEffect { master: var unit } effect && !unit.IsNullOrDead()
+        && s_lasting.Contains(effect.effectType) && effect.effectID != OfGuest
+        && pair.Value.To < m_lasted.Values.Max(static other => other.To) && pair.Value.To - pair.Value.From < effect.keep_time - 0.3f)
+        .Select(static pair => pair.Key);
 
     static string? Camp(GameObject? unit) => unit.Alive()?.GetCombatController().camp;
 
@@ -195,6 +262,8 @@ public sealed class AllSkillsTests : FightTest
                 .Select(static e => e.GetString("id")))
                 if (deeds.Whole > 0 && !s_indirect.Contains(id) && !deeds.Effects.Any(seen => seen.Id == effect))
                     yield return $"{id} puts {effect} on nobody against {against}";
+            foreach (var effect in Broken.Where(effect => effect.belongSkillID == id).Select(static effect => effect.effectID).Distinct())
+                yield return $"{id} lets {effect} end too early";
             foreach (var (effect, _) in deeds.Effects.Where(static seen => seen.IsOnFriend && EffectBuilder.IsBatiImmunityEffect(seen.Id)))
                 if (!isGroup)
                     yield return $"{id} puts {effect} on friends";

@@ -64,6 +64,21 @@ public sealed class SideDataTests : ResourceTest
         Assert.Equal((240, 6, 1, 5), (hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("military_lv"), hero.GetInt("star")));
     }
 
+    [Fact]
+    public void Heroes_bring_all_that_they_have_at_home_to_the_arena()
+    {
+        var hero = JsonTree.Parse("""
+            { "id": "H1", "lv": 60, "star": 3, "quality": 6, "awake_lv": 2, "guard": 1,
+              "military": { "pos_1": { "id": "GEAR11_3", "exp": 500 } } }
+            """)!;
+        var fighter = hero.Clone();
+        fighter.Merge(JsonTree.Create("heroid", "H1", "property", JsonTree.Create("lv", 60, "quality", 6)));
+        var side = BattleHelper.GetPlayerData(1, JsonTree.Create("campList", JsonTree.Create("1", new List<JsonTree> { fighter })), 0);
+        Assert.Equal(Values(hero), Values(side.GetSubJsonTree("heros.H1")!));
+
+        static string Values(JsonTree hero) => HeroController.GetHeroProp(hero).GetSubJsonTree("n_cp")!.ToString();
+    }
+
     [Theory]
     [InlineData("BR1_4", true, 250)]
     [InlineData("BR2_4", true, 1000)]

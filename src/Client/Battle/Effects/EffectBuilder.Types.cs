@@ -31,7 +31,7 @@ public static partial class EffectBuilder
         // Conditions of the unit.
         ["Flag"] = ps => new FlagEffect(ps),
         ["Wudi"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetWudi(on)),
-        ["Bati"] = ps => new FlagEffect(ps, static (unit, on) => SetBati(unit.GetBehaviorController(), on)),
+        ["Bati"] = ps => new FlagEffect(ps, static (unit, on) => SetBati(unit.GetBehaviorController(), on), isCounted: true),
         ["NoMove"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoMove(on)),
         ["NoMiss"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoMiss(on)),
         ["NoDmg"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoDamage(on)),

@@ -75,6 +75,10 @@ public sealed class EffectController : XBattleSmartBehaviour
     /// <summary>All effects that have begun, by uid; the list itself.</summary>
     public SortedList<string, XEffect> GetAllEffect() => m_effects;
 
+    /// <summary>The effects of a type that have begun and not ended.</summary>
+    public IEnumerable<XEffect> Running(string type) => m_effects.Values.Where(effect =>
+        effect.effectType == type && effect.state is XEffect.STATE.STARTED or XEffect.STATE.PAUSE);
+
     public int GetEffectCount() => m_effects.Count;
 
     public int GetEffectCount(string effectid) => Count(effectid, static effect => effect.effectID);

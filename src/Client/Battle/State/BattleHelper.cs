@@ -14,7 +14,8 @@ public static class BattleHelper
             heros[entry.GetString("heroid")] = JsonTree.Create("id", entry.GetString("heroid"), "hero_pos", entry.GetInt("hero_pos"),
                 "lv", entry.GetInt("property.lv"), "quality", entry.GetInt("property.quality"), "exp", entry.GetInt("exp"),
                 "star", entry.GetInt("star"), "awake_lv", entry.GetInt("awake_lv"), "military_lv", entry.GetInt("military_lv"),
-                "military", entry.GetSubJsonTree("military"), "skills", entry.GetSubJsonTree("skills"), "skin_id", entry.GetInt("skin_id"));
+                "military", entry.GetSubJsonTree("military"), "skills", entry.GetSubJsonTree("skills"), "skin_id", entry.GetInt("skin_id"),
+                "guard", entry.GetInt("guard"));
         }
         var lord = data.GetTree($"lord.{camp}");
         return JsonTree.Create(BattleConst.Heros, heros, "name", data.GetString($"names.{camp}"), "head", lord.GetString("fashion"),

@@ -132,7 +132,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var lord = Describe(hunter);
         lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
         var buffs = JsonTree.Create(AttackActions.Hunting,
-            hunter.Buff(AttackActions.Hunting, Now) + march.Boons.GetFloat(AttackActions.Hunting));
+            hunter.Buff(AttackActions.Hunting, Now) + Group<MarchActions>().Boons(march).GetFloat(AttackActions.Hunting));
         if (hunter.Buff(AttackActions.HuntingForGood, Now) is > 0 and var more)
             buffs[AttackActions.HuntingForGood] = more;
         var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord, "buff", buffs,

@@ -183,7 +183,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
         return new(lord, Marches.Lose(lord, army, hosts[0].Fallen), army.Heroes, army.HasLord, army.Formation)
         {
-            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages, Boons = army.Boons,
+            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages, Boons = Marches.Boons(army),
         };
     }
 
@@ -218,8 +218,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         return new(isWon, (march.K, march.Target.X, march.Target.Y), Side(owner, losses.Item1, march),
             Side(defender, losses.Item2, gatherers), march.Goods);
 
-        static FightSide Side(Player lord, JsonTree soldiers, March army) =>
-            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = army.Boons };
+        FightSide Side(Player lord, JsonTree soldiers, March army) =>
+            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = Marches.Boons(army) };
     }
 
     /// <summary>Takes as much as the army can carry: of all goods alike, and more of the others where one runs out.</summary>
@@ -258,12 +258,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal Host HuntersOf(March march)
     {
         var owner = Server.Players.Find(march.Owner)!;
-        return Strengthened(march, owner.Buff(Hunting, Now) + owner.Buff(HuntingForGood, Now) + march.Boons.GetFloat(Hunting)
+        return Strengthened(march, owner.Buff(Hunting, Now) + owner.Buff(HuntingForGood, Now) + Marches.Boons(march).GetFloat(Hunting)
             + (Marches.IsAtHome(owner, march) ? owner.Buff("10_u_monster_damage", Now) : 0));
     }
 
     Host Strengthened(March march, double bonus) =>
-        HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
+        HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, Marches.Boons(march));
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
     internal Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation = 0, double bonus = 0, JsonTree? boons = null)

@@ -88,7 +88,8 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     {
         var isAtHome = march.State.GetString("mapInfoId") != $"{(int)ResType.D}"
             && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
-        return PerHour(owner, march.Boons.GetDouble(Bonus) + (isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0));
+        return PerHour(owner, Marches.Boons(march).GetDouble(Bonus)
+            + (isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0));
     }
 
     double PerHour(Player player, double more) =>

@@ -69,8 +69,12 @@ public sealed class March : Record
         set => State["emoji"] = value;
     }
 
-    /// <summary>What it gains or loses since it goes in another outfit, or with other talents, than its lord has.</summary>
-    public JsonTree Boons => State.GetTree("boons");
+    /// <summary>What its soldiers have learnt for this way alone, as those of the lords whom the server plays.</summary>
+    public JsonTree Lessons
+    {
+        get => State.GetTree("boons");
+        set => State["boons"] = value;
+    }
 
     /// <summary>The pages of talents and outfits that were chosen for it; 0 for those that its lord uses himself.</summary>
     public (int Talents, int Outfit) Pages

@@ -167,12 +167,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
-        if (boons is not null)
-        {
-            march.State["boons"] = boons;
-            var chosen = order!.Tree("formation");
+        if (order?.Tree("formation") is { } chosen)
             march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
-        }
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         march.GoTo(cell, receiver);
@@ -245,7 +241,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     /// <summary>How much an army can carry.</summary>
     internal long Load(Player owner, March march) =>
-        (long)((1 + owner.Buff("10_wt", Now) + march.Boons.GetFloat("10_wt")) * Load(march.Soldiers));
+        (long)((1 + owner.Buff("10_wt", Now) + Boons(march).GetFloat("10_wt")) * Load(march.Soldiers));
 
     /// <summary>How much soldiers carry who have no bonuses.</summary>
     internal long Load(JsonTree soldiers) =>
@@ -431,14 +427,19 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>What an army gains from the outfit and the page of talents that were chosen for it.</summary>
-    internal JsonTree Boons(Player player, JsonTree formation)
+    internal JsonTree Boons(Player player, JsonTree formation) =>
+        Boons(player, ((int)formation.Number("geniusPageId"), (int)formation.Number("equipPageId")));
+
+    /// <summary>The same for an army on its way, whatever its lord uses by now.</summary>
+    internal JsonTree Boons(March march) =>
+        march.Pages == default ? march.Lessons : Boons(Server.Players.Find(march.Owner)!, march.Pages);
+
+    JsonTree Boons(Player player, (int Talents, int Outfit) pages)
     {
         var boons = new JsonTree();
-        var page = formation.Number("geniusPageId");
-        var outfit = formation.Number("equipPageId");
-        if (page > 0)
-            Group<LordTalentActions>().AddChange(player, page, boons);
-        boons.AddNumberic(GearRules.Change(Server.Tables, player.State, (int)outfit));
+        if (pages.Talents > 0)
+            Group<LordTalentActions>().AddChange(player, pages.Talents, boons);
+        boons.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
         MarchRules.Spread(boons);
         return boons;
     }
@@ -484,7 +485,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.PaceOf(march.Kind));
         var speed = MarchRules.Speed(Server.Tables, march.Kind, soldiers);
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
-        var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
+        var bonus = owner.Buff(pace.Buff, Now) + Boons(march).GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)
             + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? owner.Buff("10_u_spd_march", Now) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);

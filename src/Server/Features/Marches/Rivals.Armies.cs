@@ -38,7 +38,7 @@ public sealed partial class Rivals
         var army = Best(rival, player, Rallies.Capacity(rival), FuryFor(wanted, rival, player));
         var call = Marches.Send(rival, MARCH_TP.MARCH_TP_MASS_PUBLISH, Castles.Place(player), army.Soldiers, army.Heroes, false,
             order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
-        call.State["boons"] = army.Lessons;
+        call.Lessons = army.Lessons;
         call.Notes[Missing] = wanted - army.Strength;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class Rivals
         if (!call.Notes.ContainsKey(Missing))
             return null;
         var missing = call.Notes.GetDouble(Missing);
-        var help = Muster(lord, call.Boons, int.MaxValue, room).For(missing);
+        var help = Muster(lord, call.Lessons, int.MaxValue, room).For(missing);
         Marches.Take(call.Id).Notes[Missing] = missing - help.Strength;
         return help;
     }
@@ -70,7 +70,7 @@ public sealed partial class Rivals
     {
         var army = ArmyOf(rival, player, wanted);
         var march = Marches.Send(rival, MARCH_TP.MARCH_TP_ATK_PLAYER, Castles.Place(player), army.Soldiers, army.Heroes, false);
-        march.State["boons"] = army.Lessons;
+        march.Lessons = army.Lessons;
         return march;
     }
 

@@ -29,8 +29,15 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Screens.CloseUI("QuickEquipUI");
         Settle();
         Tap("BattleBtn");
-        Assert.InRange(Actor.GetWorldController().marchQueueList.Single().GetInt("weight"), load - 1, load + 1);
+        Assert.InRange(Weight(), load - 1, load + 1);
         AssertInStep();
+        // It goes on with them, whatever its lord uses at home by now.
+        Do(static cb => Game.Ask("LordAction.geniusPageSwitch", JsonTree.Create("page_id", 2), cb));
+        Do(static cb => Game.Ask("LordAction.quickEquip", JsonTree.Create("qk_id", 2), cb));
+        LogIn();
+        Assert.InRange(Weight(), load - 1, load + 1);
+
+        static int Weight() => Actor.GetWorldController().marchQueueList.Single().GetInt("weight");
 
         int Load() => int.Parse(Text("allWeightLbl").Replace(",", ""));
     }

@@ -53,7 +53,7 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
     void TakeOffArmour()
     {
         m_behaviorCtrl.ReduceBati();
-        m_behaviorCtrl.SetNoMiss(false);
+        m_behaviorCtrl.SetNoMiss(m_effectCtrl.Running("NoMiss").Any());
         m_eventCtrl.RemoveEventListener("damage_modify", m_behaviorCtrl, OnDamage);
     }
 

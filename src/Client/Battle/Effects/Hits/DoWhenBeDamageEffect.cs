@@ -9,13 +9,15 @@ public sealed class DoWhenBeDamageEffect(JsonTree prop) : HitEffect(prop)
     {
         if (state != STATE.STARTED)
             return;
-        if (master.IsNullOrDead() || attacker.IsNullOrDead())
+        if (master.IsNullOrDead())
         {
             Stop();
             return;
         }
         var kinds = prop.GetIntList("skill_type");
-        if (GetTime() < m_nextTime || kinds.Count > 0 && !kinds.Contains(hit.skillProp?.GetInt("skill_type") ?? 0))
+        // The poison of a dead enemy strikes too, and there is nobody to answer.
+        if (attacker.IsNullOrDead() || GetTime() < m_nextTime
+            || kinds.Count > 0 && !kinds.Contains(hit.skillProp?.GetInt("skill_type") ?? 0))
             return;
         m_nextTime = GetTime() + prop.GetFloat("cd");
         AddEffects(attacker);

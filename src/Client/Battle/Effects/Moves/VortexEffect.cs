@@ -45,7 +45,7 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     protected override void OnStop()
     {
         if (master.IsAlive())
-            master.GetBehaviorController().SetNoMove(false);
+            master.GetBehaviorController().SetNoMove(master.GetEffectController().Running("NoMove").Any());
         base.OnStop();
     }
 

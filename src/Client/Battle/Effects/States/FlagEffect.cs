@@ -1,10 +1,11 @@
 namespace Crownmere;
 
 /// <summary>Something that holds for its unit while the effect lasts, such as being invincible.</summary>
-/// <remarks>Of two effects that set the same, the first to end ends it; only super armour is counted.</remarks>
+/// <remarks>It holds until the last effect of its type has ended.</remarks>
 /// <param name="prop">The effect's tree.</param>
 /// <param name="set">Sets it on the unit or takes it away. Without one the effect is a mere mark, which others look for.</param>
-public sealed class FlagEffect(JsonTree prop, Action<GameObject, bool>? set = null) : XObjectEffect(prop)
+/// <param name="isCounted">The unit counts by itself how many effects set it.</param>
+public sealed class FlagEffect(JsonTree prop, Action<GameObject, bool>? set = null, bool isCounted = false) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
@@ -15,7 +16,7 @@ public sealed class FlagEffect(JsonTree prop, Action<GameObject, bool>? set = nu
     protected override void OnStop()
     {
         if (master.IsAlive())
-            set?.Invoke(master, false);
+            set?.Invoke(master, !isCounted && master.GetEffectController().Running(effectType).Any());
         base.OnStop();
     }
 }

@@ -31,7 +31,9 @@ public sealed class ForbidSkillEffect(JsonTree prop, string key, Action<CombatCo
     {
         if (master.Alive()?.GetCombatController() is not { } combat)
             return;
-        foreach (var what in prop.GetIntList(key))
+        // What others forbid too stays so.
+        var others = forbidden ? [] : master.GetEffectController().Running(effectType).SelectMany(other => other.prop.GetIntList(key));
+        foreach (var what in prop.GetIntList(key).Except(others))
             forbid(combat, what, forbidden);
     }
 }
