@@ -98,11 +98,14 @@ public sealed class ContestTests : SavedWorldTest
             opponents.UnionWith(sides.GetTree("vs").GetKeys());
         }
         Assert.InRange(days, 24, 30);
-        Assert.InRange(won, days * 2 / 5, days * 9 / 10);
+        Assert.InRange(won, days * 3 / 5, days - 1);
         Assert.True(opponents.Count > 3, string.Join(' ', opponents));
     }
 
-    /// <summary>Whoever founds an alliance in an old world finds many who have none. Most others are small.</summary>
+    /// <summary>
+    /// Whoever founds an alliance in an old world finds many who have none. Most others are small. Where the league says that it goes up,
+    /// it does.
+    /// </summary>
     [Fact]
     public void The_largest_alliance_loses_too_while_its_lord_does_nothing()
     {
@@ -122,15 +125,45 @@ public sealed class ContestTests : SavedWorldTest
         while (m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg") == "ok")
             Live(5 * Minute);
         Assert.True(m_lord.Do("GroupAction.myGroup").GetInt("group.member") > 30);
-        var (days, won) = (0, 0);
-        for (var day = 1; day <= 8 * 7; day++)
+        var (days, won, tiers, told) = (0, 0, new List<int>(), new List<int>());
+        for (var day = 1; day <= 12 * 7; day++)
         {
-            var today = m_lord.Do("UnionBattleAction.view").GetString("times.weekNumber");
+            var before = m_lord.Do("UnionBattleAction.view");
+            var place = m_lord.Do("UnionBattleAction.leagueView").GetSubJsonTree("union_list")!.Values.OfType<JsonTree>()
+                .FirstOrDefault(static one => one.GetString("gSName") == "OWL");
             Clock.Advance(Day);
-            if (m_lord.Do("UnionBattleAction.view").GetTree($"everyDay_data.{today}") is { Count: > 0 } sides)
+            var view = m_lord.Do("UnionBattleAction.view");
+            if (view.GetTree($"everyDay_data.{before.GetString("times.weekNumber")}") is { Count: > 0 } sides)
                 (days, won) = (days + 1, won + (sides.GetString("gSName") == "OWL" ? 1 : 0));
+            if (place is null || view.GetInt("times.league_round") == before.GetInt("times.league_round"))
+                continue;
+            tiers.Add(view.GetBool("isUnionLeague") ? view.GetInt("union_dan") : 0);
+            told.Add(before.GetInt("union_dan") + place.GetInt("up") switch { 1 => 1, 2 => -1, _ => 0 });
         }
-        Assert.InRange(won, days / 4, days * 9 / 10);
+        Assert.InRange(won, days / 2, days * 9 / 10);
+        Assert.Equal(told, tiers);
+    }
+
+    /// <summary>Otherwise one look at a ranking tells how the next days go, and allies win and lose together.</summary>
+    [Fact]
+    public void Each_lord_has_good_and_bad_days_of_his_own()
+    {
+        Open(Usual with { DoNeighboursSleep = true });
+        Come();
+        Server.InTurn(() => Server.Players.Take(m_lord.Player).State.SetInt("maincity.building_list.1.build_lv", 16));
+        m_lord.Do("GroupAction.join", "gid", "101");
+        Server.Console.Run("battle 1");
+        var first = Scores();
+        for (var day = 2; day <= 5; day++)
+        {
+            Clock.Advance(Day);
+            var later = Scores();
+            var better = first.Keys.Count(uid => later.GetValueOrDefault(uid) > first[uid]);
+            Assert.InRange(better, first.Count / 4, first.Count * 3 / 4);
+        }
+
+        Dictionary<string, long> Scores() => m_lord.Do("UnionBattleAction.rank", "type", 1).GetSubJsonTreeList("rank_list")
+            .ToDictionary(static row => row.GetString("uid"), static row => row.GetInt64("score"));
     }
 
     JsonTree Standing => m_lord.Do("CrossWarAction.infoView").GetSubJsonTree("pk_stat")!;

@@ -57,6 +57,8 @@ sealed class SceneDrawer : ISpecialDrawer
         // Making a picture of its own ends the drawing into this one.
         var frame = Rlgl.GetActiveFramebuffer();
         m_painter ??= new();
+        // However long that takes, nobody fights on bare ground.
+        if (scene.Theme is { } theme && !m_shown.ContainsKey(scene) && !m_painter.Prepare(scene, theme)) return;
         var shown = Find(scene, width, height);
         var look = scene.Look;
         if (!shown.Complete || shown.Look != look)

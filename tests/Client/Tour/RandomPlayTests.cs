@@ -227,10 +227,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         if (m_isReal)
             LeaveAll();
         m_steps.Add($"wait {seconds}");
-        // In a leap over midnight the game may take a hunt of yesterday for one of today, so armies arrive first.
-        var journey = Math.Min(seconds, Span.Hour);
-        Wait(journey);
-        Wait(seconds - journey);
+        Wait(seconds);
     }
 
     void Leave()

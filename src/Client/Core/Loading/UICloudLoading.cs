@@ -20,7 +20,7 @@ public sealed class UICloudLoading : XUI
     const float OpeningTime = 0.8f;
 
     /// <summary>So long they wait at most until what lies behind them is painted, and so many frames until that is known.</summary>
-    const float Patience = 1.5f;
+    const float Patience = 6;
     const int Frames = 3;
 
     STATE m_state;

@@ -45,6 +45,9 @@ public sealed partial class ActivityController
 
     void CountDeed(JsonTree task)
     {
+        // What was done before midnight is no part of a new day, and the views that came with that have it already.
+        if (task.GetInt("day_end") is > 0 and var end && end < Player.GetInt("TaskView.end_time"))
+            return;
         var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetTree("task"));
         var sum = (int)points.GetKeys().Sum(id => points.GetInt64(id));
         if (s_deeds.TryGetValue(type, out var deed))

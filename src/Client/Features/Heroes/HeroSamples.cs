@@ -7,8 +7,8 @@ sealed class HeroSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["ShowLotteryHeroUI"] = static () => UIShowLotteryHero.Show(JsonTree.Create("hero_idu", "H2"), false, null, false),
-        ["ShowLotteryHeroUI seraph"] = static () => UIShowLotteryHero.Show(JsonTree.Create("hero_idu", "H5"), false, null, false),
+        ["ShowLotteryHeroUI"] = static () => Join("H2"),
+        ["ShowLotteryHeroUI seraph"] = static () => Join("H5"),
         ["AllHeroListUI"] = static () => UIAllHeroList.Show("all"),
         ["HeroUI"] = static () => UIHero.Show("H1", s_heroes, true),
         ["HeroUI absent"] = static () => UIHero.Show("H5", ["H4", "H5"], true),
@@ -33,6 +33,13 @@ sealed class HeroSamples : ISamples
         ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show(Eager("H1"), [.. Heroes.GetHeroByID("H1")!.GetSubJsonTree("skills")!.GetKeys().Take(2)
             .Select(static id => JsonTree.Create("id", id, "lv", Heroes.GetHeroByID("H1")!.GetInt("skills." + id) + 1))], null),
     };
+
+    /// <summary>The flash out of which a hero comes would hide him, so it is over at once.</summary>
+    static void Join(string hero)
+    {
+        UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero), false, null, false);
+        Samples.Then("ShowLotteryHeroUI", static screen => screen.GetElement("whiteLight").GetComponent<TweenAlpha>()!.Finish());
+    }
 
     /// <summary>They cover the lower half of the hero's page, and the upper one stays open to the finger.</summary>
     public Dictionary<string, string[]> Meant => new[]

@@ -112,6 +112,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var armies = Group<RallyActions>().With(march);
         var attackers = armies.ConvertAll(HostOf);
+        // Lords of the server who find few soldiers take the goods and go.
+        var wantsLord = owner.HasAccount || Rivals.AreMostHome(defender);
         var (isWon, other) = Defend(defender, attackers, Fight.Fortune);
         var one = SideOf(armies, attackers);
         var why = isWon ? Group<PrisonActions>().WhyFree(one.Lord, defender) : null;
@@ -126,7 +128,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)
         {
-            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender), WhyLordIsFree = why,
+            IsLordCaught = isWon && wantsLord && Group<PrisonActions>().Catch(one.Lord, defender), WhyLordIsFree = why,
         };
     }
 

@@ -99,8 +99,11 @@ public sealed partial class Rivals
     /// is no honour in that.
     /// </summary>
     bool IsWorthIt(Player rival, Player player) => Attacks.SpoilsOf(player) >= Marches.Load(Best(rival, player).Soldiers)
-        || Group<PrisonActions>().CanCatch(player) && IsDefended(player, rival) && player.State.GetSubJsonTreeList("soldier_list")
-            .Sum(static kind => kind.GetInt64("curnum") - kind.GetInt64("march")) > 0;
+        || Group<PrisonActions>().CanCatch(player) && IsDefended(player, rival) && AreMostHome(player);
+
+    /// <summary>Whether no more of a lord's soldiers are out than at home.</summary>
+    internal static bool AreMostHome(Player lord) =>
+        lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("curnum") - kind.GetInt64("march")) >= 0;
 
     /// <summary>Whether a city has as many defenders as the smallest army that a rival would send, by their strength.</summary>
     internal bool IsDefended(Player player, Player rival) => DefenceOf(player) >= Fewest * Best(rival, player).Strength;

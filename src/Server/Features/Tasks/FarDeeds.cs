@@ -1,6 +1,9 @@
 namespace Crownmere.Server;
 
-/// <summary>Tells a player's game what his armies have done far away, since it doesn't see that. Its tasks and events count it.</summary>
+/// <summary>
+/// Tells a player's game what his armies have done far away, since it doesn't see that. Its tasks and events count it, for the day on
+/// which it was done: the game may hear of it later.
+/// </summary>
 public sealed class FarDeeds(GameServer server) : ActionGroup(server)
 {
     /// <summary>The notices of each deed. Tasks of the day and events have one each for gathered goods.</summary>
@@ -15,6 +18,7 @@ public sealed class FarDeeds(GameServer server) : ActionGroup(server)
     {
         foreach (var notice in s_notices.GetValueOrDefault(deed) ?? [])
             player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE,
-                JsonTree.Create("type", "task", "taskInfo", JsonTree.Create("type", notice, "num", count).ToString()));
+                JsonTree.Create("type", "task", "taskInfo",
+                    JsonTree.Create("type", notice, "num", count, "day_end", Server.Clock.NextMidnight).ToString()));
     }
 }

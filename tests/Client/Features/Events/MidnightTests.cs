@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
@@ -36,6 +37,25 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
         // Nobody reads at midnight that something is over which he hasn't asked for.
         Assert.Empty(Refused);
+    }
+
+    [Fact]
+    public void A_hunt_of_yesterday_is_no_part_of_the_new_day_however_late_the_game_hears_of_it()
+    {
+        var evening = Now;
+        Tell<FarDeeds>(Deed.MonsterKind, 1);
+        Assert.Equal(1, Done());
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+        Server.Clock.StandStill(() =>
+        {
+            Tell<FarDeeds>(Deed.MonsterKind, 1);
+            return 0;
+        }, evening);
+        Assert.Equal(0, Done());
+        Tell<FarDeeds>(Deed.MonsterKind, 1);
+        Assert.Equal(1, Done());
+
+        static int Done() => Game.Player.GetInt("TaskView.index_arr." + TaskController.GetDailyTaskId(TASK_SUB_TYPE.Type_Monster));
     }
 
     [Fact]

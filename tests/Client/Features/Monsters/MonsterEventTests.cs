@@ -94,6 +94,8 @@ public sealed class MonsterEventTests : GameTest
         Do(static cb => Activities.StartRebellionAttack(1, cb));
         Assert.Equal("rebels_called", Refused[^1]);
 
+        // How well other alliances do is their luck.
+        Server.Tables["rebel_rank"].SetInt("union.4.rank_max", 100);
         Server.Console.Run("events REBEL start");
         Do(static cb => Activities.UpdateRebellionAttackView(cb));
         Assert.Equal(["rebels_alliance", "rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));

@@ -41,7 +41,11 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
     public void Whoever_takes_the_city_takes_its_lord_along_and_somebody_earns_the_reward_for_him()
     {
         const int AtHome = 1, InRefuge = 3, Captured = 5;
-        foreach (var (castle, before, after) in new[] { (14, AtHome, AtHome), (15, InRefuge, InRefuge), (15, AtHome, Captured) })
+        // Whoever comes while most soldiers are out only takes the goods.
+        foreach (var (castle, away, before, after) in new[]
+        {
+            (14, 0L, AtHome, AtHome), (15, 0, InRefuge, InRefuge), (15, 100, AtHome, AtHome), (15, 0, AtHome, Captured),
+        })
         {
             Change(lord =>
             {
@@ -49,11 +53,11 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
                 lord.SetInt("lord.lordState", before);
                 lord.SetSubJsonTree("wall_data.traps_list", new JsonTree());
                 foreach (var soldiers in lord.GetSubJsonTreeList("soldier_list"))
-                    soldiers["curnum"] = 0L;
+                    (soldiers["curnum"], soldiers["march"]) = (0L, away);
             });
             Server.Console.Run("attack 1");
             Wait(2);
-            Assert.Equal((castle, after), (castle, Truth.GetInt("lord.lordState")));
+            Assert.Equal((castle, away, after), (castle, away, Truth.GetInt("lord.lordState")));
         }
         LogIn();
         GoHome();

@@ -35,7 +35,8 @@ public sealed class BattlePicture : Component
     // After all that moves has moved.
     protected override void LateUpdate()
     {
-        if (BattleMgr.isNoGraphics)
+        // The fighters go before the clouds have met; until then their last moment stays.
+        if (BattleMgr.isNoGraphics || !GlobalManager.sceneRoot.IsAlive())
             return;
         m_box ??= AddBox();
         (m_box.Width, m_box.Height) = ((int)Desktop.Size.X, (int)Desktop.Size.Y);

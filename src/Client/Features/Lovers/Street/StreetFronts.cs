@@ -35,10 +35,10 @@ static class StreetFronts
 
     static void Theatre(SKCanvas canvas)
     {
-        Roof(canvas, 30, 610, 60, 176, Palette.Slate);
-        Plaster(canvas, 50, 590, 170, Palette.Plaster.Tone(.2f), Palette.Tile.Tone(.15f));
+        Roof(canvas, 30, 610, 10, 126, Palette.Slate);
+        Plaster(canvas, 50, 590, 120, Palette.Plaster.Tone(.2f), Palette.Tile.Tone(.15f));
         foreach (var x in (ReadOnlySpan<float>)[62, 226, 392, 556])
-            Column(canvas, x, 24, 214, Palette.Vellum);
+            Column(canvas, x, 24, 164, Palette.Vellum);
         foreach (var x in (ReadOnlySpan<float>)[88, 418])
         {
             Opening(canvas, Brush.Box(x, 270, 136, 350), Palette.Plum, Palette.Umber.Tone(-.3f));
@@ -52,23 +52,23 @@ static class StreetFronts
                     canvas.Fill(cloth, Palette.Crimson.Tone(.05f - fold % 2 * .18f), Palette.Crimson.Tone(-.4f));
                 }
         }
-        Beam(canvas, Brush.Box(44, 196, 552, 26), Palette.Vellum.Tone(-.08f));
-        Pennants(canvas, 60, 580, 226);
-        Sign(canvas, 320, 246, K.DramaMasks, F.Magic);
+        Beam(canvas, Brush.Box(44, 146, 552, 26), Palette.Vellum.Tone(-.08f));
+        Pennants(canvas, 60, 580, 176);
+        Sign(canvas, 320, 196, K.DramaMasks, F.Magic);
     }
 
     static void Tavern(SKCanvas canvas)
     {
-        Roof(canvas, 10, 630, 30, 170, Palette.Tile);
-        Plaster(canvas, 34, 606, 164, Palette.Plaster, Palette.Stone);
+        Roof(canvas, 10, 630, 10, 150, Palette.Tile);
+        Plaster(canvas, 34, 606, 144, Palette.Plaster, Palette.Stone);
         foreach (var x in (ReadOnlySpan<float>)[34, 244, 380, 588])
-            Beam(canvas, Brush.Box(x, 164, 18, Floor - 220), Palette.Wood);
-        Beam(canvas, Brush.Box(34, 164, 572, 18), Palette.Wood);
+            Beam(canvas, Brush.Box(x, 144, 18, Floor - 200), Palette.Wood);
+        Beam(canvas, Brush.Box(34, 144, 572, 18), Palette.Wood);
         Beam(canvas, Brush.Box(34, 262, 572, 16), Palette.Wood);
         Door(canvas, 84, 138, 318, Palette.Umber.Tone(.1f));
         Window(canvas, Brush.Box(414, 320, 152, 150), Palette.Glow, Palette.Crimson);
         Lantern(canvas, 262, 330);
-        Sign(canvas, 320, 216, K.GlassMugVariant, F.Gold);
+        Sign(canvas, 320, 196, K.GlassMugVariant, F.Gold);
         Barrel(canvas, 436, Floor + 18, .95f);
         Barrel(canvas, 520, Floor + 30, 1.02f);
     }
@@ -92,16 +92,16 @@ static class StreetFronts
             for (var i = 0; i < 3; i++)
                 Crate(canvas, Brush.Box(x + 4 + i * 66, 552, 62, 84), goods[(i + 1) % 3]);
         }
-        Sign(canvas, 320, 208, K.ScaleBalance, F.Gold);
+        Sign(canvas, 320, 196, K.ScaleBalance, F.Gold);
     }
 
     static void Forge(SKCanvas canvas)
     {
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(470, 46, 34), (498, 8, 44), (452, 84, 22)])
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(470, 6, 34), (498, -32, 44), (452, 44, 22)])
             canvas.Oval(x, y, size * 1.3f, size, Palette.Snow.Fade(.5f));
-        Stones(canvas, Brush.Box(430, 90, 66, 110), Palette.Rock, 20);
-        Roof(canvas, 10, 630, 70, 196, Palette.Slate.Tone(-.25f));
-        Stones(canvas, Brush.Box(30, 190, 580, Floor - 190), Palette.Rock.Tone(.1f), 34);
+        Stones(canvas, Brush.Box(430, 50, 66, 110), Palette.Rock, 20);
+        Roof(canvas, 10, 630, 30, 146, Palette.Slate.Tone(-.25f));
+        Stones(canvas, Brush.Box(30, 140, 580, Floor - 140), Palette.Rock.Tone(.1f), 34);
         Opening(canvas, Brush.Box(66, 290, 190, Floor - 290), Palette.Ink.Mix(Palette.Crimson, .35f), Palette.Rock.Tone(-.25f));
         using var oven = Brush.Round(Brush.Box(102, 430, 118, 150), 56);
         canvas.Fill(oven, Palette.Amber, Palette.Crimson);
@@ -117,7 +117,7 @@ static class StreetFronts
         Beam(canvas, Brush.Box(408, 428, 166, 12), Palette.Wood);
         foreach (var (i, tool) in ((K[])[K.Hammer, K.Pickaxe, K.Horseshoe]).Index())
             Emblem(canvas, tool, F.Steel, 436 + i * 54, 468, 42);
-        Sign(canvas, 320, 246, K.Anvil, F.Steel);
+        Sign(canvas, 320, 196, K.Anvil, F.Steel);
         Crate(canvas, Brush.Box(446, 574, 92, 66), null);
         Emblem(canvas, K.Anvil, F.Steel, 492, 542, 92);
     }
@@ -144,7 +144,7 @@ static class StreetFronts
             Beam(canvas, Brush.Box(x - 8, 58, 82, 11), Palette.Brass);
         }
         Beam(canvas, Brush.Box(78, 22, 484, 24), Palette.Stone);
-        Sign(canvas, 320, 236, K.Star, F.Gold);
+        Sign(canvas, 320, 196, K.Star, F.Gold);
         Lantern(canvas, 266, 380);
     }
 

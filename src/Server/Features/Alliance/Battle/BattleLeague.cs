@@ -13,14 +13,14 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>The day of the season until which all is decided.</summary>
     const string Decided = "decided";
 
-    /// <summary>Opponents outside the league are chosen a little weaker than the alliance: about so strong, measured by it.</summary>
-    const double Fit = 0.85;
+    /// <summary>The opponents of players should earn so much of what their allies do. The rest is luck, and the players' part.</summary>
+    const double Fit = 0.92;
 
-    /// <summary>Where one alliance has more lords than the other, so much of what its weaker ones earn counts.</summary>
-    const double Surplus = 1 / 3.0;
+    /// <summary>So much more than their allies do players may earn before it brings them stronger opponents.</summary>
+    const double Lead = 1 / 6.0;
 
-    /// <summary>And at most so many times as many fight as the other one has.</summary>
-    const int Crowd = 2;
+    /// <summary>So much of what its lords earn counts for the strongest alliance, too.</summary>
+    const double Least = 0.1;
 
     /// <summary>Who of four meets whom in each week.</summary>
     static readonly (int One, int Other)[][] s_rounds = [[(0, 3), (1, 2)], [(0, 2), (3, 1)], [(0, 1), (2, 3)]];
@@ -78,6 +78,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         if (Today > RaidDay || !MayFight(alliance) || OpponentFor(alliance, season) is not { } opponent)
             return null;
         var duel = new Duel(alliance.Id, opponent.Id, Today);
+        Balance(duel);
         m_seasons.Take(season).Add(Week, duel);
         return duel;
     }
@@ -134,25 +135,46 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     {
         var met = Enumerable.Range(1, Week).Select(week => Find(season, week, alliance.Id)?.Other(alliance.Id)).ToHashSet();
         return Alliances.All.Where(other => other.Id != alliance.Id && MayFight(other)
-                && (other.People.TrueForAll(Group<Neighbours>().Has) || Find(season, Week, other.Id) is null))
+                && (!HasPlayers(other) || Find(season, Week, other.Id) is null))
             .OrderBy(other => met.Contains(other.Id))
-            .ThenBy(other => Math.Abs(Math.Log(Strength(alliance, other) * Fit / Strength(other, alliance)))).FirstOrDefault();
+            .ThenBy(other => Math.Abs(Math.Log(Strength(alliance) / Strength(other)))).FirstOrDefault();
     }
 
-    /// <summary>What an alliance may earn on a day against another: players as much as lately, and the others by their castles.</summary>
-    double Strength(Alliance alliance, Alliance other)
+    /// <summary>
+    /// Makes equals of two alliances for their week: only a part of what the lords of the stronger one earn counts. Whoever joins later
+    /// helps, and so does all that players earn.
+    /// </summary>
+    void Balance(Duel duel)
     {
-        var (last, days) = (Round.Number - 1, Enumerable.Range(1, RaidDay));
-        var duel = m_seasons.Find(Name(last / BattleSeason.Weeks)) is { } season ? Find(season, WeekOf(last), alliance.Id) : null;
-        return Shares(alliance, other).Sum(one => one.Share * BestOf(one.Lord)) / 2
-            + days.Average(day => duel?.PointsOf(alliance.Id, day) is { } earned ? earned.GetKeys().Sum(id => earned.GetInt64(id)) : 0);
+        if (duel.Sides.ConvertAll(Alliances.Find) is not [{ } one, { } other])
+            return;
+        var aim = Math.Min(Reach(one), Reach(other));
+        duel.Shares = JsonTree.Create(one.Id, ShareOf(one), other.Id, ShareOf(other));
+
+        double ShareOf(Alliance side) => Math.Clamp((aim * FitOf(side) - Extra(side)) / Math.Max(1, ByLords(side)), Least, 1);
+        double Reach(Alliance side) => (ByLords(side) + Extra(side)) / FitOf(side);
+        double Extra(Alliance side) => Math.Max(0, ByPlayers(side) - Lead * ByLords(side));
+        double FitOf(Alliance side) => HasPlayers(side) ? 1 : Fit;
     }
 
-    /// <summary>The server's lords in an alliance, and how much of what each earns counts against another.</summary>
-    IEnumerable<(Player Lord, double Share)> Shares(Alliance alliance, Alliance? other) =>
-        Alliances.Members(alliance).Where(static member => !member.HasAccount).OrderByDescending(BestOf)
-            .Take(other is null ? int.MaxValue : Crowd * other.People.Count)
-            .Select((lord, i) => (lord, other is null || i < other.People.Count ? 1 : Surplus));
+    /// <summary>What an alliance earns on a day, more or less.</summary>
+    double Strength(Alliance alliance) => ByLords(alliance) + ByPlayers(alliance);
+
+    double ByLords(Alliance alliance) => LordsOf(alliance).Sum(BestOf) / 2.0;
+
+    /// <summary>What its players have earned on a usual day of the last week. One great day brings nobody stronger opponents.</summary>
+    double ByPlayers(Alliance alliance)
+    {
+        var last = Round.Number - 1;
+        var duel = m_seasons.Find(Name(last / BattleSeason.Weeks)) is { } season ? Find(season, WeekOf(last), alliance.Id) : null;
+        return Enumerable.Range(1, RaidDay)
+            .Select(day => duel?.PointsOf(alliance.Id, day) is { } earned ? earned.GetKeys().Sum(id => earned.GetInt64(id)) : 0)
+            .Order().ElementAt(RaidDay / 2);
+    }
+
+    IEnumerable<Player> LordsOf(Alliance alliance) => Alliances.Members(alliance).Where(static member => !member.HasAccount);
+
+    bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Group<Neighbours>().Has);
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
@@ -189,13 +211,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
                 Swap(order, border, Math.Min(Moves(tier).Down, Moves(tier - 1).Up));
         }
         var waiting = Alliances.All.Where(alliance => MayFight(alliance) && !order.Contains(alliance.Id))
-            .OrderByDescending(alliance => order.Count > 0 && Alliances.Members(alliance).Exists(static member => member.HasAccount))
+            .OrderByDescending(alliance => order.Count > 0 && HasPlayers(alliance))
             .ThenByDescending(Alliances.Power).ToList();
         if (order.Count < Tiers * Size || waiting is not [var first, ..])
             return [.. order.Concat(waiting.Select(static alliance => alliance.Id)).Take(Tiers * Size)];
-        order.RemoveAt(order.Count - 1);
-        var place = order.FindIndex(gid => Strength(Alliances.Find(gid)!, first) < Strength(first, Alliances.Find(gid)!));
-        order.Insert(place < 0 ? order.Count : place, first.Id);
+        // Nobody tells players that they might leave the league.
+        if (order.FindLastIndex(gid => !HasPlayers(Alliances.Find(gid)!)) is >= 0 and var place)
+            order[place] = first.Id;
         return order;
     }
 
@@ -212,9 +234,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         var first = int.Parse(season.Id) * BattleSeason.Weeks;
         for (var past = 1; past <= Math.Min(week, BattleSeason.Weeks); past++)
             foreach (var duel in season.Duels(past))
+            {
+                if (duel.Shares is null)
+                    Balance(duel);
                 for (var one = duel.Since; one <= RaidDay && (past < week || one < day); one++)
                     if (!duel.Days.ContainsKey($"{one}"))
                         duel.Days[$"{one}"] = Result(duel, first + past - 1, one);
+            }
     }
 
     JsonTree Result(Duel duel, int round, int day)
@@ -234,8 +260,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     List<(Player Lord, long Points)> Points(Duel duel, Alliance alliance, int round, int day)
     {
         var earned = duel.PointsOf(alliance.Id, day);
-        return [.. Shares(alliance, Alliances.Find(duel.Other(alliance.Id)))
-            .Select(one => (one.Lord, (long)(one.Share * PointsOf(one.Lord, round, day))))
+        return [.. LordsOf(alliance).Select(lord => (lord, (long)((duel.Shares?.GetDouble(alliance.Id) ?? 1) * PointsOf(lord, round, day))))
             .Concat(earned.GetKeys().Select(id => (Server.Players.Find(id)!, earned.GetInt64(id))))
             .OrderByDescending(static one => one.Item2)];
     }

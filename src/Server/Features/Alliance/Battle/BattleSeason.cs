@@ -32,6 +32,13 @@ public sealed record Duel(JsonTree Record)
     /// <summary>The days that are over: the points of both sides, who has won, and the best of the winners.</summary>
     public JsonTree Days => Record.GetSubJsonTree("days")!;
 
+    /// <summary>How much of what the lords of each side earn counts in this week.</summary>
+    public JsonTree? Shares
+    {
+        get => Record.GetSubJsonTree("shares");
+        set => Record["shares"] = value;
+    }
+
     public string Other(string gid) => Sides.Find(side => side != gid)!;
 
     /// <summary>What players have earned for an alliance on a day, by their ids.</summary>
