@@ -50,6 +50,18 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_looks_on_when_play_ends_is_led_to_no_task_any_more()
+    {
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Player.SetInt("themeActivity.end_time", Now + 10, false);
+        Tap(Tabs + "1");
+        Assert.Equal("Go there", Text($"ActivitiesList/{Rows}0/TakeBtn/Label"));
+        Step(10);
+        Assert.False(Screens.GetUI("ThemeActivitiesUI")!.GetElement($"ActivitiesList/{Rows}0/TakeBtn").Active);
+    }
+
+    [Fact]
     public void Tasks_of_each_day_bring_points_for_chests()
     {
         Assert.True(Guide.IsNeedHandle("themeActivities.32"));

@@ -7,6 +7,9 @@ public sealed class UIBattlePause : XUI
 
     static BattleState? Battle => GlobalManager.currentBattleState;
 
+    /// <summary>In the arenas it counts as a defeat when somebody leaves.</summary>
+    static bool IsForPlace => Battle?.name == GlobalManager.SN_ARENA && !GlobalManager.isReplay;
+
     static bool IsLoud =>
         SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
 
@@ -21,7 +24,13 @@ public sealed class UIBattlePause : XUI
     {
         base.OnStart();
         xButton("ContinueBtn").SetListener(_ => OnContinue());
-        xButton("ExitBtn").SetListener(_ => OnExit());
+        xButton("ExitBtn").SetListener(_ =>
+        {
+            if (IsForPlace)
+                UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("arena_give_up"), OnExit);
+            else
+                OnExit();
+        });
         xButton("SettingSounds").SetListener(static _ => UIVoiceSet.Show());
     }
 

@@ -14,7 +14,8 @@ public abstract class FestivalPanel(string part) : XView
         base.UpdateUI(data);
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), part);
         FestivalActivityController.UpdateActivityDes(xLabel("PromptDes"), part);
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), null);
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(
+            data.GetInt("end_time"), data.GetInt("prize_time"), null, played: () => UpdateUI(data));
     }
 
     /// <summary>Clears the view of the city, also when the player has come from the calendar.</summary>

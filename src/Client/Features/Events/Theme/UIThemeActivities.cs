@@ -149,7 +149,7 @@ public sealed partial class UIThemeActivities : XUI
         foreach (var other in (ReadOnlySpan<string>)["Activities", "Store", "FestivalSpecials"])
             xSubObject(other).SetActive(other == list);
         if (Now < gone)
-            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseUI);
+            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseUI, RefreshView);
         else
             CloseUI();
     }
