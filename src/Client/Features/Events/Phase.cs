@@ -50,7 +50,7 @@ public static class Phase
 
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>
     /// <param name="over">What the line says after the last stage.</param>
-    /// <param name="then">Runs when the stage is over.</param>
+    /// <param name="then">Runs when the stage is over. Without it the line goes on to the next one by itself.</param>
     public static void Tell(GameObject line, string over, StdCallbackFunc? then, params ReadOnlySpan<Stage> course)
     {
         var stage = new Stage(over, 0, IsCounted: false);
@@ -66,8 +66,11 @@ public static class Phase
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);
         if (left > 0)
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S,
-                !stage.IsEndPart || then is null ? then : () => clock.CallLater(1, then.Invoke));
+        {
+            var stages = course.ToArray();
+            var next = then ?? (() => Tell(line, over, null, stages));
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, stage.IsEndPart ? () => clock.CallLater(1, next.Invoke) : next);
+        }
         line.LayRow();
     }
 }

@@ -35,6 +35,18 @@ public sealed class PhaseTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void A_line_of_which_nobody_takes_care_tells_each_stage_in_its_time()
+    {
+        var (line, now) = (Line(), Game.Now);
+        Phase.Tell(line, "activity_alreadyEnd", null, new("word_StartSoon", now + 3), new("holycity_42", now + 7, IsEndPart: true));
+        foreach (var state in (string[])["word_StartSoon", "holycity_42", "activity_alreadyEnd"])
+        {
+            Assert.Equal(Localization.Get(state), Text(line, "label_time_state"));
+            Step(4.5f);
+        }
+    }
+
     GameObject Line()
     {
         Layouts.Add("LineUI", """<screen name="LineUI" class="XUI"><phase_line name="line"/></screen>""");
