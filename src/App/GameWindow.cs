@@ -290,8 +290,9 @@ sealed class GameWindow : IDisposable
     bool IsFullOfHoles()
     {
         var before = m_blanks;
-        m_blanks = m_bakery.BlankCount + (m_scenes.AwaitsField(m_list, m_view.Area) ? ManyBlanks : 0);
-        m_bakery.HasHoles = m_blanks > 0 || m_scenes.IsBusy;
+        var (inSight, behind) = m_scenes.AwaitsField(m_list, m_view.Area);
+        m_blanks = m_bakery.BlankCount + (inSight ? ManyBlanks : 0);
+        m_bakery.HasHoles = m_blanks > 0 || behind || m_scenes.IsBusy;
         if (m_blanks >= before + ManyBlanks || m_bakery.IsLate && m_opened == 0) m_opened = Stopwatch.GetTimestamp();
         else if (m_blanks == 0) m_opened = 0;
         return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;

@@ -68,14 +68,4 @@ public sealed class FollowingTests : IDisposable
         Panel.DrawAll(m_list);
         return [.. m_list.Vertices.ToArray().Select(static corner => new Vector2(corner.X, corner.Y))];
     }
-
-    /// <summary>Has every picture at once.</summary>
-    sealed class PlainBakery : Bakery
-    {
-        public override float Scale { get; set; } = 1.125f;
-
-        public override int Version => 0;
-
-        public override Region? Find(Picture picture, bool urgent = false) => new(0, 0, 0, 1, 1, picture.Margin, new(0, 0, 1, 1));
-    }
 }

@@ -38,14 +38,21 @@ sealed class SceneDrawer : ISpecialDrawer
         if (m_shown.Count == 0) m_painter.DropUnused();
     }
 
-    /// <summary>Whether a battlefield is about to show that isn't ready. Asking lets the workers begin.</summary>
-    public bool AwaitsField(DrawList list, SKRect window)
+    /// <summary>
+    /// Whether a battlefield is about to show that isn't ready, and whether one lies behind what shows. Asking lets the workers begin.
+    /// </summary>
+    public (bool InSight, bool Behind) AwaitsField(DrawList list, SKRect window)
     {
         m_awaitsField = false;
+        var behind = false;
         foreach (var batch in list.Batches)
-            if (batch.Special is SceneView { Theme: { } theme } scene && !m_shown.ContainsKey(scene) && list.Shows(batch, window))
-                m_awaitsField |= !(m_painter ??= new()).Prepare(scene, theme);
-        return m_awaitsField;
+        {
+            if (batch.Special is not SceneView { Theme: { } theme } scene || m_shown.ContainsKey(scene)
+                || (m_painter ??= new()).Prepare(scene, theme)) continue;
+            if (list.Shows(batch, window)) m_awaitsField = true;
+            else behind = true;
+        }
+        return (m_awaitsField, behind);
     }
 
     public void Draw(object thing, View view, SKRectI clip)
@@ -57,8 +64,8 @@ sealed class SceneDrawer : ISpecialDrawer
         // Making a picture of its own ends the drawing into this one.
         var frame = Rlgl.GetActiveFramebuffer();
         m_painter ??= new();
-        // However long that takes, nobody fights on bare ground.
-        if (scene.Theme is { } theme && !m_shown.ContainsKey(scene) && !m_painter.Prepare(scene, theme)) return;
+        // A small window onto a fight stays empty until its ground is there; a whole battle can't wait for ever.
+        if (height < view.Height && scene.Theme is { } theme && !m_shown.ContainsKey(scene) && !m_painter.Prepare(scene, theme)) return;
         var shown = Find(scene, width, height);
         var look = scene.Look;
         if (!shown.Complete || shown.Look != look)

@@ -1,3 +1,5 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere.Tests;
 
 public sealed class CloudTests : ScreenTest
@@ -15,5 +17,38 @@ public sealed class CloudTests : ScreenTest
         UICloudLoading.NoticeProcessFinish();
         Step(1);
         Assert.Equal((1, false), (covered, Screens.IsUIActive("CloudLoadingUI")));
+    }
+
+    [Fact]
+    public void Clouds_part_when_what_lies_behind_them_is_painted()
+    {
+        GlobalManager.root.AddComponent<LoadingMgr>();
+        Bakery.Current = new PlainBakery { HasHoles = true };
+        UICloudLoading.Show(true, null);
+        Step(3);
+        Assert.True(Screens.IsUIActive("CloudLoadingUI"));
+        Bakery.Current.HasHoles = false;
+        Step(1);
+        Assert.False(Screens.IsUIActive("CloudLoadingUI"));
+    }
+
+    [Fact]
+    public void A_winner_stays_in_the_picture_when_his_field_is_cleared()
+    {
+        GlobalManager.sceneRoot = new("SceneRoot");
+        new GameObject("winner", GlobalManager.sceneRoot).AddComponent<FigureModel>().Row = FigureTable.Row("wolf");
+        new GameObject("field").AddComponent<BattlePicture>();
+        Step();
+        GlobalManager.sceneRoot.DestroyNow();
+        Step();
+        var picture = GlobalManager.uiRoot.GetElement("battlePicture").GetComponentInChildren<SpecialBox>()!;
+        Assert.Single(((SceneView)picture.Make!(new(0, 0, 640, 1138))!).Figures);
+    }
+
+    public override void Dispose()
+    {
+        Bakery.Current = null;
+        base.Dispose();
+        GC.SuppressFinalize(this);
     }
 }

@@ -11,6 +11,8 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     /// <summary>Far more than anybody finds again.</summary>
     const int Most = 100;
 
+    static readonly (int X, int Y)[] s_beside = [(2, 2), (-2, 2), (2, -2), (-2, -2)];
+
     public override void Prepare(Player player) => Renew(player);
 
     /// <summary>Old friends and foes, and where his alliance meets.</summary>
@@ -21,10 +23,10 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         if (Group<Alliances>().Of(player) is { } alliance)
         {
             var (k, x, y) = Castles.Place(player);
-            // Not on somebody's castle.
-            (x, y) = Group<Castles>().Nearest(k, x + 2, y + 2);
+            // So near to a city no other one settles.
+            var (right, down) = s_beside.FirstOrDefault(step => Group<Castles>().IsFree(k, x + step.X, y + step.Y), s_beside[0]);
             Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags,
-                [Mark((k, x, y), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
+                [Mark((k, x + right, y + down), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
         }
         Renew(player);
     }
