@@ -16,8 +16,8 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>The opponents of players should earn so much of what their allies do. The rest is luck, and the players' part.</summary>
     const double Fit = 0.91;
 
-    /// <summary>So much more than their allies do players may earn before it brings them stronger opponents.</summary>
-    const double Lead = 1 / 6.0;
+    /// <summary>Such a part of what the lords of a side earn may players add before it brings them stronger opponents.</summary>
+    const double Lead = 0.1;
 
     /// <summary>So much of what its lords earn counts for the strongest alliance, too.</summary>
     const double Least = 0.1;
@@ -148,12 +148,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     {
         if (duel.Sides.ConvertAll(Alliances.Find) is not [{ } one, { } other])
             return;
+        var lead = Lead * Math.Min(ByLords(one), ByLords(other));
         var aim = Math.Min(Reach(one), Reach(other));
         duel.Shares = JsonTree.Create(one.Id, ShareOf(one), other.Id, ShareOf(other));
 
         double ShareOf(Alliance side) => Math.Clamp((aim * FitOf(side) - Extra(side)) / Math.Max(1, ByLords(side)), Least, 1);
         double Reach(Alliance side) => (ByLords(side) + Extra(side)) / FitOf(side);
-        double Extra(Alliance side) => Math.Max(0, ByPlayers(side) - Lead * ByLords(side));
+        double Extra(Alliance side) => Math.Max(0, ByPlayers(side) - lead);
         double FitOf(Alliance side) => HasPlayers(side) ? 1 : Fit;
     }
 
