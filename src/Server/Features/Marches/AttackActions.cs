@@ -181,11 +181,13 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal FightSide SideOf(List<March> armies, List<Host> hosts)
     {
         var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
-        return new(lord, Marches.Lose(lord, army, hosts[0].Fallen), army.Heroes, army.HasLord, army.Formation)
-        {
-            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages, Boons = Marches.Boons(army),
-        };
+        return SideOf(lord, Marches.Lose(lord, army, hosts[0].Fallen), army) with { Helpers = Helpers(armies[1..], hosts[1..]) };
     }
+
+    /// <summary>An army after a fight.</summary>
+    /// <param name="soldiers">What has become of them.</param>
+    internal FightSide SideOf(Player lord, JsonTree soldiers, March army) =>
+        new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = Marches.Boons(army) };
 
     List<Helper> Helpers(List<March> armies, List<Host> hosts) => [.. armies.Zip(hosts, (army, host) =>
     {
@@ -215,11 +217,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                     gatherers.Goods.Remove(good);
             }
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), Side(owner, losses.Item1, march),
-            Side(defender, losses.Item2, gatherers), march.Goods);
-
-        FightSide Side(Player lord, JsonTree soldiers, March army) =>
-            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = Marches.Boons(army) };
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), SideOf(owner, losses.Item1, march),
+            SideOf(defender, losses.Item2, gatherers), march.Goods);
     }
 
     /// <summary>Takes as much as the army can carry: of all goods alike, and more of the others where one runs out.</summary>

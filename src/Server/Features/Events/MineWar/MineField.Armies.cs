@@ -155,11 +155,11 @@ public sealed partial class MineField : ITarget
     {
         var other = Marches.Take(cell.MarchId);
         var defender = Server.Players.Take(other.Owner);
-        var (attackers, defenders) = (Group<AttackActions>().HostOf(march), Group<AttackActions>().HostOf(other));
+        var fights = Group<AttackActions>();
+        var (attackers, defenders) = (fights.HostOf(march), fights.HostOf(other));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y),
-            new(owner, Losses(attackers), march.Heroes, march.HasLord, march.Formation),
-            new(defender, Losses(defenders), other.Heroes, other.HasLord, other.Formation), new()));
+        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), fights.SideOf(owner, Losses(attackers), march),
+            fights.SideOf(defender, Losses(defenders), other), new()));
         foreach (var (army, host) in new[] { (march, attackers), (other, defenders) })
             foreach (var id in host.Fallen.GetKeys())
                 army.Soldiers[id] = army.Soldiers.GetInt64(id) - host.Fallen.GetInt64(id);
