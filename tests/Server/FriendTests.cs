@@ -165,6 +165,8 @@ public sealed class FriendTests : SavedWorldTest
         AssertFree();
 
         Catch();
+        Server.Console.Run("move 80 160");
+        Assert.Equal(m_one.Player.State.GetInt("lord.x"), m_other.Player.State.GetInt("lord.jail.x"));
         Pass(3 * Span.Day);
         AssertFree();
 

@@ -229,6 +229,9 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>The names of all actions and messages that the game has asked for so far.</summary>
     protected IReadOnlyCollection<string> AllAsked => m_wire.Asked.Keys;
 
+    /// <summary>The frame in which game and server have last spoken.</summary>
+    protected int LastWord => m_wire.LastFrame;
+
     /// <summary>Another player on the same server.</summary>
     protected OtherLord Join(string device = "device-2") => new OtherLord(Server, device).Listen();
 

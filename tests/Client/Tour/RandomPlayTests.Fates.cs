@@ -10,6 +10,9 @@ public abstract partial class RandomPlay
     /// <summary>So many steps from his castle he looks for something to do.</summary>
     const int Around = 8;
 
+    /// <summary>Of so many visits one leads out to the map, and of so many others one to the calendar.</summary>
+    const int GoOutEvery = 6, CalendarEvery = 6;
+
     /// <summary>The castle of a newcomer at the beginning of each chapter but the first.</summary>
     static readonly int[] s_castles = [12, 16, 20, 25, 30];
 
@@ -36,6 +39,8 @@ public abstract partial class RandomPlay
 
     /// <summary>Screens for a piece that the lord wears; a random one may have taken it off.</summary>
     static readonly string[] s_smithy = ["LordEquipOperationUI", "LordEquipStrengthenSuccessUI", "ForgeAncientEquipUI"];
+
+    readonly Dictionary<string, int> m_visits = [];
 
     /// <summary>Samples that show what the player hasn't got.</summary>
     readonly HashSet<string> m_pretending = [];
@@ -120,16 +125,19 @@ public abstract partial class RandomPlay
     {
         if (GlobalManager.currentState?.name != GlobalManager.SN_CITY)
             return;
-        if (chance.Next(3) == 0)
+        if (chance.Next(GoOutEvery) == 0)
         {
             GoOut(chance);
             return;
         }
-        var features = Server.Tables["f_funtion_unlock_h5"].GetKeys().FindAll(Game.Features.CheckFeatureIsUnlock);
+        var features = Server.Tables["f_funtion_unlock_h5"].GetKeys()
+            .FindAll(static feature => FeatureDoors.Leads(feature) && Game.Features.CheckFeatureIsUnlock(feature));
         if (!m_isVeteran || m_isReal || chance.Next(3) == 0)
         {
             // From the calendar it's one tap to each event.
-            var feature = chance.Next(4) == 0 ? "ACTIVITY_CALENDAR" : chance.Pick(features);
+            var feature = chance.Next(CalendarEvery) == 0 ? "ACTIVITY_CALENDAR"
+                : features.MinBy(feature => (m_visits.GetValueOrDefault(feature), chance.Next()))!;
+            m_visits[feature] = m_visits.GetValueOrDefault(feature) + 1;
             m_steps.Add("feature " + feature);
             FeatureDoors.Open(feature, null);
             Step(0.5f);

@@ -12,11 +12,13 @@ namespace Crownmere.Tests;
 /// </summary>
 public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper output) : TapTest(asVeteran)
 {
-    const int Taps = 400, LastSteps = 25, Enough = 2, MostFaults = 10;
+    const int Taps = 450, LastSteps = 25, Enough = 2, MostFaults = 10, CompareEvery = 10;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
-    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 12, ChapterEvery = 250,
-        HurryEvery = 4;
+    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, ChapterEvery = 250, HurryEvery = 4;
+
+    /// <summary>So many steps he stays wherever he has gone, and of so many steps at home one doesn't lead into a feature.</summary>
+    const int Stay = 7, HomeSteps = 4;
 
     /// <summary>So many things he taps in a hurry, without waiting for an answer, and so many frames that takes on a slow line.</summary>
     const int Hurry = 3, SlowLine = 15;
@@ -43,7 +45,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];
 
     /// <summary>The faces of buttons that do something.</summary>
-    static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet"];
+    static readonly string[] s_deeds = ["button_teal", "button_amber", "button_violet", "button_leaf", "button_crimson"];
 
     /// <summary>They lie one over the other and are one to the player.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
@@ -54,8 +56,14 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
 
     readonly Dictionary<string, int> m_tapped = [], m_seen = [];
 
+    /// <summary>The steps since he was at home, and the frame in which game and server had spoken when they were last compared.</summary>
+    int m_away, m_compared;
+
     /// <summary>No sample pretends anything, no answer is late, and no window has slept through a jump of the clock.</summary>
     bool m_isReal;
+
+    /// <summary>Nothing lies over the city or the map.</summary>
+    static bool IsAtHome => s_home.Contains(FrontToBack.FirstOrDefault(static screen => Tappable(screen).Any())?.Name);
 
     static bool IsAskedForLanguage => s_languages.Any(Screens.IsUIActive);
 
@@ -70,10 +78,13 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         {
             if (i % ChapterEvery == 0)
                 BeginChapter(i / ChapterEvery);
+            m_away = IsAtHome ? 0 : m_away + 1;
             if (chance.Next(FateEvery) == 0)
                 Befall(chance);
-            else if (chance.Next(VisitEvery) == 0)
+            else if (m_away == 0 && chance.Next(HomeSteps) > 0)
                 Visit(chance);
+            else if (m_away > Stay && !IsAskedForLanguage)
+                LeaveAll();
             else if (chance.Next(JumpEvery) == 0)
                 Jump(chance.Pick(s_jumps));
             else if (chance.Next(BackEvery) == 0 || IsAskedForLanguage)
@@ -96,8 +107,10 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             }
             if (HasLeftTheGame)
                 GoBack();
-            if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
+            // What differs goes on to differ, so nothing is missed while nobody speaks.
+            if (GlobalManager.currentState?.name == GlobalManager.SN_CITY && (LastWord != m_compared || i % CompareEvery == 0))
             {
+                m_compared = LastWord;
                 // Some things reach the bag only when they have flown there, and some work ends only before the player's eyes.
                 if (InStep.Differences(Player, Server, Lord).Any())
                     Step(Flight);
@@ -170,9 +183,16 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>What says by its colour that it does something, and doesn't only show more.</summary>
     static bool IsDeed(GameObject thing) => thing.GetComponent<Button>() is { NormalSprite: var face } && s_deeds.Contains(face);
 
-    /// <summary>Its place and what is written on it, since the menus of all buildings stand in the same place.</summary>
-    static string NameOf(GameObject thing) => $"{UIMgr.GetGameObjectPath(thing)} "
-        + string.Concat((thing.GetComponentInChildren<Label>()?.Text ?? "").Where(static letter => char.IsLetter(letter) || letter == ' '));
+    /// <summary>
+    /// Its place and what is written on it, since the menus of all buildings stand in the same place. The rows of a list are one; the
+    /// buildings of the city have numbers too.
+    /// </summary>
+    static string NameOf(GameObject thing)
+    {
+        var (path, text) = (UIMgr.GetGameObjectPath(thing), thing.GetComponentInChildren<Label>()?.Text ?? "");
+        return (s_home.Any(home => path.Contains($"/{home}/")) ? path : string.Concat(path.Where(static letter => !char.IsDigit(letter))))
+            + ' ' + string.Concat(text.Where(static letter => char.IsLetter(letter) || letter == ' '));
+    }
 
     void Write(string words)
     {

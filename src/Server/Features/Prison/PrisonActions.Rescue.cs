@@ -22,6 +22,18 @@ public sealed partial class PrisonActions
         }
     }
 
+    /// <summary>A lord's city has moved, and his prison with it. Those who sit there know where they can be freed.</summary>
+    internal void Move(Player captor)
+    {
+        var (k, x, y) = Castles.Place(captor);
+        foreach (var captive in Captives(captor).ToList().ConvertAll(Server.Players.Take)
+            .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured))
+        {
+            OwnJail(captive).Merge(JsonTree.Create("k", k, "x", x, "y", y));
+            captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
+        }
+    }
+
     internal void Rescue(JsonTree about)
     {
         var captive = Server.Players.Take(about.GetString("uid"));

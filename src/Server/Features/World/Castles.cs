@@ -121,6 +121,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         Group<AidActions>().SendHome(player);
         Settle(player, k, (x, y));
         Group<RallyActions>().Move(player);
+        Group<PrisonActions>().Move(player);
         if (k != old.K)
             Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
