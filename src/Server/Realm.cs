@@ -1,10 +1,17 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Crownmere.Server;
 
 /// <summary>What concerns the whole world.</summary>
 public sealed class Realm : Record
 {
-    /// <summary>Drawn when the world begins. Those of old have none, and keep the luck that they had.</summary>
-    internal const string Luck = "luck";
+    /// <summary>Drawn when the world begins.</summary>
+    internal const string Luck = "dice";
+
+    /// <summary>Worlds of old have this, or nothing, and keep the luck that they had: their cups have begun with it.</summary>
+    const string OldLuck = "luck";
 
     /// <summary>When the world began. Heroes and buildings that come later count the days from it.</summary>
     public long Born => State.GetInt64("born");
@@ -24,5 +31,13 @@ public sealed class Realm : Record
     /// <summary>
     /// Luck that nobody has to keep, since it follows from a day, a round or a place. Each world has its own, so nobody can reckon it.
     /// </summary>
-    public Random LuckOf(long about) => new(unchecked((int)about + State.GetInt(Luck)));
+    public Random LuckOf(long about) => State.ContainsKey(Luck) ? DiceFor($"{about} {State.GetInt(Luck)}")
+        : new(unchecked((int)about + State.GetInt(OldLuck)));
+
+    /// <summary>
+    /// The same dice for the same words. Dice with seeds in a row fall in a row too, so that all would have their good days together; a
+    /// hash leaves no such order.
+    /// </summary>
+    internal static Random DiceFor(string words) =>
+        new(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(words))));
 }

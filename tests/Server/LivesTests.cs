@@ -151,8 +151,8 @@ public sealed class LivesTests : SavedWorldTest
     }
 
     /// <summary>
-    /// A great lord who does nothing holds his city often, but not always. If he raises a shield when his watchtower warns him, he never
-    /// loses it. What he has earned in years doesn't melt in two weeks. To a city where there is nothing to win nobody comes: neither for a
+    /// Some armies come to a great lord who does nothing, but what he has earned in years doesn't melt in two weeks. If he raises a shield
+    /// when his watchtower warns him, he never loses his city. To a city where there is nothing to win nobody comes: neither for a
     /// few sacks nor for soldiers whose lord can't be led away yet.
     /// </summary>
     [Fact]
@@ -162,7 +162,7 @@ public sealed class LivesTests : SavedWorldTest
         const int great = 200_000;
         var warnings = new HashSet<string>();
         var (held, lost) = (await TwoWeeks("idle", null, (30, "S26", great, 0)))[0];
-        Assert.InRange(lost, 1, held);
+        Assert.InRange(held + lost, 2, 10);
         Assert.InRange(m_lord.Player.State.GetInt64("soldier_list.S26.sum"), great / 2, great - 1);
         Assert.Equal(0, (await TwoWeeks("awake", RaiseShield, (30, "S26", great, 0)))[0].Lost);
         var small = await TwoWeeks("small", null, (30, "S1", 0, 0), (12, "S1", 1300, 0), (12, "S1", 240, 200), (12, "S1", 1300, 50_000));

@@ -77,7 +77,7 @@ public sealed class SceneView
     }
 
     /// <summary>The detail that can still be told in a picture of this height, in design units.</summary>
-    public static float DetailFor(float height) => height switch { > 250 => 2, > 100 => 1.2f, _ => 0.6f };
+    public static float DetailFor(float height) => height switch { > 250 => 2, > 170 => 1.2f, _ => 0.6f };
 
     /// <summary>Where a point of the scene shows, in design units.</summary>
     public Vector2 ToScreen(Vector3 point)

@@ -1,7 +1,3 @@
-using System.Buffers.Binary;
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -81,10 +77,6 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") =>
         Steps.RowAt(rows, place, first, last)?.GetSubJsonTree("reward");
 
-    /// <summary>
-    /// A lord's luck in something. Whoever asks for it again with the same number gets the same. Dice with seeds in a row fall in a row,
-    /// and all lords would have their good days together; a hash leaves no such order.
-    /// </summary>
-    internal static Random LuckOf(Player lord, int number) =>
-        new(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes($"{lord.Id} {number}"))));
+    /// <summary>A lord's luck in something. Whoever asks for it again with the same number gets the same.</summary>
+    internal static Random LuckOf(Player lord, int number) => Realm.DiceFor($"{lord.Id} {number}");
 }

@@ -76,7 +76,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     static readonly Dictionary<string, Action> s_screens = new()
     {
         ["PersonalActivityUI"] = UIPersonalActivity.Show, ["MiningAreaUI"] = UIMiningArea.Show, ["LoginInsUI"] = UILoginIns.Show,
-        ["DailyActivityUI"] = static () => UIDailyActivity.Show(2),
+        ["DailyActivityUI"] = static () => UIDailyActivity.Show(2), ["ActivityDateUI"] = static () => UIActivityDate.Show(),
         ["StrongestUnionTechOperationUI"] = static () => UIStrongestUnionTechOperation.Show("1", "AT_DRILL"),
     };
 

@@ -17,6 +17,8 @@ public sealed class PassTests : GameTest
         Assert.Equal((target, done),
             ((int)UIBattleSeason.GetTaskProgress(task, progress).Target, (int)UIBattleSeason.GetTaskProgress(task, progress).Done));
         Assert.Equal(done == target, SeasonTask.IsComplete(task, progress));
+        // On a new day nothing is done yet, and he still reads how much is asked for.
+        Assert.Equal((0, target, 0), UIBattleSeason.GetTaskProgress(task, new()));
         Assert.False(SeasonTask.IsComplete(task, new()));
     }
 

@@ -74,6 +74,7 @@ public sealed class UIBlastSale : XUI
     {
         ZemActivityController.BlastSaleRedPoint(m_data);
         xWidget<UIToggleEx>("Toggle").SetTab(m_toggleTab, true);
+        UpdateRedPoint();
     }
 
     void OnToggle()

@@ -47,6 +47,7 @@ public sealed partial class UIActivityDate : XUI
         ShowToday(m_show_arrow == "" && Today.Count > FewEvents);
         if (m_activeList.Find(row => row.Key == m_show_arrow) is { } row)
             ArrowManager.ShowArrowAtObj(row.Icon, ArrowDirection.LEFT);
+        AtMidnight(cb);
     }
 
     /// <summary>All that goes on now, in place of the next two weeks.</summary>

@@ -25,8 +25,6 @@ public sealed partial class UIBattleSeason
     /// <summary>How much of a task is done, all its goals together.</summary>
     public static (float Value, long Target, long Done) GetTaskProgress(JsonTree task, JsonTree taskProgress)
     {
-        if (taskProgress.IsEmpty())
-            return default;
         var done = SeasonTask.Goals(task).Sum(goal => Math.Min(taskProgress.GetInt64(goal.Type), goal.Target));
         var target = SeasonTask.Goals(task).Sum(static goal => goal.Target);
         return ((float)done / Math.Max(1, target), target, done);

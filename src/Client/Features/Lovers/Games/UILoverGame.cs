@@ -27,11 +27,6 @@ public sealed class UILoverGame : XUI
     {
         base.OnStart();
         posList = [.. cupList.Select(static cup => cup.LocalPosition)];
-        xButton("Close").SetListener(_ =>
-        {
-            UILoverDetails.Show(LoverId);
-            CloseUI();
-        });
         xButton("addBtn").SetListener(static _ => UIGetItem.Show("Item", LoverController.GAME_ITEM, null, 0));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("Rose_event_play1"), "word_ruleDescription"));
         xButton("startBtn").SetListener(_ => StartBtnOnClick(1));
@@ -67,6 +62,8 @@ public sealed class UILoverGame : XUI
     {
         base.OnClose(e);
         StopAllRoutines();
+        if (!GlobalManager.m_isQuiting && IsLeft)
+            UILoverDetails.Show(LoverId);
     }
 
     /// <summary>The server's word on the cup that was picked.</summary>

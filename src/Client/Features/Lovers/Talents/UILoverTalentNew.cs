@@ -116,6 +116,7 @@ public sealed class UILoverTalentNew : XUI
         var label = xLabel("lab_add_sword");
         label.SetText(gain == 0 ? "" : Colored(gain, $"{gain}"));
         Blink(label, applied != 0);
+        xSubObject("UpInfo").LayRow(Pivot.Left);
     }
 
     void UpdateTalentList()
@@ -157,6 +158,8 @@ public sealed class UILoverTalentNew : XUI
                 ("studies", !isPending || open_auto), ("btn_stop", open_auto),
             ])
             xSubObject(button).SetActive(isShown);
+        foreach (var study in (ReadOnlySpan<string>)["btn_multiple_change", "btn_auto_change"])
+            xSubObject(study).SetPossible(!LoverTalentController.HasLearnedAll(m_lover_id));
         xSubObject("btnInfo").LayRow(gap: 14);
     }
 
@@ -191,7 +194,8 @@ public sealed class UILoverTalentNew : XUI
     void StudyLoverTalent()
     {
         var num = Array.IndexOf(s_studies, m_studies) + 1;
-        if (num == 1 || PlayerPrefsManager.GetInt(SilentKey, 0) != 0)
+        // Whoever can't study is told so at once.
+        if (num == 1 || LoverTalentController.HasLearnedAll(m_lover_id) || PlayerPrefsManager.GetInt(SilentKey, 0) != 0)
             Study();
         else
             UIMgr.instance.ShowOKCancelMessageBox3("loverTaNew11", answer =>

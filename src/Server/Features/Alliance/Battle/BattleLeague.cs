@@ -14,7 +14,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     const string Decided = "decided";
 
     /// <summary>The opponents of players should earn so much of what their allies do. The rest is luck, and the players' part.</summary>
-    const double Fit = 0.92;
+    const double Fit = 0.91;
 
     /// <summary>So much more than their allies do players may earn before it brings them stronger opponents.</summary>
     const double Lead = 1 / 6.0;
