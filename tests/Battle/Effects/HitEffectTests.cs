@@ -63,6 +63,25 @@ public sealed class HitEffectTests : EffectTest
         Assert.True(Hp(Enemy) < hp);
     }
 
+    /// <summary>A guard is struck in his friend's name, and whoever strikes a mirror in his own.</summary>
+    [Theory]
+    [InlineData("Thorn")]
+    [InlineData("Reflect")]
+    [InlineData("DoWhenBeDamage")]
+    public void Nobody_pays_himself_or_a_friend_back(string kind)
+    {
+        Put(Friend, Friend, "effect_type", kind, "thorn_damage_type", new List<int> { 1 }, "damage_type", 1, "depth", 1,
+            "attach_effect_id", new List<string> { "E_weaken" });
+        var before = (Hp(Friend) - 20, Hp(Ally));
+        foreach (var by in (GameObject[])[Ally, Friend])
+        {
+            Hit(Friend, by, 10);
+            Pass(0.1f);
+            Assert.Equal(0, by.GetEffectController().GetEffectCount("E_weaken"));
+        }
+        Assert.Equal(before, (Hp(Friend), Hp(Ally)));
+    }
+
     [Fact]
     public void Stolen_life_lasts_for_so_many_blows()
     {

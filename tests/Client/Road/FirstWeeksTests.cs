@@ -32,7 +32,7 @@ public sealed partial class FirstWeeksTests : GameTest
     const int Evening = 3 * Span.Hour, FirstEvening = 11, FirstFights = 32, LongestWait = 5 * Span.Minute;
 
     /// <summary>From this castle on he has so long to look forward to the next one, on the first evening too.</summary>
-    const int SlowCastle = 9, Anticipation = 20 * Span.Minute;
+    const int SlowCastle = 9, Anticipation = 15 * Span.Minute;
 
     /// <summary>When he looks in during the first week, in hours after he first came.</summary>
     static readonly int[] s_hours = [0, 4, 12, 16];

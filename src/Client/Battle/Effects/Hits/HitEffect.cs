@@ -32,6 +32,12 @@ public abstract class HitEffect(JsonTree prop, string hits = "damage_modify") : 
         _ => all.Contains(NumericType),
     };
 
+    /// <summary>
+    /// Whether a blow comes from the other side. What a mirror throws at a unit counts as the unit's own, and what a guard takes for a
+    /// friend as that friend's.
+    /// </summary>
+    protected bool IsHostile(GameObject? attacker) => master.GetCombatController().IsEnemy(attacker);
+
     protected void TellAbsorbed(float damage) => Tell(master,
         NumericType == "physical_decrease_damage" ? "flow_absorb_physical_dmg" : "flow_absorb_magic_dmg", $"{(int)damage}");
 

@@ -5,7 +5,7 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
 {
     protected override void OnHit(DamageCalContext hit, GameObject? attacker)
     {
-        if (!attacker.IsNullOrDead() && prop.GetIntList("thorn_damage_type").Contains((int)hit.damageType))
+        if (!attacker.IsNullOrDead() && IsHostile(attacker) && prop.GetIntList("thorn_damage_type").Contains((int)hit.damageType))
             StrikeBack(attacker);
     }
 

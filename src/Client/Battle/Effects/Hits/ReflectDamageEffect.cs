@@ -5,8 +5,7 @@ public sealed class ReflectDamageEffect(JsonTree prop) : HitEffect(prop)
 {
     protected override void OnHit(DamageCalContext hit, GameObject? attacker)
     {
-        // Reflected hits name their target as the attacker. They are not thrown back again.
-        if (attacker == master)
+        if (!IsHostile(attacker))
             return;
         var damage = (int)MathF.Round(prop.GetFloat("depth", 1) * hit.value);
         if (!attacker.IsNullOrDead())
