@@ -40,6 +40,13 @@ public abstract partial class GameTest
     protected JsonTree Mails(EnumEmailType kind = EnumEmailType.SystemEmail) =>
         Do(cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", (int)kind), cb))!.GetTree("mail");
 
+    /// <summary>What a letter has brought, by its text.</summary>
+    protected JsonTree Letter(string text)
+    {
+        var mail = Mails().Rows.Last(mail => mail.Row.GetString("preview1.key") == text + "_title").Id;
+        return Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", mail), cb))!.GetTree("reward");
+    }
+
     /// <summary>The latest that an army of his has reported.</summary>
     protected JsonTree Report() =>
         Mails(EnumEmailType.BattleEmail).Values.OfType<JsonTree>().MaxBy(static report => report.GetInt("date"))!;

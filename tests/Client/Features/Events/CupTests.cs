@@ -107,10 +107,12 @@ public sealed class CupTests : GameTest
         foreach (var (match, x, y) in (ReadOnlySpan<(string, float, float)>)
             [("74", -840, 560), ("87", 840, -560), ("89", -630, 480), ("101", -90, 0), ("103", 0, -270), ("104", 0, 230)])
             Assert.Equal((x, y), (cells.Find(match)!.LocalPosition.X, cells.Find(match)!.LocalPosition.Y));
-        Do(static cb => WorldCup.WorldCupGuessBet("73", "a", 40, cb));
-        Server.Console.Run("events FESTIVAL_ACTIVITY end");
-        Wait(1);
-        Assert.Equal(0, Bag.GetItemCount(Ball));
+        var first = CupMatch.Draw(Server.Tables["world_cup_guess"], Server.Realm.LuckOf(0), 0)[0];
+        Do(cb => WorldCup.WorldCupGuessBet("73", first.IsOnA ? "a" : "b", 40, cb));
+        Wait(Player.GetInt("easterActivityView.times.prize_time") - Now);
+        Assert.Equal((0, 0), (Bag.GetItemCount(Ball), Bag.GetItemCount("FEAST_COIN")));
         Assert.Contains("cup_left", $"{Mails()}");
+        // The bet was right and never paid out; its coins have bought something.
+        Assert.Equal(1, Letter("festival_left").GetInt("CALL_SEAL"));
     }
 }

@@ -68,6 +68,17 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void An_officer_calls_the_beast_for_members_who_may_not()
+    {
+        Server.Console.Run("post 1");
+        Do(static cb => Activities.EasterDonate(400, cb));
+        WakeNeighbours();
+        Watch(Span.Hour);
+        Assert.True(Do(Activities.GetEasterInfo)!.ContainsKey("boss_pos"));
+        Assert.Contains("easter_called", $"{Mails()}");
+    }
+
+    [Fact]
     public void Heaps_are_searched_one_by_one_and_raked_together_again()
     {
         Server.Console.Run("events AUTUMN_TREASURE start");

@@ -160,13 +160,6 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
-    /// <summary>What a letter has brought, by its text.</summary>
-    JsonTree Letter(string text)
-    {
-        var mail = Mails().Rows.Last(mail => mail.Row.GetString("preview1.key") == text + "_title").Id;
-        return Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", mail), cb))!.GetTree("reward");
-    }
-
     void OpenTheme()
     {
         GoHome();

@@ -40,12 +40,14 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Assert.Equal(diamonds - 275, Lord.Count("D"));
         AssertInStep();
 
-        // What his battles and his alliance's eggs have earned comes by mail; the coins are gone.
+        // What his battles and his alliance's eggs have earned comes by mail, with goods for his coins.
+        Give("SPRING_FLOWER", 120);
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.THEME_ACTIVITY.1.num", 3));
         var mails = Lord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
         Assert.Equal((mails + 2, 0), (Lord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
+        Assert.Equal((1, 0), (Letter("theme_left").GetInt("CHEST4"), Letter("theme_left").GetInt("SPRING_FLOWER")));
         AssertInStep();
     }
 
@@ -82,11 +84,12 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         // What he has done and not collected opens chests too, in the end.
         Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!.Merge(JsonTree.Create("task",
             JsonTree.Create("1", JsonTree.Create("2", 9, "4", 90000, "5", 9, "8", 900)))));
+        IThemePart days = Server.Actions.Groups.OfType<ThemeDayActions>().Single();
+        Assert.Equal(4, days.Left(Lord.Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!).GetInt("SPDA4"));
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        var letters = Mails();
-        var left = letters.GetKeys().Find(id => letters.GetString(id + ".preview1.key") == "theme_left_title");
-        Assert.Equal(4, Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", left), cb))!.GetInt("reward.SPDA4"));
+        // His coins may have bought some more.
+        Assert.InRange(Letter("theme_left").GetInt("SPDA4"), 4, int.MaxValue);
     }
 
     [Fact]

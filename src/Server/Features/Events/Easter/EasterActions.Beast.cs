@@ -3,7 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <remarks>The beast that an alliance has called. It stands on the map for some hours, and every army takes a share of its life.</remarks>
-public sealed partial class EasterActions : IMapCells, ITarget
+public sealed partial class EasterActions : IMapCells, ITarget, ILife
 {
     const string Beast = "beast", Kind = "33";
 
@@ -11,6 +11,24 @@ public sealed partial class EasterActions : IMapCells, ITarget
 
     /// <summary>How far from the caller's city it stands, in steps.</summary>
     const int Near = 3, Far = 9;
+
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
+
+    /// <summary>Officers whom the server plays call what the eggs have woken, unless a player can do it himself.</summary>
+    void ILife.Act(Player player)
+    {
+        if (Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is null || Alliances.Of(player) is not { } alliance
+            || BeastOf(alliance) is not null || Left(alliance) < 1
+            || !Group<Lives>().IsFirst(player, one => Alliances.Of(one)?.Id == alliance.Id))
+            return;
+        var officers = Alliances.Members(alliance).Where(member => alliance.PostOf(member.Id) >= Alliance.Deputy).ToList();
+        if (officers.Count == 0 || officers.Exists(static officer => officer.HasAccount))
+            return;
+        // It comes to where somebody is who will hunt it.
+        Call(Alliances.Take(alliance.Id), player);
+        foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
+            Group<MailActions>().Send(Server.Players.Take(member), "easter_called", null, officers[0].Name);
+    }
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
@@ -62,7 +80,9 @@ public sealed partial class EasterActions : IMapCells, ITarget
     {
         var (k, x, y) = Group<Castles>().FreePlaceNear(caller, Near, Far);
         var beast = JsonTree.Create("k", k, "x", x, "y", y, "hp", Whole, "end", Now + Hours);
-        NotesOf(alliance, Round.Number)[Beast] = beast;
+        var notes = NotesOf(alliance, Round.Number);
+        notes.AddInt(Calls, 1);
+        notes[Beast] = beast;
         Group<Kingdoms>().Tell(k, x, y);
         Server.Agenda.Add(Now + Hours, Leave, JsonTree.Create("k", k, "x", x, "y", y));
         return beast;

@@ -87,7 +87,6 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
             throw new Refusal(Awake);
         if (Left(alliance) < 1)
             throw new Refusal(Asleep);
-        NotesOf(alliance, Round.Number).AddInt(Calls, 1);
         return Show(Call(alliance, player));
     }
 

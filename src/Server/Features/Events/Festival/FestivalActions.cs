@@ -76,13 +76,14 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         foreach (var take in (ReadOnlySpan<Func<JsonTree>>)[() => TakeTiers(player, book), () => TakeSteps(book, s_friendship),
             () => PlayOut(player, book), () => TakeSteps(book, s_luck)])
             left.AddNumberic(Lasting(player, book, take()));
+        // The cup pays coins of the market, too.
+        if (GameOf(book, Cup) is { } cup)
+            Group<WorldCupActions>().End(player, cup);
         if (Has(book, Market))
             left.AddNumberic(Group<Exchange>().TradeLeft(player, player.Count(CoinOf(book)), ThemeOf(book).GetTree("market"), "point",
                 Part(book, Traded)));
         Send(player, "festival_left", left);
         SendPrize(player, book);
-        if (GameOf(book, Cup) is { } cup)
-            Group<WorldCupActions>().End(player, cup);
         if (GameOf(book, WorldCupActions.Shooting) is { } shots)
             Group<WorldCupActions>().EndShots(player, shots);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,

@@ -6,7 +6,7 @@ public sealed partial class ThemeActions
     /// <summary>What a theme's row calls its coins, and a store's row coins of its own.</summary>
     const string Coin = "item", OwnCoin = "consume_item_id";
 
-    const string Bought = "bought";
+    const string Bought = "bought", Price = "price";
 
     const int VeteranCoins = 600;
 
@@ -42,13 +42,31 @@ public sealed partial class ThemeActions
                 step["fn"] = MarksOf(book, type, step).GetInt(id) * IsTaken;
     }
 
-    /// <summary>The coins of a theme are good only while it lasts.</summary>
-    void TakeCoinsBack(Player player, JsonTree book)
+    /// <summary>What a part pays and takes: the theme's coins, or its own.</summary>
+    string CoinOf(JsonTree book, string type) =>
+        Server.Tables["theme_part"].GetString($"{type}.{OwnCoin}") is { Length: > 0 } own ? own : ThemeOf(book).GetString(Coin);
+
+    /// <summary>
+    /// No store takes the coins of a theme when it is over. Those that a player has left, or would get with his last rewards, become goods.
+    /// </summary>
+    void TradeCoins(Player player, JsonTree book, JsonTree rewards)
     {
-        var coins = NamesOf(book).Select(type => Server.Tables["theme_part"].GetString($"{type}.{OwnCoin}"))
-            .Append(ThemeOf(book).GetString(Coin));
-        var taken = coins.Where(coin => coin != "" && player.Count(coin) > 0)
-            .Select(coin => player.Change(coin, -player.Count(coin))).ToList();
+        var taken = new List<JsonTree>();
+        foreach (var type in NamesOf(book))
+        {
+            var (coin, goods) = (CoinOf(book, type), new JsonTree());
+            foreach (var (id, row) in PartOf(book, type).GetTree(Tasks).Rows)
+                if (row.GetSubJsonTree("sell_item")?.First() is var (item, count))
+                    goods[id] = JsonTree.Create("item", item, "num", count, Price, row[Price], "limit", row["limit"]);
+            if (goods.IsEmpty())
+                continue;
+            var coins = player.Count(coin);
+            rewards.AddNumberic(Group<Exchange>().TradeLeft(player, coins + rewards.GetInt64(coin), goods, Price,
+                Part(Part(book, type), Bought)));
+            rewards.Remove(coin);
+            if (coins > 0)
+                taken.Add(player.Change(coin, -coins));
+        }
         if (taken.Count > 0)
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
     }

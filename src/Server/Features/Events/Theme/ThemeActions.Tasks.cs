@@ -56,7 +56,7 @@ public sealed partial class ThemeActions
 
     static JsonTree MarksOf(JsonTree book, string type, JsonTree task) => Part(Part(IsGift(task) ? Part(book, Today) : book, type), Taken);
 
-    /// <summary>What was reached and not taken, but for the theme's coins, which are worth nothing any more.</summary>
+    /// <summary>What was reached and not taken.</summary>
     JsonTree LeftTasks(JsonTree book)
     {
         var left = new JsonTree();
@@ -65,7 +65,6 @@ public sealed partial class ThemeActions
                 if (task.GetInt64("condition") is > 0 and var need && need <= Part(book, type).GetInt64(Counted)
                     && MarksOf(book, type, task).GetInt(id) != 1)
                     left.AddNumberic(task.GetSubJsonTree("reward")!);
-        left.Remove(ThemeOf(book).GetString(Coin));
         return left;
     }
 }

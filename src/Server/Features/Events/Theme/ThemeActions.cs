@@ -76,11 +76,11 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         var left = LeftTasks(book);
         foreach (var part in Server.Actions.Groups.OfType<IThemePart>().Where(part => book.ContainsKey(part.Type)))
             left.AddNumberic(part.Left(Part(book, part.Type)));
+        TradeCoins(player, book, left);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "theme_left", left);
         if (book.GetSubJsonTree("EASTER") is { } eggs)
             Group<EasterActions>().End(player, eggs, book.GetInt(Number));
-        TakeCoinsBack(player, book);
     }
 
     JsonTree ThemeOf(JsonTree book) => Themes.GetSubJsonTree(IdOf(book.GetInt(Number)))!;
@@ -95,11 +95,11 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         var theme = ThemeOf(book);
         var part = Server.Tables["theme_part"].GetSubJsonTree(type)?.Clone() ?? new();
         part.Replace(theme.GetSubJsonTree("parts." + type)!.Clone());
-        var coin = part.GetString(OwnCoin) is { Length: > 0 } own ? own : theme.GetString(Coin);
+        var coin = CoinOf(book, type);
         foreach (var task in part.GetSubJsonTree(Tasks)?.Values.OfType<JsonTree>() ?? [])
             if (task.GetInt("coins") is > 0 and var coins)
                 task.SetInt("reward." + coin, coins);
-            else if (task.GetInt("price") is > 0 and var price)
+            else if (task.GetInt(Price) is > 0 and var price)
                 task["consume_item"] = JsonTree.Create(coin, price);
         return part;
     }

@@ -108,12 +108,17 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
             Put(game, match, JsonTree.Create(Side, match.IsOnA == (i != 1) ? A : B, Claimed, i == 0 ? 1 : 0), Stake);
     }
 
-    /// <summary>The cup is over: boxes that were left come by mail, without the market's coins, and prizes for places.</summary>
+    /// <summary>
+    /// The cup is over: boxes that were left come by mail, and prizes for places. Their coins, and those of bets that were won, are the
+    /// player's at once, since the market closes.
+    /// </summary>
     internal void End(Player player, FestivalGame game)
     {
         var left = new JsonTree();
         foreach (var id in Waiting(game))
             left.AddNumberic(Server.Tables[Targets].GetSubJsonTree(id + ".reward")!);
+        player.Change(game.Coin, left.GetInt64(game.Coin)
+            + MatchesOf(game).Where(match => HasWon(game, match)).Sum(match => Gain(match, BetOn(game, match)!.GetInt64(Amount))));
         left.Remove(game.Coin);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "cup_left", left);
