@@ -10,6 +10,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
 {
     public enum NET_STATE { IDLE, CONNECT, NET_ERROR }
 
+    static bool s_isQuiet;
+
     readonly Queue<JsonTree> m_requestQueue = [];
     readonly Stack<JsonTree> m_retryRequstStack = []; // sic
     readonly HashSet<string> m_needShowLoadingRequests = [];
@@ -41,6 +43,20 @@ public sealed partial class ZemBridge : XSmartBehaviour
         StartRoutine(SendAll());
     }
 
+    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click.</summary>
+    public static void Quietly(Action ask)
+    {
+        (var before, s_isQuiet) = (s_isQuiet, true);
+        try
+        {
+            ask();
+        }
+        finally
+        {
+            s_isQuiet = before;
+        }
+    }
+
     /// <summary>Asks the server for an action, "HeroAction.summonHero", with one form field for each member of the tree.</summary>
     /// <param name="isHandleError">The handler also hears of refusals and lost connections, and the player is told nothing.</param>
     /// <param name="isHandleNetError">Lost connections are reported at all.</param>
@@ -51,7 +67,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
         Action? refused = null, bool isForAnyone = false)
     {
-        var request = Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block);
+        var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["refused"] = refused;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Agreement.AddTo(request.GetSubJsonTree("req")!);

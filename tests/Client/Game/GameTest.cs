@@ -121,6 +121,10 @@ public abstract partial class GameTest : ScreenTest
     {
         // In the game it stands in line behind all that was asked before, and so brings what that has given.
         Settle();
+        // The log-in itself shows the sign of waiting, which is built then.
+        NetLinks.ShowLoading(true);
+        Step();
+        NetLinks.ShowLoading(false);
         var entry = new OtherLord(Server, device);
         GlobalManager.userInfo = JsonTree.Create("userID", device, "login_platform_id", "mobile");
         GlobalManager.requestMgr.access_token = entry.Token;

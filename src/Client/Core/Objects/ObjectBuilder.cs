@@ -55,7 +55,7 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
         }
         foreach (var controller in actor.GetComponents<XActorBehaviour>())
             if (controller is { Destroyed: false, isStarted: true })
-                controller.OnLateStart();
+                ZemBridge.Quietly(controller.OnLateStart);
         OtherManager.getInstance().initBattleSet();
         GlobalManager.eventService.FireEvent("main_player_create");
         Remember(actor.GetComponent<MainActorController>()!);

@@ -11,6 +11,8 @@ public abstract class XActorBehaviour : XSmartBehaviour
 
     protected EventController PlayerEvents => m_events ??= gameObject.GetEventController();
 
+    protected override void Start() => ZemBridge.Quietly(base.Start);
+
     /// <summary>Runs when all controllers of the player have started.</summary>
     public virtual void OnLateStart() { }
 }

@@ -159,7 +159,7 @@ public sealed class LordGeniusController : XActorBehaviour
     }
 
     /// <summary>A new level brings points, of which only the server tells.</summary>
-    void OnLevel(XEvent e) => NextFrameOnce(nameof(OnLevel), _ => GetLordGeniusInfo(null));
+    void OnLevel(XEvent e) => NextFrameOnce(nameof(OnLevel), _ => ZemBridge.Quietly(() => GetLordGeniusInfo(null)));
 }
 
 public static partial class Game
