@@ -62,6 +62,7 @@ public sealed class EarnedTests : SavedWorldTest
         ("lucky_link_left", "LIANLIANKAN", ["FeedAction.getLianLianKanAward index=9999"]),
         ("minerals_left", "MINERAL_TYCOON", ["FeedAction.getMineralTycoonReward index=1"]),
         ("mythic_left", "", ["FeedAction.getMythicCallBox index=10", "FeedAction.getMythicCallBox index=30"]),
+        ("online_left", "", ["FeedAction.getAccumulateReward type=1"]),
         ("partner_left", "JOINT_OPS1 JOINT_OPS2", ["ActivityAction.getJointOperationReward period=1 type=1 index=1"]),
         ("pass_left", "HERO_PASS NEW_HERO_PASS PIONEER1 ANCIENT_PIONEER",
             ["TaskAction.getHeroPassReward type=2 index=9999", "TaskAction.getHeroPassReward type=1 index=9999",
@@ -153,6 +154,7 @@ public sealed class EarnedTests : SavedWorldTest
             foreach (var group in Server.Actions.Groups)
                 group.Count(lord, Deed.Purchase, pack, Plenty);
         lord.Notes.AddInt64("diamonds_spent", 20_000);
+        lord.Notes.AddInt64("online_gifts.since", -Span.Hour);
         lord.Notes["tavern"] = JsonTree.Create("call", JsonTree.Create("round", 0, "num", 60));
         lord.Change("mystical_egg", 5000);
         lord.Change("PT1", Plenty);
