@@ -19,9 +19,10 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), 
         var end = player.Notes.GetInt64(Book + ".day_end");
         if (end > Now)
             return null;
-        var gift = ReadyAt(player) <= Math.Min(end, Group<Alliances>().LastSeen(player)) ? NextGift(player) : null;
+        var left = NextGift(player) is { } gift && ReadyAt(player) <= Math.Min(end, Group<Alliances>().LastSeen(player))
+            ? gift.GetSubJsonTree("reward") : null;
         player.Notes[Book] = JsonTree.Create("day_end", Server.Clock.NextMidnight, "id", 1, "since", Now);
-        return gift?.GetSubJsonTree("reward");
+        return left;
     }
 
     public override void Greet(Player player, JsonTree info) => info["ViewAccumulateReward"] = ViewAccumulateReward(player, info);
