@@ -11,9 +11,11 @@ public sealed class EarnedTests : SavedWorldTest
 
     const int Plenty = 1_000_000;
 
-    /// <summary>Things that are good for nothing when their event is over, and don't come with a letter.</summary>
+    /// <summary>
+    /// Things that are good for nothing when their event is over, and don't come with a letter; and a chest that joins the gifts of allies.
+    /// </summary>
     static readonly string[] s_gone = ["CAKE", "FEAST_COIN", "HERO_G", "JRDJ2026SJB", "LEAF_RAKE", "PT1", "SPRING_FLOWER", "STAR_V", "TREAT",
-        "mystical_egg"];
+        "UCHEST2", "mystical_egg"];
 
     /// <summary>Events that keep nothing until it is fetched, or whose own tests tell what becomes of it.</summary>
     static readonly string[] s_others =
@@ -30,6 +32,7 @@ public sealed class EarnedTests : SavedWorldTest
     [
         ("alchemist_left", "BAKING ANCIENT_BAKING",
             ["TaskAction.getBakeMasterReward type=2 index=1..2", "TaskAction.getAlchemistReward type=2 index=1..2"]),
+        ("ally_chest_left", "", []),
         ("arms_left", "ARMS", ["TaskAction.reserveGetReward id=1..12"]),
         ("arms_race_left", "ARMS_RACE",
             ["ActivityAction.getArmsRaceReward type=stage index=1..6", "ActivityAction.getArmsRaceReward type=daily index=1..9"]),
@@ -62,6 +65,7 @@ public sealed class EarnedTests : SavedWorldTest
         ("lucky_link_left", "LIANLIANKAN", ["FeedAction.getLianLianKanAward index=9999"]),
         ("minerals_left", "MINERAL_TYCOON", ["FeedAction.getMineralTycoonReward index=1"]),
         ("mythic_left", "", ["FeedAction.getMythicCallBox index=10", "FeedAction.getMythicCallBox index=30"]),
+        ("online_left", "", ["FeedAction.getAccumulateReward type=1"]),
         ("partner_left", "JOINT_OPS1 JOINT_OPS2", ["ActivityAction.getJointOperationReward period=1 type=1 index=1"]),
         ("pass_left", "HERO_PASS NEW_HERO_PASS PIONEER1 ANCIENT_PIONEER",
             ["TaskAction.getHeroPassReward type=2 index=9999", "TaskAction.getHeroPassReward type=1 index=9999",
@@ -153,8 +157,10 @@ public sealed class EarnedTests : SavedWorldTest
             foreach (var group in Server.Actions.Groups)
                 group.Count(lord, Deed.Purchase, pack, Plenty);
         lord.Notes.AddInt64("diamonds_spent", 20_000);
+        lord.Notes.AddInt64("online_gifts.since", -Span.Hour);
         lord.Notes["tavern"] = JsonTree.Create("call", JsonTree.Create("round", 0, "num", 60));
         lord.Change("mystical_egg", 5000);
+        lord.Change("UCHEST2", 1);
         lord.Change("PT1", Plenty);
         foreach (var (key, more) in JsonTree.Parse("""
             {

@@ -46,7 +46,8 @@ public sealed class OldWorldTests : SavedWorldTest
         // His vouchers have become red diamonds.
         Assert.Equal(before.GetInt64("user_info.score.D_R") + before.GetInt64("user_info.score.CCP"), lord.Count("D_R"));
 
-        var mails = new Records<Mailbox>(server, "mail").Find(lord.Id)!.State.Values.OfType<JsonTree>();
+        var mails = new Records<Mailbox>(server, "mail").Find(lord.Id)!.State.Values.OfType<JsonTree>().ToList();
+        Assert.DoesNotContain(mails, static mail => mail.GetTree("reward").ContainsKey("EXP_H"));
         Assert.DoesNotContain(mails.SelectMany(static mail =>
             new[] { "preview1.key", "preview2.key", "content" }.Select(part => mail.GetString(part))), GameTextsTests.IsMissing);
 

@@ -40,6 +40,15 @@ public sealed partial class JsonTree
         }
     }
 
+    /// <summary>So many times the same goods.</summary>
+    public JsonTree Times(long factor)
+    {
+        var all = new JsonTree();
+        foreach (var item in Keys)
+            all[item] = GetInt64(item) * factor;
+        return all;
+    }
+
     /// <summary>Multiplies by every number of another tree.</summary>
     public void mulNumberic(JsonTree jt) // sic
     {

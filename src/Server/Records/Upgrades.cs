@@ -100,6 +100,17 @@ public static class Upgrades
             }
             return player;
         }),
+        // Experience that only comes with fights lay in bags, good for nothing. Heroes can read these books.
+        static store =>
+        {
+            store.Change("player", static player => Replace(player, "EXP_H", "LORE2"));
+            store.Change("mail", static mails =>
+            {
+                foreach (var (_, mail) in mails.GetTree("state").Rows)
+                    Swap(mail.GetSubJsonTree("reward"), "EXP_H", "LORE2");
+                return mails;
+            });
+        },
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch
@@ -154,11 +165,15 @@ public static class Upgrades
     /// <summary>Turns what a player has of one item into as many of another.</summary>
     static JsonTree Replace(JsonTree player, string item, string other)
     {
-        if (player.GetSubJsonTree("state.bagView.item_list") is { } bag && bag.ContainsKey(item))
-        {
-            bag.AddInt64(other, bag.GetInt64(item));
-            bag.Remove(item);
-        }
+        Swap(player.GetSubJsonTree("state.bagView.item_list"), item, other);
         return player;
+    }
+
+    static void Swap(JsonTree? goods, string item, string other)
+    {
+        if (goods?.ContainsKey(item) != true)
+            return;
+        goods.AddInt64(other, goods.GetInt64(item));
+        goods.Remove(item);
     }
 }

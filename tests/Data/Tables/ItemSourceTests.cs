@@ -33,8 +33,11 @@ public sealed class ItemSourceTests
         ["GIRL_STONE GIRL_EXCHANGE"] = "only a window names them that nothing opens",
     };
 
+    /// <summary>Experience that comes with a deed. As goods it would lie in the bag, unseen and of no use.</summary>
+    static readonly string[] s_pictures = ["EXP_L", "EXP_H"];
+
     [Fact]
-    public void Every_item_can_be_had()
+    public void Every_item_can_be_had_and_no_mere_picture_of_one()
     {
         var names = Directory.GetFileSystemEntries(ContentFolder.Locate("tables")).Select(Path.GetFileNameWithoutExtension)
             .Distinct().Where(static name => name != "README").Except(s_hints);
@@ -45,6 +48,7 @@ public sealed class ItemSourceTests
         var lost = s_tables["item"].Rows.Where(item => item.Row.GetInt("pack") != NotInBag && !had.Contains(item.Id))
             .Select(static item => item.Id);
         Assert.Equal("", string.Join(' ', lost));
+        Assert.Empty(had.Intersect(s_pictures));
     }
 
     /// <summary>All names below the columns that give something.</summary>

@@ -2,14 +2,44 @@ namespace Crownmere.Server;
 
 /// <summary>Chests that members find and share: everybody in the alliance gets one of his own, and opens it in time.</summary>
 [Answers("GroupAction")]
-public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
+public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
-    const string Gifts = "alliance_gifts", Welcomed = "alliance_welcome", End = "time";
+    const string Gifts = "alliance_gifts", Welcomed = "alliance_welcome", End = "time", Own = "own";
     const int Kinds = 3, MostGifts = 30;
 
     JsonTree Chests => Server.Tables["union_gift"];
 
     internal string AnyChest => Server.Chance.Pick(Chests.GetKeys());
+
+    string IKeepsRewards.Letter => "ally_chest_left";
+
+    /// <summary>Chests of allies are lost when nobody opens them in time, but not those that a player has paid for or earned.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
+    {
+        var left = new JsonTree();
+        foreach (var (_, gift) in player.Notes.GetTree(Gifts).Rows)
+            if (gift.GetInt(Own) == 1 && gift.GetInt64(End, long.MaxValue) <= Now && !gift.ContainsKey("reward"))
+                left.AddNumberic(Draw(gift));
+        return left;
+    }
+
+    public override void Settle(Player player)
+    {
+        if (player.HasAccount)
+            Unpack(player);
+    }
+
+    /// <summary>A reward may hold such chests, too. They are of no use in the bag, and go where the others are.</summary>
+    internal void Unpack(Player player)
+    {
+        foreach (var chest in Chests.GetKeys())
+            if (player.Count(chest) is > 0 and var count)
+            {
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
+                    JsonTree.Create("resItem", new List<JsonTree> { player.Change(chest, -count) }));
+                Share(player, chest, count);
+            }
+    }
 
     /// <summary>
     /// Who joins his first alliance is welcomed with a chest. He also finds those that he bought before, and now their time begins.
@@ -31,24 +61,13 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             Give(player, chest);
     }
 
-    /// <summary>
-    /// Some packs hold chests for all allies of whoever buys them; without an alliance his own wait until he joins one.
-    /// </summary>
+    /// <summary>Some packs hold chests for all allies of whoever buys them.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed != Deed.Purchase || Server.Tables["payment_pc_h5"].GetSubJsonTree(what + ".item") is not { } items)
             return;
-        var allies = Group<Alliances>().Of(player) is { } alliance
-            ? Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount)
-            : [player];
         foreach (var chest in items.Keys.Where(Chests.ContainsKey))
-        {
-            foreach (var ally in allies)
-                for (var i = 0; i < items.GetInt(chest); i++)
-                    Give(Server.Players.Take(ally), chest);
-            if (Group<Alliances>().Of(player) is null)
-                Group<MailActions>().Send(player, "ally_chest", null, "item_name_" + chest);
-        }
+            Share(player, chest, items.GetInt64(chest));
     }
 
     [Command("[chest]: an ally of everyone finds a chest and shares it")]
@@ -106,9 +125,20 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     internal int CountFor(Player player) =>
         player.Notes.GetSubJsonTree(Gifts)?.Values.OfType<JsonTree>().Count(IsWaiting) ?? 0;
 
-    internal void Give(Player player, string chest)
+    /// <summary>Gives a player's chests to him and to each of his allies. Without an alliance his own wait until he joins one.</summary>
+    void Share(Player player, string chest, long count)
     {
-        var (gifts, gift) = (All(player), JsonTree.Create("item", chest, "type", 1));
+        var alliance = Group<Alliances>().Of(player);
+        foreach (var ally in alliance is null ? [player] : Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount))
+            for (var i = 0; i < count; i++)
+                Give(Server.Players.Take(ally), chest, isOwn: ally == player);
+        if (alliance is null)
+            Group<MailActions>().Send(player, "ally_chest", null, "item_name_" + chest);
+    }
+
+    internal void Give(Player player, string chest, bool isOwn = false)
+    {
+        var (gifts, gift) = (All(player), JsonTree.Create("item", chest, "type", 1, Own, isOwn ? 1 : 0));
         // The oldest make room, but none that can still be opened.
         foreach (var id in gifts.GetKeys().Where(id => gifts.GetTree(id).ContainsKey(End) && !IsWaiting(gifts.GetTree(id)))
             .Take(gifts.Count - MostGifts + 1).ToList())
@@ -134,14 +164,16 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             TellCount(player);
     }
 
-    List<JsonTree> Open(Player player, JsonTree gift)
+    List<JsonTree> Open(Player player, JsonTree gift) => player.Receive(Draw(gift));
+
+    JsonTree Draw(JsonTree gift)
     {
         var finds = Chests.GetSubJsonTree(gift.GetString("item") + ".finds")!;
         var reward = new JsonTree();
         foreach (var item in finds.GetKeys().OrderBy(_ => Server.Chance.Next()).Take(Kinds))
             reward[item] = finds[item];
         gift["reward"] = reward;
-        return player.Receive(reward);
+        return reward;
     }
 
     void TellCount(Player player) => player.Tell((MAIL_RED_TYPE.UNION_GIFT, CountFor(player)));

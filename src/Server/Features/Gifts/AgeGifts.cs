@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Whenever the world is another thirty days old, a gift awaits each lord at his next log-in.</summary>
+/// <summary>
+/// Whenever the world is another thirty days old, a gift awaits each lord at his next log-in. They add up while he is away.
+/// </summary>
 public sealed class AgeGifts(GameServer server) : ActionGroup(server)
 {
     const int Month = 30 * Span.Day;
@@ -18,10 +20,11 @@ public sealed class AgeGifts(GameServer server) : ActionGroup(server)
 
     public override void Greet(Player player, JsonTree info)
     {
-        if (player.Notes.GetInt64(Given) >= Age)
+        var months = Age - player.Notes.GetInt64(Given);
+        if (months <= 0)
             return;
         player.Notes[Given] = Age;
-        info["res_send"] = Server.Tables["tolvar_rule"].GetSubJsonTree("res_send")!.Clone();
+        info["res_send"] = Server.Tables["tolvar_rule"].GetSubJsonTree("res_send")!.Times(months);
         player.Receive(info.GetSubJsonTree("res_send"));
     }
 }

@@ -4,18 +4,25 @@ namespace Crownmere.Server;
 /// Gifts for lords who stay a while. Each day begins with the first, and each is awaited from the moment when the last was taken.
 /// </summary>
 [Answers("FeedAction")]
-public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
+public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string Book = "online_gifts";
     const int Online = 1, Ready = 1, Awaited = 2;
 
     JsonTree Gifts => Server.Tables["d_reward_online"];
 
-    /// <summary>A new day, new gifts.</summary>
-    public override void Settle(Player player)
+    string IKeepsRewards.Letter => "online_left";
+
+    /// <summary>A new day, new gifts. The one that was there while the player still was comes by mail.</summary>
+    JsonTree? IKeepsRewards.TakeLeft(Player player)
     {
-        if (player.HasAccount && player.Notes.GetInt64(Book + ".day_end") <= Now)
-            player.Notes[Book] = JsonTree.Create("day_end", Server.Clock.NextMidnight, "id", 1, "since", Now);
+        var end = player.Notes.GetInt64(Book + ".day_end");
+        if (end > Now)
+            return null;
+        var left = NextGift(player) is { } gift && ReadyAt(player) <= Math.Min(end, Group<Alliances>().LastSeen(player))
+            ? gift.GetSubJsonTree("reward") : null;
+        player.Notes[Book] = JsonTree.Create("day_end", Server.Clock.NextMidnight, "id", 1, "since", Now);
+        return left;
     }
 
     public override void Greet(Player player, JsonTree info) => info["ViewAccumulateReward"] = ViewAccumulateReward(player, info);
@@ -41,7 +48,7 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
         var kind = request.Number("type");
         if (kind is LoyaltyGifts.Login or LoyaltyGifts.Level)
             return Group<LoyaltyGifts>().Take(player, kind);
-        if (kind != Online || Gifts.GetSubJsonTree(player.Notes.GetString(Book + ".id")) is not { } gift || Left(player) > 0)
+        if (kind != Online || NextGift(player) is not { } gift || Left(player) > 0)
             throw new Refusal(Refusal.BadRequest);
         player.Receive(gift.GetSubJsonTree("reward"));
         player.Notes.SetInt64(Book + ".since", Now);
@@ -49,6 +56,9 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("id", player.Notes.AddInt(Book + ".id", 1), "last_time", Left(player), "item_list", gift["reward"]);
     }
 
-    long Left(Player player) =>
-        Math.Max(0, player.Notes.GetInt64(Book + ".since") + Gifts.GetInt64(player.Notes.GetString(Book + ".id") + ".time") - Now);
+    JsonTree? NextGift(Player player) => Gifts.GetSubJsonTree(player.Notes.GetString(Book + ".id"));
+
+    long ReadyAt(Player player) => player.Notes.GetInt64(Book + ".since") + (NextGift(player)?.GetInt64("time") ?? 0);
+
+    long Left(Player player) => Math.Max(0, ReadyAt(player) - Now);
 }

@@ -88,8 +88,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? SetAllMailRead(Player player, JsonTree request)
     {
-        foreach (var id in Selected(request.Tree("mail_json")))
-            Take(player, id)["fn"] = 1;
+        foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
+            mail["fn"] = 1;
         TellCounts(player);
         return null;
     }
@@ -107,7 +107,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Takes what many mails hold. The selection may hold mails without a gift, which are only marked as read.</summary>
     public JsonTree getMultiMailReward(Player player, JsonTree request)
     {
-        var mails = request.Ids("mail").ConvertAll(id => Take(player, id));
+        var mails = TakeAll(player, request.Ids("mail"));
         var rewards = new JsonTree();
         var hadSurvey = mails.Exists(static mail => MailKinds.IsSurvey(mail) && mail.GetInt("reward_fn") == 1);
         foreach (var mail in mails.Where(static mail => !MailKinds.IsSurvey(mail)))
@@ -123,11 +123,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Throws mails away. A gift that nobody has taken would be lost with its mail, so such a mail stays.</summary>
     public JsonTree? delMail(Player player, JsonTree request)
     {
-        foreach (var id in Selected(request.Tree("mail_json")))
+        foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
         {
-            if (Take(player, id).GetInt("reward_fn") == 1)
+            if (mail.GetInt("reward_fn") == 1)
                 throw new Refusal("mail_function_385");
-            BoxOf(player).State.Remove(id);
+            BoxOf(player).State.Remove(mail.GetString("id"));
         }
         TellCounts(player);
         return null;
@@ -297,7 +297,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     Mailbox BoxOf(Player player) => m_boxes.Find(player.Id) is { } box ? m_boxes.Take(box) : m_boxes.Create(player.Id);
 
-    JsonTree Take(Player player, string id) => BoxOf(player).State.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+    JsonTree Take(Player player, string id) => BoxOf(player).State.GetSubJsonTree(id) ?? throw new Refusal("report_gone");
+
+    /// <summary>Of many mails those that are still there. A report may have made room for a later one while the player looked on.</summary>
+    List<JsonTree> TakeAll(Player player, IEnumerable<string> ids) =>
+        [.. ids.Select(BoxOf(player).State.GetSubJsonTree).OfType<JsonTree>()];
 
     JsonTree? Keep(Player player, string id, bool isKept)
     {

@@ -90,6 +90,16 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(1, Player.GetInt("ViewAccumulateReward.online_reward.id"));
     }
 
+    [Fact]
+    public void Each_month_of_the_world_has_a_gift_for_all_who_were_away_too()
+    {
+        var before = Lord.Count("CHEST3");
+        Server.Clock.Skip(95 * Span.Day);
+        LogIn();
+        LogIn();
+        Assert.Equal(before + 9, Lord.Count("CHEST3"));
+    }
+
     [Theory]
     [InlineData("""{"open":1,"unLockBuildLv":99}""", "Maincity_259")]
     [InlineData("""{"open":0}""", "word_locked")]

@@ -80,9 +80,11 @@ public sealed class HeroFighterTests : GameTest
         // Coins that come when nobody calls cards any more would only be there for the next time.
         Server.Console.Run("events HERO_FIGHTER claim");
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
-        var letters = Lord.Notes.GetInt("mails");
+        var letters = Letters();
         Wait(Span.Day);
-        Assert.Equal(letters, Lord.Notes.GetInt("mails"));
+        Assert.Equal(letters, Letters());
+
+        int Letters() => $"{Mails()}".Split("fighter_day_title").Length;
     }
 
     [Fact]

@@ -59,6 +59,21 @@ public sealed class MailModelTests : GameTest
     }
 
     [Fact]
+    public void A_report_that_has_made_room_meanwhile_keeps_nobody_from_the_gifts_of_others()
+    {
+        foreach (var _ in "12")
+            Server.Console.Run("mail hunt");
+        var ids = List(Reports).GetSubJsonTreeList("hunter_mail.mail_list").ConvertAll(static mail => mail.GetString("mid"));
+        foreach (var action in (string[])["MailAction.getMailReward", "MailAction.delMail"])
+            Do(cb => Game.Ask(action, JsonTree.Create("mail", ids[0], "mail_json", JsonTree.Create("6", new List<string> { ids[0] })), cb));
+        Do(cb => Mail.GetMultiMailReward(Reports, ["hunter_mail"], cb, false));
+        Do(cb => Mail.AllMailRead(JsonTree.Create("6", new List<string> { "hunter_mail" }), cb));
+        Assert.Empty(Refused);
+        Assert.Equal(0, List(Reports).GetInt("hunter_mail.reward_fn"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Counts_tell_of_changes_only()
     {
         var news = new List<string>();

@@ -70,7 +70,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         else
         {
             book[Factor] = 0;
-            changes.AddRange(player.Receive(Times(RewardOf(book, card), Math.Max(1, factor))));
+            changes.AddRange(player.Receive(RewardOf(book, card).Times(Math.Max(1, factor))));
         }
         return JsonTree.Create("id", id, Turned, TurnedIn(book), Factor, book.GetInt(Factor), "multiple", Math.Max(1, book.GetInt(Factor)),
             Spent, book.GetInt64(Spent), "big_gift", card.GetInt("big_gift"), "syncItem", changes);
@@ -178,14 +178,6 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
 
     JsonTree RewardOf(JsonTree book, JsonTree card) => card.GetInt("big_gift") != 1 ? card.GetSubJsonTree("reward")!
         : JsonTree.Create(Prizes(book).GetString($"{book.GetInt(Prize)}.item"), Prizes(book).GetInt64($"{book.GetInt(Prize)}.num"));
-
-    static JsonTree Times(JsonTree reward, int factor)
-    {
-        var all = new JsonTree();
-        foreach (var item in reward.GetKeys())
-            all[item] = reward.GetInt64(item) * factor;
-        return all;
-    }
 
     JsonTree TakeFreePack(JsonTree book)
     {

@@ -99,7 +99,11 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         if (book.GetInt(Pass) == 0 || book.GetInt(place) > 0)
             throw new Refusal(Refusal.BadRequest);
         book.SetInt(place, 1);
-        return JsonTree.Create("box_reward", 1, "syncItem", player.Receive(Row.GetSubJsonTree(Chest)));
+        var gains = player.Receive(Row.GetSubJsonTree(Chest));
+        Group<AllianceGiftActions>().Unpack(player);
+        foreach (var gain in gains)
+            gain["num"] = player.Count(gain.GetString("itemId"));
+        return JsonTree.Create("box_reward", 1, "syncItem", gains);
     }
 
     /// <summary>Sells goods for points beyond the top level.</summary>
