@@ -130,8 +130,10 @@ public sealed class RallyTests : GameTest
     [Fact]
     public void Allies_see_no_more_of_the_rally_of_a_leader_who_has_left_them()
     {
-        var friend = Join();
         CallAgainstLair();
+        // Not before, since his city may take the place of a lair.
+        var friend = Join();
+        Assert.Single(friend.Hear(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW)[^1].GetSubJsonTreeList("massList"));
         Do(cb => Actor.GetUnionController().QuitUnion(cb, 0));
         Assert.Empty(friend.Hear(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW)[^1].GetSubJsonTreeList("massList"));
     }
