@@ -185,6 +185,7 @@ public sealed class MapScreenTests : GameTest
         GoIntoTheWorld();
         var (world, k, (x, y)) = (Actor.GetWorldController(), Player.GetInt("k"), Home);
         world.marchInfoList.Clear();
+        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnUpdateMarchInfo));
         foreach (var key in world.mapGridList.Keys.Where(key => key != WorldController.GetMapGridKey(k, x, y)).ToArray())
             world.mapGridList.Remove(key);
         Put(1, 1, """{"tp":1,"lv":30,"uN":"Bartholomew the Bold","uid":"b","info":{"signature":"Guests bring cake."}}""");
