@@ -183,6 +183,8 @@ public sealed class MapScreenTests : GameTest
     public void Names_make_room_for_the_own_castle_and_for_armies_that_matter_more()
     {
         GoIntoTheWorld();
+        // Neighbours are about to pitch their camps.
+        Wait(2);
         var (world, k, (x, y)) = (Actor.GetWorldController(), Player.GetInt("k"), Home);
         world.marchInfoList.Clear();
         UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnUpdateMarchInfo));
