@@ -51,6 +51,8 @@ sealed class Stage : IDisposable
     public void Frame()
     {
         Pass();
+        // As the game's window does: without asking, nobody waits for a fight's ground.
+        m_scenes.AwaitsField(m_list, m_view.Area);
         if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
         m_canvas.Show();
         Raylib.SwapScreenBuffer();
