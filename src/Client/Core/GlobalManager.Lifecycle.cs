@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <remarks>What happens when the player looks elsewhere, comes back, and leaves.</remarks>
@@ -40,10 +42,20 @@ public sealed partial class GlobalManager
         {
             if (away <= ConfigManager.misc.GetInt("relogin_threshold", ReloginThreshold))
                 main_actor?.GetEventController()?.FireEvent(CommonEventName.OnAppEnterForeground, JsonTree.Create("keepTime", away));
-            else if (currentState?.name is not (SN_UPDATE or SN_PLATFORM_LOGIN))
-                GotoState(SN_UPDATE, new());
+            else
+                StartRoutine(LogInAgain());
         }
         paying = false;
+    }
+
+    /// <summary>A fight that waited for the player is fought out first, since leaving it would lose it.</summary>
+    IEnumerator LogInAgain()
+    {
+        if (currentBattleState is { name: not SN_CITY })
+            while (currentBattleState is { name: not SN_CITY } or { isStartOK: false })
+                yield return null;
+        if (currentState?.name is not (SN_UPDATE or SN_PLATFORM_LOGIN))
+            GotoState(SN_UPDATE, new());
     }
 
     /// <summary>Asks whether to leave the game, unless it is busy with a scene or a guide.</summary>

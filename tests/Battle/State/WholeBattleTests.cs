@@ -42,12 +42,13 @@ public sealed class WholeBattleTests : RoadTest
         var ticks = Battle.tickCount;
         Run(30);
         Assert.Equal(ticks, Battle.tickCount);
+        World.Step(ConfigManager.misc.GetInt("relogin_threshold") + 1);
+        GlobalManager.instance.OnApplicationFocus(true);
         UIMgr.instance.FindUI("BattlePauseUI")!.GetComponent<UIBattlePause>()!.OnEscape();
 
         RunUntil(() => result is not null);
         Assert.Equal(("success", "BR1_4"), (result!.GetString("result"), result.GetString("level_info.level_id")));
-        GlobalManager.currentState!.ReturnToLastUI();
-        RunUntil(IsHome);
+        Arrive(GlobalManager.currentState!.ReturnToLastUI);
         Assert.Empty(Errors);
     }
 
