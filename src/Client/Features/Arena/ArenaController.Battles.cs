@@ -7,6 +7,7 @@ public sealed partial class ArenaController
 
     /// <summary>Whom the player has attacked last, and where.</summary>
     int m_rank, m_anera_type = Arena;
+    string m_foe = "";
 
     JsonTree heroList = new();
     double reqAttackPreInfoTime = -Rest;
@@ -19,13 +20,14 @@ public sealed partial class ArenaController
 
     /// <summary>Attacks the lord on a place. A second tap does nothing.</summary>
     /// <param name="team">The heroes by their places; each as "heroidu" and "hero_pos".</param>
-    public void AttackPreInfo(int rank, JsonTree team, int ancient)
+    /// <param name="foe">The lord whom the player has seen there. It is he who is meant, even when he has lost that place.</param>
+    public void AttackPreInfo(int rank, JsonTree team, int ancient, string foe = "")
     {
         if (Time.ExactRealNow < reqAttackPreInfoTime + Rest)
             return;
-        (m_rank, m_anera_type, reqAttackPreInfoTime) = (rank, ancient, Time.ExactRealNow);
+        (m_rank, m_foe, m_anera_type, reqAttackPreInfoTime) = (rank, foe, ancient, Time.ExactRealNow);
         Ask("AttackAction.attackPreInfo", JsonTree.Create("pk_type", (int)BattleMgr.enPkType.Arena, "rank", rank,
-            "form_json", team.ToString(), "ancient", ancient), info =>
+            "foe", foe, "form_json", team.ToString(), "ancient", ancient), info =>
             {
                 Tasks.Count(Deed.Arena, 1);
                 heroList = info.GetSubJsonTree("hero_list") ?? new();
@@ -38,7 +40,7 @@ public sealed partial class ArenaController
     public bool SkipsBattle { get; set; }
 
     /// <summary>Attacks the same lord again.</summary>
-    public void RetryAttackPreInfo(JsonTree team) => AttackPreInfo(m_rank, team, m_anera_type);
+    public void RetryAttackPreInfo(JsonTree team) => AttackPreInfo(m_rank, team, m_anera_type, m_foe);
 
     public void RequestLeaveLevel(XEvent e) => AttackArenaOver(e.ps.GetString("result") == "success", m_rank,
         e.ps.GetSubJsonTree("replay") ?? new(), m_anera_type);

@@ -69,9 +69,10 @@ public sealed partial class ArenaController : XActorBehaviour
     }
 
     /// <summary>Who defends a place, as "heros" with their powers, and the power of all as "hsword".</summary>
-    public static void GetArenaOpponentHeroData(int rank, UIEventCallback? cb, int ancient) =>
+    /// <param name="foe">The lord whom the player has seen there.</param>
+    public static void GetArenaOpponentHeroData(int rank, UIEventCallback? cb, int ancient, string foe = "") =>
         Ask("AttackAction.enemyFormation",
-            JsonTree.Create("rank", rank, "pk_type", (int)BattleMgr.enPkType.Arena, "ancient", ancient), info =>
+            JsonTree.Create("rank", rank, "foe", foe, "pk_type", (int)BattleMgr.enPkType.Arena, "ancient", ancient), info =>
         {
             var heroes = info.GetSubJsonTreeList("hformation.order").ConvertAll(static place => place.GetSubJsonTree("hero") ?? new());
             if (!heroes.TrueForAll(static hero => CheckHeroCfgExist(hero.GetString("id"))))

@@ -111,7 +111,7 @@ public sealed class UIArenaNew : ArenaScreen
             BuyTimes();
             return;
         }
-        var rank = Opponents[index].GetInt("rank");
+        var (rank, lord) = (Opponents[index].GetInt("rank"), Opponents[index].GetString("uid"));
         AskTeam(team => ArenaController.GetArenaOpponentHeroData(rank, WhileOpen(foe =>
         {
             var enemies = foe.GetSubJsonTreeList("heros").ConvertAll(static hero => new HeroInfo(hero, hero.GetInt("hero_pos")));
@@ -119,9 +119,9 @@ public sealed class UIArenaNew : ArenaScreen
             {
                 Arena.SkipsBattle = start.GetBool("skip");
                 Arena.history_rank = Own.GetInt("history_rank");
-                Arena.AttackPreInfo(rank, UIDupTeam.GetTeam(), m_anera_type);
+                Arena.AttackPreInfo(rank, UIDupTeam.GetTeam(), m_anera_type, lord);
             }, null, enBattleType.arena, false);
-        }), m_anera_type));
+        }), m_anera_type, lord));
     }
 
     void ChooseDefenders() => AskTeam(team => UIDupTeam.ShowUI(team, null, UIDupTeam.TEAM_HERO_COUNT_MAX, () =>

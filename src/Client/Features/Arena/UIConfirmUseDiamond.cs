@@ -13,6 +13,8 @@ public sealed class UIConfirmUseDiamond : XUI
 
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
+    int Price => Enumerable.Range(curBuyNum + 1, Number.curNum).Sum(PriceOf);
+
     /// <param name="title">A text key, like the next.</param>
     /// <param name="curBuyNum">How many were bought today; prices rise.</param>
     /// <param name="maxNum">How many more may be.</param>
@@ -27,8 +29,11 @@ public sealed class UIConfirmUseDiamond : XUI
         xButton("btn").SetListener(_ =>
         {
             var number = Number.curNum;
-            CloseUI();
-            cb?.Invoke(JsonTree.Create("num", number));
+            Shop.UseDiamond(Price, () =>
+            {
+                CloseUI();
+                cb?.Invoke(JsonTree.Create("num", number));
+            }, ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false);
         });
     }
 
@@ -48,8 +53,5 @@ public sealed class UIConfirmUseDiamond : XUI
     int PriceOf(int number) => viewData!.GetInt("buyType") == (int)enBuyType.Arena
         ? ArenaController.GetBuyTimesPrice(number) : AdvancedArenaController.GetBuyTimesPrice();
 
-    void ShowPrice()
-    {
-        xLabel("NeedDiamond").SetText($"{Enumerable.Range(curBuyNum + 1, Number.curNum).Sum(PriceOf)}");
-    }
+    void ShowPrice() => xLabel("NeedDiamond").SetText($"{Price}");
 }

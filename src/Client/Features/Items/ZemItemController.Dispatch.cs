@@ -178,7 +178,7 @@ public sealed partial class ZemItemController
     /// <summary>Puts on the skin of one item.</summary>
     public void UseMarchSkinItemBox(enItemType type, string itemId, Action? cb, bool showMsgBox, Action? cancelMapCb)
     {
-        if (showMsgBox)
+        if (showMsgBox && !Skins.ActivatedPerpetualSkin(type, itemId))
             MarchSkinController.AskFirst("Marsch_effektedesc1", Use);
         else
             Use();

@@ -157,9 +157,8 @@ public sealed partial class UIRank : XUI
             Ranking.WarPersonal => 500,
             _ => Longest,
         };
-        // Whoever isn't listed stands behind the last, but in a temple's rankings nowhere.
-        var isListed = place is null || place >= 1 && place <= last;
-        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(isListed ? place : m_ranking.IsOfTemple ? 0 : int.MaxValue, last));
+        // A temple has no places behind the last.
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(m_ranking.IsOfTemple && place > last ? 0 : place, last));
         xSubObject("MyRankingNo").SetActive(!isOfTitles);
         xSubObject("MyRankingTitle").SetActive(isOfTitles);
         xSubObject("MyRankingIcon").SetActive(isOfTitles);

@@ -62,13 +62,15 @@ public sealed partial class MarchSkinController : XActorBehaviour
     public static void ComposeMarchSkin(enItemType type, string item_id, int item_num, UIEventCallback? cb) =>
         Send(type, "compose", JsonTree.Create("item_id", item_id, "item_num", item_num), (_, info) => cb?.Invoke(info));
 
-    /// <summary>Puts on the skin that an item brings.</summary>
+    /// <summary>Puts on the skin that an item brings. When that is the player's for good, the item becomes pieces.</summary>
     /// <param name="cancelMapCb">Told when the player then lets the map show what he wears.</param>
     public void UseMarchSkin(enItemType type, string item_id, UIEventCallback? cb, Action? cancelMapCb)
     {
         if (SkinKind.Find((int)type) is null)
             return;
-        if (ZemItemController.GetItemCfg(item_id)?.GetString("cate_id") is { Length: > 0 } skin)
+        if (ActivatedPerpetualSkin(type, item_id))
+            Change(type, "useSkin", JsonTree.Create("item_id", item_id), "skin_to_pieces", cb);
+        else if (ZemItemController.GetItemCfg(item_id)?.GetString("cate_id") is { Length: > 0 } skin)
             ShowTransmogrificationTip(type, skin, Use, cancelMapCb);
         else
             Use();

@@ -207,15 +207,14 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     internal JsonTree Begin(Player player, JsonTree request)
     {
         var kind = OpenKindOf(request);
-        var rank = request.Number("rank", 1);
         var team = new List<JsonTree>();
         var (book, attempts) = (BookOf(player, kind), Name(kind) + "_attack_num");
         GiveUp(player, kind, book);
         // Whoever has lost tries again from the screen that says so, which knows of no attempts.
         if (player.State.GetInt(attempts) == 0)
             throw new Refusal("arena_no_attempts");
-        var foe = LadderOf(kind).State.GetStringList("places").ElementAtOrDefault(rank - 1);
-        if (foe is null || foe == player.Id || !book.GetStringList("offer").Contains(foe))
+        var foe = Chosen(request, kind, book);
+        if (foe == player.Id || !book.GetStringList("offer").Contains(foe))
             throw new Refusal(Refusal.BadRequest);
         foreach (var place in request.Tree("form_json").Values.OfType<JsonTree>())
         {
@@ -280,9 +279,18 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     internal JsonTree? Replay(Player player, string key) => new[] { Arena, Ancient }
         .Select(kind => Group<ArenaReplays>().Find(player, Name(kind), key)).FirstOrDefault(static replay => replay is not null);
 
-    /// <summary>Who defends a place.</summary>
-    internal List<JsonTree> TeamAt(int kind, int rank) =>
-        TeamOf(kind, LadderOf(kind).State.GetStringList("places").ElementAtOrDefault(rank - 1) ?? throw new Refusal(Refusal.BadRequest));
+    /// <summary>Who defends the lord whom the player has chosen.</summary>
+    internal List<JsonTree> TeamOfChosen(Player player, JsonTree request)
+    {
+        var kind = KindOf(request);
+        return TeamOf(kind, Chosen(request, kind, BookOf(player, kind)));
+    }
+
+    /// <summary>Places change while the player thinks, so he names the lord whom he was shown there too.</summary>
+    string Chosen(JsonTree request, int kind, JsonTree book) => request.OptionalId("foe") is { Length: > 0 } shown
+        && book.GetStringList("offer").Find(id => Face(id).GetString("uid") == shown) is { } foe ? foe
+        : LadderOf(kind).State.GetStringList("places").ElementAtOrDefault(request.Number("rank", 1) - 1)
+            ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>All fighters on their places.</summary>
     internal List<JsonTree> Rank(int kind) => [.. LadderOf(kind).State.GetStringList("places").Select((id, i) =>

@@ -8,7 +8,7 @@ public sealed class ArenaTeamActions(GameServer server) : ActionGroup(server)
     {
         if (request.Number("pk_type") == HighArenaActions.Fight)
             return Group<HighArenaActions>().ShowTeams(player, request.Id("fuidk"));
-        var team = Group<ArenaActions>().TeamAt(ArenaActions.KindOf(request), request.Number("rank", 1));
+        var team = Group<ArenaActions>().TeamOfChosen(player, request);
         return JsonTree.Create("hformation", JsonTree.Create("order", team.ConvertAll(static hero => JsonTree.Create("hero", hero))),
             "hsword", ArenaActions.Strength(team));
     }

@@ -91,16 +91,21 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
             .Concat(pieces.Keys.Select(id => player.Change(id, 0))).ToList());
     }
 
-    /// <summary>Puts on what an item brings. Days are added to those that are left; what is there for good needs none.</summary>
+    /// <summary>
+    /// Puts on what an item brings. Days are added to those that are left; what is there for good needs none, so the item becomes pieces.
+    /// </summary>
     public JsonTree? useSkin(Player player, JsonTree request)
     {
         var item = request.Id("item_id");
         if (Items.GetSubJsonTree(item) is not { } row)
             throw new Refusal(Refusal.BadRequest);
-        if (IsForGood(player, row.GetString("cate_id")))
-            throw new Refusal("skin_is_yours");
         var (skin, seconds) = (row.GetString("cate_id"), row.GetInt64("time_limit"));
         player.Pay(JsonTree.Create(item, 1));
+        if (IsForGood(player, skin))
+        {
+            var pieces = row.GetSubJsonTree("exchange") ?? throw new Refusal("skin_is_yours");
+            return JsonTree.Create("syncItem", player.Receive(pieces).Append(player.Change(item, 0)).ToList());
+        }
         Give(player, skin, seconds == 0 ? SkinKind.ForEver : Math.Max(Now, player.State.GetInt64($"{Owned}.{skin}.{End}")) + seconds);
         player.State.SetString(Worn, skin);
         return Changed(player, JsonTree.Create(kind.Worn, skin, "syncItem", new List<JsonTree> { player.Change(item, 0) }));

@@ -32,6 +32,15 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_player_meets_the_lord_whom_he_saw_also_when_that_one_has_lost_his_place()
+    {
+        var friend = Join();
+        var seen = friend.Do("ArenaAction.view", "ancient", 1).GetSubJsonTreeList("pk_list")[0];
+        var met = friend.Do("AttackAction.enemyFormation", "pk_type", 15, "ancient", 1, "rank", 1, "foe", seen["uid"]);
+        Assert.Equal(seen.GetInt("sword"), met.GetInt("hsword"));
+    }
+
+    [Fact]
     public void The_ancient_arena_opens_with_its_realm()
     {
         GoHome();

@@ -95,6 +95,9 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         Server.Console.Run("events PAYMENT_FEEDBACK end");
         Server.InTurn(() => Server.Players.Take(Lord));
         Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        // The page that is still open goes on with the new month.
+        Settle();
+        Assert.Equal("0 diamonds bought", Text("progress"));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed class RankingRowTests : GameTest
     public void The_own_place_is_told_as_far_as_a_ranking_counts()
     {
         const string none = "You have no place yet";
-        foreach (var (tab, type, place, told) in new[] { ("Local", "1", 0, "200+"), ("Local", "1", 200, "200"), ("Local", "1", 201, "200+"),
+        foreach (var (tab, type, place, told) in new[] { ("Local", "1", 0, none), ("Local", "1", 200, "200"), ("Local", "1", 201, "200+"),
             ("HolyRank", "HolyRank_1", 5, "5"), ("HolyRank", "HolyRank_1", 6, none), ("HolyRank", "HolyRank_2", 10, "10"),
             ("CrossWar", "CrossWar_3", 450, "450"), ("CrossWar", "CrossWar_3", 501, "500+") })
         {

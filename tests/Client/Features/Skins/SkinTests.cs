@@ -1,3 +1,5 @@
+using static Crownmere.Game;
+
 namespace Crownmere.Tests;
 
 /// <summary>Skins: making, wearing and raising them, and what others see.</summary>
@@ -88,6 +90,12 @@ public sealed class SkinTests : GameTest
         Assert.False(Screens.IsUIActive("SkinPaymentUI"));
         Assert.Equal((1, 1, "0"), (Truth.GetInt("bagView.item_list.CSKIN7_5"), Truth.GetInt("bagView.item_list.CSKIN_5"),
             Truth.GetString("buySkinPack.list.skin_5")));
+
+        // Whoever puts on the one for good first has no use for the week any more, but for its pieces.
+        var pieces = Bag.GetItemCount("CSIT_5");
+        foreach (var item in (string[])["CSKIN_5", "CSKIN7_5"])
+            Do(then => Skins.UseMarchSkin(enItemType.CastleSkin, item, then, null));
+        Assert.Equal((0, pieces + 10), (Bag.GetItemCount("CSKIN7_5"), Bag.GetItemCount("CSIT_5")));
         AssertInStep();
     }
 

@@ -7,6 +7,9 @@ public sealed class UIAdvancedArena : XUI
 
     JsonTree m_data = JsonTree.Empty;
 
+    /// <summary>The season is over, and its prizes wait.</summary>
+    bool IsOver => m_data.GetInt("fn") == Prizes;
+
     public UIAdvancedArena()
     {
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -108,17 +111,24 @@ public sealed class UIAdvancedArena : XUI
         var held = XUtil.ToFormatString(coins, 1);
         xLabel("score").SetText(
             $"{(coins >= limit ? $"{Tints.WorseOnDark}{held}[-]" : held)}/{XUtil.ToFormatString(limit, 1)}");
-        xLabel("scorePreHour").SetText(
-            $"{Tints.BetterOnDark}{AdvancedArenaController.GetMoneyPreHour(score)}[-]/{Localization.Get("word_hour")}");
+        // Titles bring coins only while lords fight for them.
+        var perHour = IsOver ? 0 : AdvancedArenaController.GetMoneyPreHour(score);
+        xLabel("scorePreHour").SetText($"{Tints.BetterOnDark}{perHour}[-]/{Localization.Get("word_hour")}");
         xLabel("my_score").SetText(XUtil.ToFormatString(Lord.sword, 1));
     }
 
     /// <summary>Counts to the end of the season, and then to the end of its prizes.</summary>
     void ShowClock()
     {
-        var (clock, isOver) = (xWidget<XCountdown>("rankEndTime"), m_data.GetInt("fn") == Prizes);
-        xLabel("rankEndTitle").SetTextKey(isOver ? "activity_tips1" : "leftTimeSe");
-        clock.StartCountdown(Math.Max(0, m_data.GetInt(isOver ? "prize_time" : "end_time") - Now), XCountdown.MODE.D_H_M_S,
-            isOver ? CloseUI : AskAgain);
+        xLabel("rankEndTitle").SetTextKey(IsOver ? "activity_tips1" : "leftTimeSe");
+        xWidget<XCountdown>("rankEndTime").StartCountdown(Math.Max(0, m_data.GetInt(IsOver ? "prize_time" : "end_time") - Now),
+            XCountdown.MODE.D_H_M_S, IsOver ? Leave : AskAgain);
+    }
+
+    /// <summary>What he hasn't collected by now comes by mail.</summary>
+    void Leave()
+    {
+        UIMgr.instance.CloseUI("AdvancedArenaRankRewardUI");
+        CloseUI();
     }
 }

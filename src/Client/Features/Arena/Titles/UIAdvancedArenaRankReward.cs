@@ -25,17 +25,21 @@ public sealed class UIAdvancedArenaRankReward : XUI
     {
         base.OnShow(e);
         Tabs.SetTab(Titles, true);
-        Refresh();
     }
 
-    protected override void Refresh() => xSubObject(Titles + "/point").SetActive(AdvancedArenaController.isCanGetTitleReward);
-
-    void ShowTab()
+    /// <summary>The prize of his title waits since now, or he has it, or it is gone.</summary>
+    protected override void Refresh()
     {
+        xSubObject(Titles + "/point").SetActive(AdvancedArenaController.isCanGetTitleReward);
         if (s_places.TryGetValue(Tabs.currentTab!.gameObject.Name, out var places))
             UpdateTopRankReward(places.After, places.Count);
         else
             UpdateTitleReward();
+    }
+
+    void ShowTab()
+    {
+        Refresh();
         xWidget<ScrollView>("RankContent").ResetPosition();
     }
 
@@ -77,7 +81,7 @@ public sealed class UIAdvancedArenaRankReward : XUI
             button.SetListener(_ =>
             {
                 if (canGet)
-                    AdvancedArenaController.GetRankReward(WhileOpen(_ => UpdateTitleReward()));
+                    AdvancedArenaController.GetRankReward(static _ => { });
                 else
                     UIMgr.instance.ShowMessage("word_aReceive");
             });

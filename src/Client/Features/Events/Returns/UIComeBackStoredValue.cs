@@ -31,18 +31,19 @@ public sealed class UIComeBackStoredValue() : HubPage(UIComeBackActivity.Screen)
     {
         var packs = viewData!.GetSubJsonTreeList("activity");
         xWidget<EmptyState>("NoRewardTips").Show(packs.Count == 0);
-        xSubObject("Info").GetComponent<PackCarousel>()!.Show(packs, UpdateUI, page);
+        xSubObject("Info").GetComponent<PackCarousel>()!.Show(packs, ShowWhatIsLeft, page);
     }
 
-    void UpdateUI() => Activities.GetPlayerReturnTaskView(WhileOpen(_ =>
+    /// <summary>A pack was bought, or the welcome is over.</summary>
+    void ShowWhatIsLeft()
     {
         Activities.GetPlayerReturnStoredValueData(viewData!);
         ShowList();
-    }));
+    }
 
     void OnPayNotice(XEvent e)
     {
         UIStoredValueNew.AfterPurchase(e.ps.GetString("data.info.id"));
-        UpdateUI();
+        Activities.GetPlayerReturnTaskView(WhileOpen(_ => ShowWhatIsLeft()));
     }
 }

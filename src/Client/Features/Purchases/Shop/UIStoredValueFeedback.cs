@@ -24,17 +24,27 @@ public sealed class UIStoredValueFeedback : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("payEventRuleDesc"), "word_ruleDescription"));
         xSubObject("btnWealth").SetTip(static () => UITip.ShowTextTip(Localization.Get("wold_Wealth_value_desc")));
+        RefreshOn(ZemActivityController.Rebate);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        xWidget<XCountdown>("CountDown").StartCountdown(Math.Max(0, m_data.GetInt("e_t") - Now), null);
+        Show(e.ps.GetTree("data"));
+        xWidget<ScrollView>("List").ResetPosition();
+    }
+
+    /// <summary>He has taken his gifts, or another month has begun.</summary>
+    protected override void Refresh() => Show(Player.GetTree(ZemActivityController.Rebate));
+
+    void Show(JsonTree month)
+    {
+        m_data = month;
+        xWidget<XCountdown>("CountDown").StartCountdown(
+            Math.Max(0, m_data.GetInt("e_t") - Now), static () => Activities.GetMonthAccumulatedView(null));
         xLabel("lblWealth").SetText($"{Localization.Get("wold_Wealth_value")}: {XUtil.ToFormatString(m_data.GetInt("avg_money"), 1)}");
         UpdateProgressUI();
         UpdateUI();
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     void UpdateProgressUI()
@@ -73,12 +83,8 @@ public sealed class UIStoredValueFeedback : XUI
         cell.GetElement("TakeBtn").SetActive(isReached && !isTaken);
         cell.GetElement("GoBtn").SetActive(!isReached && !isTaken);
         cell.GetElement("taken").SetActive(isTaken);
-        cell.GetElement("TakeBtn").SetListener(_ => Activities.GetMonthAccumulatedReward(WhileOpen(info =>
-        {
-            m_data = info.GetSubJsonTree("actInfo") ?? m_data;
-            UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"));
-            UpdateUI();
-        })));
+        cell.GetElement("TakeBtn").SetListener(static _ => Activities.GetMonthAccumulatedReward(static info =>
+            UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"))));
         cell.GetElement("GoBtn").SetListener(_ =>
         {
             UIStoredValueNew.Show();

@@ -65,6 +65,7 @@ public sealed partial class UIStoredValueNew : XUI
         ShowShelves(e.ps.GetString("RecenterId"));
         Tabs.SetTab(e.ps.GetString("tab") == Diamonds ? Diamonds : Packs, true);
         xSubObject("online_reward").GetComponent<OnlineGift>()!.Show(() => Tabs.SetTab(Packs, true));
+        AtMidnight(UpdateUI);
         Refresh();
     }
 

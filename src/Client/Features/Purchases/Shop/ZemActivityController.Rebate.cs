@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Thanks for the diamonds that a player buys in a month.</remarks>
 public sealed partial class ZemActivityController
 {
-    const string Rebate = "getMonthAccumulatedView";
+    internal const string Rebate = "getMonthAccumulatedView";
 
     public void GetMonthAccumulatedView(UIEventCallback? cb) =>
         ActivityController.AskFor(Rebate, "ActivityAction.getMonthAccumulatedView", null, cb);
