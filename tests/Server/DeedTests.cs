@@ -71,6 +71,23 @@ public sealed class DeedTests : ServerTest
         }
     }
 
+    [Fact]
+    public async Task A_field_counts_when_it_has_brought_something()
+    {
+        Server.Clock.Skip(600);
+        // There is no room for it.
+        await Harvest(0);
+        Change(static state => state.SetInt("user_info.score.R", 0));
+        await Harvest(1);
+        await Harvest(1);
+
+        async Task Harvest(int counted)
+        {
+            await Do("BuildingAction.win", "build_list", $"[{Farm}]");
+            Assert.Equal(counted, Player.State.GetInt("growth_stat.4"));
+        }
+    }
+
     /// <summary>The institute has an hour to study, and the bag an hourglass for each minute of it.</summary>
     [Theory]
     [InlineData("BuildingAction.buildUseItem", "item_id", "SPDR1", "num_item", 60, "type", 7)]

@@ -14,9 +14,8 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
             yields[idu] = Collect(player, city, idu);
             starts[idu] = city.Building(idu)["start_time"];
         }
-        // The player's game counts every field that he asked for, also those whose yield found no room.
-        if (yields.Count > 0)
-            Report(player, Deed.Harvest, count: yields.Count);
+        if (HarvestRules.Brought(yields) is > 0 and var fields)
+            Report(player, Deed.Harvest, count: fields);
         return JsonTree.Create("money", player.Money, "build_list_win", yields, "start_times", starts);
     }
 

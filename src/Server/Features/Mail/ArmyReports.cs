@@ -152,17 +152,20 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         JsonTree.Create("preview1", MailActions.Line("report_missed"), "preview2", Place("report_missed_at", place),
             "content", MailActions.Line(why)));
 
-    /// <summary>Tells a lord what an army has gathered.</summary>
-    internal void TellGathering(Player owner, March march)
+    /// <summary>Tells a lord what an army has gathered, and with what the villages there have thanked him.</summary>
+    internal void TellGathering(Player owner, March march, JsonTree thanks)
     {
         var place = (march.K, march.Target.X, march.Target.Y);
         var mail = Mail(Kind.Gathering, Place("report_gathered", place),
             MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
-        mail["content_arr"] = new List<JsonTree>
-        {
+        List<JsonTree> goods =
+        [
             JsonTree.Create("pos", Position(place), "item_list", march.Goods, "resourceId", march.State["mapInfoId"],
                 "resourceLv", march.State["lv"], "date", Now),
-        };
+        ];
+        if (thanks.Count > 0)
+            goods.Add(JsonTree.Create("pos", Position(place), "item_list", thanks, "villages", 1, "date", Now));
+        mail["content_arr"] = goods;
         Group<MailActions>().Send(owner, mail);
     }
 

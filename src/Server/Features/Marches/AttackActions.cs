@@ -209,7 +209,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             var room = Marches.Load(owner, march);
             foreach (var good in gatherers.Goods.GetKeys())
             {
-                var weight = GatherActions.Weight(Server.Tables, good);
+                var weight = GatherRules.Weight(Server.Tables, good);
                 var taken = Math.Min(gatherers.Goods.GetInt64(good), room / weight);
                 room -= taken * weight;
                 march.Goods[good] = taken;
@@ -227,7 +227,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (room, taken) = (Marches.Load(owner, march), new List<JsonTree>());
         foreach (var (before, good) in Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
         {
-            var weight = GatherActions.Weight(Server.Tables, good);
+            var weight = GatherRules.Weight(Server.Tables, good);
             if (Math.Min(SpoilsOf(defender, good), room / (Goods.Length - before)) / weight is > 0 and var amount)
             {
                 room -= amount * weight;
@@ -249,7 +249,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal long SpoilsOf(Player lord) => Goods.Sum(good => SpoilsOf(lord, good));
 
     long SpoilsOf(Player lord, string good) =>
-        Math.Max(0, lord.Count(good) - Hidden(lord, good)) * GatherActions.Weight(Server.Tables, good);
+        Math.Max(0, lord.Count(good) - Hidden(lord, good)) * GatherRules.Weight(Server.Tables, good);
 
     internal Host HostOf(March march) => Strengthened(march, 0);
 

@@ -73,8 +73,15 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         }
     }
 
-    /// <summary>How heavy one of a good is.</summary>
-    internal static int Weight(GameTables tables, string good) => Math.Max(1, tables["item"].GetInt(good + ".item_weight"));
+    /// <summary>What the villages around send home with gatherers. It waits there, so that nobody can take it from them on their way.</summary>
+    internal JsonTree ThanksFor(Player owner, JsonTree goods)
+    {
+        var (thanks, castle) = (new JsonTree(), CityOf(owner).Level(City.Castle));
+        foreach (var good in goods.GetKeys())
+            if (GatherRules.Thanks(Server.Tables, good, goods.GetInt64(good), castle) is > 0 and var more)
+                thanks[good] = more;
+        return thanks;
+    }
 
     /// <summary>How far those are who gather at a field, for whoever taps it.</summary>
     internal void Describe(March march, MapResDetail detail) => (detail.StartTime, detail.EndTime, detail.Weight) =
@@ -95,7 +102,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     double PerHour(Player player, double more) =>
         Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now) + more);
 
-    int Weight(string good) => Weight(Server.Tables, good);
+    int Weight(string good) => GatherRules.Weight(Server.Tables, good);
 
     static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id)}";
 }

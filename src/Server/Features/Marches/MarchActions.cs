@@ -361,10 +361,13 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var goods = owner.Receive(march.Goods);
         var isGathered = march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0;
         goods.ForEach(change => change.SetInt("tp", isGathered));
+        // The villages' part is a gift: for tasks and events only that counts which the army has gathered itself.
+        var thanks = isGathered == 1 && owner.HasAccount ? Group<GatherActions>().ThanksFor(owner, march.Goods) : new();
+        goods.AddRange(owner.Receive(thanks));
         if (goods.Count > 0)
             owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
         if (isGathered == 1 && goods.Count > 0)
-            Group<ArmyReports>().TellGathering(owner, march);
+            Group<ArmyReports>().TellGathering(owner, march, thanks);
         foreach (var id in march.Goods.GetKeys().Where(_ => isGathered == 1))
             Report(owner, Deed.Gather, id, march.Goods.GetInt64(id));
     }

@@ -253,7 +253,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Tp = (int)kind, Lv = level, Info = new() { Id = $"{sort}" } };
         if (kind == MAP_TP.RES)
         {
-            var whole = Yield * level / GatherActions.Weight(Server.Tables, $"{(ResType)sort}");
+            var whole = Yield * level / GatherRules.Weight(Server.Tables, $"{(ResType)sort}");
             cell.Info.Num = changed?.GetInt("left", whole) ?? whole;
             if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
                 Group<MarchActions>().Mark(cell, gatherers);

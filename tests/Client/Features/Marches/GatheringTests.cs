@@ -60,6 +60,30 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Assert.True(Out[0].GetInt("weight") * 3600.0 / (Out[0].GetInt("eTime") - Out[0].GetInt("sTime")) > usual * 1.03);
     }
 
+    /// <summary>For a great lord the villages around a field make the way there worth it. Tasks and events mean what he gathers.</summary>
+    [Fact]
+    public void Villages_send_as_much_as_a_field_at_home_yields_meanwhile_and_tasks_count_without_it()
+    {
+        GoIntoTheWorld();
+        var field = Actor.GetWorldController().mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
+            && cell.GetString("uid") == "" && cell.GetString("info.id") == "2");
+        var wood = Lord.Count("W");
+        GoTo(field.GetInt("x"), field.GetInt("y"));
+        var promise = Text("Villages");
+        SendArmy("CollectBtn");
+        for (var phase = 0; phase < 3; phase++)
+            Arrival();
+        var gathered = Truth.GetInt64("growth_stat.39.W");
+        Assert.Equal(field.GetInt64("info.num"), gathered);
+        var thanks = Lord.Count("W") - wood - gathered;
+        var hours = gathered / Server.Tables["tolvar_rule"].GetDouble("collect_speed");
+        Assert.InRange(thanks / (hours * Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour), 0.99, 1.01);
+        Assert.Contains(XUtil.ToFormatString(thanks, 1), promise);
+        var report = Do(cb => Game.Mails.ReadMail((int)EnumEmailType.BattleEmail, Report().GetString("id"), cb))!;
+        Assert.Equal([gathered, thanks], report.GetSubJsonTreeList("content_arr").ConvertAll(static part => part.GetInt64("item_list.W")));
+        AssertInStep();
+    }
+
     [Fact]
     public void Heroes_lead_the_army_that_they_were_chosen_for()
     {

@@ -56,7 +56,7 @@ public sealed partial class ZemCityController
     public void GetBuildingResource(List<int> build_list, UIEventCallback? cb) =>
         Ask("BuildingAction.win", JsonTree.Create("build_list", $"[{string.Join(',', build_list)}]"), info =>
         {
-            Tasks.Count(Deed.Harvest, build_list.Count);
+            Tasks.Count(Deed.Harvest, HarvestRules.Brought(info.GetTree("build_list_win")));
             var changes = new JsonTree();
             // Where a build goes on, the store begins to fill at its end.
             foreach (var idu in build_list.Where(idu => !BuildOnUpgrade(idu)))

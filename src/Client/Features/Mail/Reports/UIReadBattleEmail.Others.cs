@@ -71,6 +71,7 @@ public sealed partial class UIReadBattleEmail
         var level = record.GetInt("resourceLv");
         var name = (record.GetString("from_name"), record.GetString("to_name")) switch
         {
+            _ when record.GetInt("villages") == 1 => Localization.Get("report_villages"),
             _ when kind == Gathering =>
                 Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0 ? " " + BuildingStars.Level(level) : ""),
             ({ Length: > 0 } from, _) => Localization.Get("mail_function_170", Markup.Escape(from)),

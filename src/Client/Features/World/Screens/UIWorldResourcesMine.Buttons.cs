@@ -27,13 +27,14 @@ public sealed partial class UIWorldResourcesMine
 
     void FitWindow(bool isGathering)
     {
-        const int Facts = 140, QuietFacts = 108, Mine = 164, Progress = 72, Row = 64;
-        var buttons = xWidget<UIGridEx>("buttons");
-        // While nobody gathers and the field stays, the line with speed and time is empty.
-        var isQuiet = xLabel("CollectSpeed").Text == "" && !xSubObject("EndTime").ActiveSelf
-            && !xSubObject("Container_remain_time").ActiveSelf;
-        topFrame!.FitTo(xWidget<Widget>("CollectInfo"), (IsAlliances ? Mine : isQuiet ? QuietFacts : Facts) + (isGathering ? Progress : 0)
-            + (UIGridEx.ShownChildren(buttons.gameObject).Count > 0 ? Row : 0));
+        const int Frame = 38, Line = 34, Mine = 164, Progress = 72, Row = 64;
+        var (facts, buttons) = (xWidget<UIGridEx>("NormalResMine"), xWidget<UIGridEx>("buttons"));
+        // While nobody gathers and the field stays, there is neither speed nor time.
+        xSubObject("Work").SetActive(xLabel("CollectSpeed").Text != "" || xSubObject("EndTime").ActiveSelf
+            || xSubObject("Container_remain_time").ActiveSelf);
+        topFrame!.FitTo(xWidget<Widget>("CollectInfo"), (IsAlliances ? Mine : Frame + UIGridEx.ShownChildren(facts.gameObject).Count * Line)
+            + (isGathering ? Progress : 0) + (UIGridEx.ShownChildren(buttons.gameObject).Count > 0 ? Row : 0));
+        facts.Reposition();
         buttons.Reposition();
     }
 

@@ -19,7 +19,7 @@ public sealed partial class UIWorldResourcesMine
     bool IsOwnMarch => Detail.GetString("uid") == Lord.uidk;
 
     /// <summary>What the gatherers can carry, in units of this resource.</summary>
-    float Capacity => Detail.GetInt("weight") / Math.Max(1, ConfigManager.GetConfig("item", resIconName)?.GetFloat("item_weight", 1) ?? 1);
+    float Capacity => Detail.GetInt("weight") / (float)GatherRules.Weight(Tables, resIconName);
 
     float Speed => Done > Begun ? Math.Min((int)Capacity, MaxNum) / (float)(Done - Begun) : 0;
 
@@ -42,6 +42,7 @@ public sealed partial class UIWorldResourcesMine
         if (Field == ResType.D && left >= 1)
             xWidget<XCountdown>("remain_time").StartCountdown(left, CloseUI, false);
 
+        ShowVillages();
         if (Now >= Done || Speed <= 0)
             return;
         var gathered = Speed * Math.Max(0, Now - Begun);
@@ -50,6 +51,15 @@ public sealed partial class UIWorldResourcesMine
         xWidget<XCollectResIncrease>("CurCollectNum").StopIncrease();
         xWidget<XFloatIncrease>("CurCollectNum").StartIncrease(gathered, Speed, Capacity, CloseUI, 1, is_celing_or_floor: false);
         xLabel("TotalWeight").SetText("/" + XUtil.ToFormatString((int)Capacity, 1));
+    }
+
+    /// <summary>What the villages around would send the player with his gatherers.</summary>
+    void ShowVillages()
+    {
+        var amount = IsOwnMarch ? Math.Min((int)Capacity, MaxNum) : Cell!.GetString("uid") == "" ? MaxNum : 0;
+        var thanks = GatherRules.Thanks(Tables, resIconName, amount, City.castleLevel);
+        xSubObject("Villages").SetActive(thanks > 0);
+        xLabel("Villages").SetText(Localization.Get("field_villages", XUtil.ToFormatString(thanks, 1)));
     }
 
     string SpeedText(int level)

@@ -47,6 +47,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
             CloseUI();
             UIMgr.instance.ShowMessage("march_function_3");
         });
+        xLabel("Villages").SetTip(static () => UITip.ShowTextTip(Localization.Get("field_villages_tip")));
         GuideActionManager.ForceAddClickRect(GuideTarget, xSubObject("CollectBtn"));
     }
 

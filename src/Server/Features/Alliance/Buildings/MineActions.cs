@@ -23,7 +23,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
     {
         var good = Good(site);
         var others = Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount"));
-        var weight = GatherActions.Weight(Server.Tables, good);
+        var weight = GatherRules.Weight(Server.Tables, good);
         var perHour = Group<GatherActions>().PerHour(owner, march);
         var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
         var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
