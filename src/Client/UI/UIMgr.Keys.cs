@@ -46,10 +46,11 @@ public sealed partial class UIMgr
 
     /// <summary>
     /// Presses the one button of the foremost screen that goes on. Where several do, the player has to choose, as he does over his city.
+    /// A key that is only held presses nothing.
     /// </summary>
     void Confirm()
     {
-        if (Foremost() is not { Name: not "UIMainUI" } screen)
+        if (!Keys.WentDown(Key.Enter) || Foremost() is not { Name: not "UIMainUI" } screen)
             return;
         // The plus and minus of a number have the same colour, but no words: they only prepare what Enter shall do.
         var buttons = InReach<Button>(screen).Where(static button => button.IsEnabled && HasWords(button))

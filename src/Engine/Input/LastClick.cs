@@ -52,7 +52,8 @@ public static class LastClick
 
     internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
 
-    internal static void Reset() => (s_hit, s_isDone, s_clock, s_until, s_latest) = (null, false, 0, 0, 0);
+    internal static void Reset() =>
+        (s_place, s_hit, s_isDone, s_clock, s_until, s_latest) = (new(float.PositiveInfinity), null, false, 0, 0, 0);
 
     static void Extend()
     {

@@ -96,13 +96,16 @@ public static class Touches
     }
 
     /// <summary>The same by a key, which may come twice too.</summary>
-    public static void ClickByKey(GameObject target)
+    public static void ClickByKey(GameObject target) => ActByKey(target, () => Click(target));
+
+    /// <summary>Lets a key do what it means for an object, unless it would only be the rest of the last one.</summary>
+    internal static void ActByKey(GameObject target, Action act)
     {
         if (LastClick.Covers(s_keyboard, target)) LastClick.Refuse(target);
         else
         {
             LastClick.Note(s_keyboard, target);
-            Click(target);
+            act();
         }
     }
 
@@ -131,8 +134,10 @@ public static class Touches
 
     internal static void SendKey(Key key)
     {
+        // The key isn't meant for a field that it has only opened.
+        var field = Selected;
         KeyPressed?.Invoke(key);
-        Tell(Selected, t => t.OnKey(key));
+        if (field == Selected) Tell(field, t => t.OnKey(key));
     }
 
     internal static void SendText(string text)

@@ -34,6 +34,9 @@ public partial class TextInput : Component, ITouched
 
     public bool IsSelected => Touches.Selected == gameObject;
 
+    /// <summary>Whatever is written next is something new.</summary>
+    public bool IsQuick => true;
+
     public string Value
     {
         get => Markup.Unpack(m_value);
@@ -135,11 +138,17 @@ public partial class TextInput : Component, ITouched
             case Key.Enter when IsMultiline:
                 Insert("\n");
                 break;
-            case Key.Enter:
-                Touches.Selected = null;
-                foreach (var action in OnSubmit.ToArray()) action();
+            // One that is only held says nothing new.
+            case Key.Enter when Keys.WentDown(key):
+                Touches.ActByKey(gameObject, Submit);
                 break;
         }
+    }
+
+    void Submit()
+    {
+        Touches.Selected = null;
+        foreach (var action in OnSubmit.ToArray()) action();
     }
 
     void Insert(string text)

@@ -27,7 +27,11 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
 
     string Day => View + "_talent_day";
 
+    /// <summary>What books have found and nobody has decided on yet, by owners and places.</summary>
     string Found => View + "_talent_found";
+
+    /// <summary>Whoever left before he had decided is asked again.</summary>
+    public override void Greet(Player player, JsonTree info) => info[Found] = player.Notes.GetTree(Found).Clone();
 
     /// <summary>A new day brings new tries.</summary>
     public override void Settle(Player player)
@@ -123,13 +127,14 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             "syncItem", new List<JsonTree> { player.Change(Items.Book, 0) });
     }
 
+    /// <summary>Takes what was found. Whoever names the talent that is there keeps it, and what was found is lost.</summary>
     protected JsonTree Replace(Player player, JsonTree request)
     {
         var (id, owner, place, _, _) = Ready(player, request);
-        var found = $"{Found}.{id}.{request.Number("line_id")}";
-        if (request.Id("talent_id") != player.Notes.GetString(found))
+        var (found, wanted) = ($"{Found}.{id}.{request.Number("line_id")}", request.Id("talent_id"));
+        if (wanted != player.Notes.GetString(found) && wanted != place.GetString("id"))
             throw new Refusal(Refusal.BadRequest);
-        place["id"] = player.Notes.GetString(found);
+        place["id"] = wanted;
         player.Notes.Remove(found);
         return Changed(player, id, owner);
     }
@@ -142,6 +147,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             || place.GetInt("choose") >= Rules.GetInt(RulePrefix + "choose_time") || !Free(owner).Contains(wanted))
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Rules.GetInt64(RulePrefix + "choose_consum"));
+        player.Notes.Remove($"{Found}.{id}.{request.Number("line_id")}");
         (place["id"], place["choose"]) = (wanted, place.GetInt("choose") + 1);
         return Changed(player, id, owner, "D");
     }

@@ -50,7 +50,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("createBtn");
         Type("InputeName", "The Lanternfolk");
         Wait(1);
-        Assert.Equal("Another alliance has this name", Text("checkLbl/Label"));
+        Assert.Equal("Somebody has this name already", Text("checkLbl/Label"));
         Type("InputeShortName", "OWL");
         Tap("CreatUnionBtn");
         Assert.Equal(("alliance_name_taken", "The Lanternfolk"),

@@ -75,6 +75,15 @@ public sealed class TalentTests : GameTest
         Reopen();
         Assert.False(Screens.IsUIActive("HeroTalentRefreshUI"));
 
+        // He keeps the old one, and isn't asked again.
+        var kept = Talent("1");
+        Tap("rows/1/state_unlock/btn_refresh");
+        Tap("OK");
+        Tap("Close");
+        Tap("OK");
+        Reopen();
+        Assert.Equal((false, kept), (Screens.IsUIActive("HeroTalentRefreshUI"), Talent("1")));
+
         for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
             Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
         Tap("btn_one");
@@ -90,8 +99,10 @@ public sealed class TalentTests : GameTest
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
 
+        // He may come back on another machine.
         void Reopen()
         {
+            PlayerPrefs.Open(null);
             Screens.ResetAllUI();
             LogIn();
             UIHeroTalent.Show(Hero);

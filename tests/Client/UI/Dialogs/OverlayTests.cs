@@ -40,4 +40,31 @@ public sealed class OverlayTests() : GameTest(asVeteran: true)
         }
         Assert.Equal((1, false), (answers, Screens.alreadyShowPanel()));
     }
+
+    [Fact]
+    public void Enter_sends_no_field_that_it_has_only_opened()
+    {
+        var names = new List<string>();
+        // The first time a window is only built.
+        for (var i = 0; i < 2; i++)
+        {
+            Screens.ResetAllUI();
+            Screens.ShowOKCancelMessageBox("A new name?", () => UIStrongestUnionChangeName.Show(
+                new("child_naming", "guild_createGuildT", static _ => "Robin", (name, _) => names.Add(name)) { IsProposed = true, Title = "child_12" }), null);
+            Step(1);
+            PressEnter();
+            PressEnter();
+            Assert.Equal(i, names.Count);
+            Step(1);
+            PressEnter();
+            Assert.Equal(i + 1, names.Count);
+        }
+
+        void PressEnter()
+        {
+            Keys.Press(Key.Enter);
+            Keys.Release(Key.Enter);
+            Step(0.2f);
+        }
+    }
 }

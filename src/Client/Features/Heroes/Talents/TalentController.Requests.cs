@@ -70,7 +70,7 @@ public abstract partial class TalentController
     public void RefreshSlotTalent(string hero_id, string line_id, string talentId, float oldValue, UIEventCallback? cb) =>
         Send(Requests.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
         {
-            PlayerPrefs.SetString(FoundFor(hero_id), $"{line_id} {reply.GetString("talent_id")}");
+            Player.SetString($"{AllFound}.{hero_id}.{line_id}", reply.GetString("talent_id"), false);
             TalentFound.Show(this, hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
             Player.SetInt($"{Roster}.{hero_id}.talent_refresh.{line_id}", reply.GetInt("line_refresh_num"), false);
             Player.SetInt(AllRefreshes, reply.GetInt("total_refresh_num"), true);
@@ -81,30 +81,28 @@ public abstract partial class TalentController
     /// <summary>Shows what was found for somebody when the player left before he had decided.</summary>
     public void OfferFound(string hero_id)
     {
-        if (PlayerPrefs.GetString(FoundFor(hero_id)).Split(' ') is not [var slot, var found]
-            || HeroTalentIdBySlot(hero_id, slot) is not { Length: > 0 } talent)
+        if (SlotsOf(hero_id).FirstOrDefault(slot => Found(slot) != "" && IsUnlockHeroTalentSlot(hero_id, slot)) is not { } open)
             return;
-        var value = HeroTalentBuffValueBySlot(hero_id, slot);
-        TalentFound.Show(this, hero_id, slot, talent, found, value, value);
-    }
+        var value = HeroTalentBuffValueBySlot(hero_id, open);
+        TalentFound.Show(this, hero_id, open, HeroTalentIdBySlot(hero_id, open), Found(open), value, value);
 
-    /// <summary>The player has decided, or it is no longer for this one.</summary>
-    public static void ForgetFound(string hero_id) => PlayerPrefs.DeleteKey(FoundFor(hero_id));
+        string Found(string slot) => Player.GetString($"{AllFound}.{hero_id}.{slot}");
+    }
 
     /// <summary>Takes a talent from the list.</summary>
     public void SelectSlotTalent(string hero_id, string line_id, string selectId, UIEventCallback? cb) =>
         Send(Requests.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
         {
-            ForgetFound(hero_id);
+            ForgetFound(hero_id, line_id);
             cb?.Invoke(reply);
             UIMgr.instance.CloseUI(Screens.Found);
         });
 
-    /// <summary>Takes the talent that was found.</summary>
+    /// <summary>Takes the talent that was found, or keeps the one that is there.</summary>
     public void ReplaceSlotTalent(string hero_id, string line_id, string newTalentId, UIEventCallback? cb) =>
         Send(Requests.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), reply =>
         {
-            ForgetFound(hero_id);
+            ForgetFound(hero_id, line_id);
             cb?.Invoke(reply);
         });
 
@@ -116,13 +114,13 @@ public abstract partial class TalentController
                 SetHeroTalentData(heroIdTo, talents);
             ResetTalentRefershTimes(heroIdFrom);
             ResetTalentRefershTimes(heroIdTo);
-            ForgetFound(heroIdFrom);
-            ForgetFound(heroIdTo);
+            foreach (var hero in (ReadOnlySpan<string>)[heroIdFrom, heroIdTo])
+                Player.SetSubJsonTree($"{AllFound}.{hero}", null, false);
             UIMgr.instance.ShowMessage("word_suOperation");
             cb?.Invoke(reply);
         });
 
-    static string FoundFor(string hero_id) => $"{Lord.uidk}_talent_found_{hero_id}";
+    void ForgetFound(string hero_id, string line_id) => Player.SetString($"{AllFound}.{hero_id}.{line_id}", "", false);
 
     /// <summary>Most replies bring the talents as they are then.</summary>
     void Send(string action, string id, JsonTree request, UIEventCallback? then)

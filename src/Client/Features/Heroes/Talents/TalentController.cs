@@ -40,6 +40,9 @@ public abstract partial class TalentController : XActorBehaviour
 
     protected abstract string AllRefreshes { get; }
 
+    /// <summary>What was found and waits for the player's word, by owners and places.</summary>
+    string AllFound => Roster.Split('.')[0] + "_talent_found";
+
     protected virtual string RulePrefix => "";
 
     public override void OnStart()

@@ -18,10 +18,8 @@ public abstract class TalentFound : XUI
         xButton("Close").SetListener(_ => UIMgr.instance.ShowMessageBox("heroTaConfirmCLose", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"],
             answer =>
         {
-            if (answer.GetInt("btnIndex") != 1)
-                return;
-            TalentController.ForgetFound(m_heroId);
-            CloseUI();
+            if (answer.GetInt("btnIndex") == 1)
+                Owner.ReplaceSlotTalent(m_heroId, m_slot, m_oldTalentId, WhileOpen(_ => CloseUI()));
         }));
         RefreshOn("bagView.item_list");
     }
