@@ -20,6 +20,9 @@ public sealed class Agreement
         var agreed = request.Tree("agreed");
         m_player = player;
         m_rest = agreed.GetKeys().ConvertAll(id => (id, player.Count(id) - agreed.Amount(id) - (id == "D" ? ClockError : 0)));
+        // Whoever was shown other goods alone pays no diamonds.
+        if (!agreed.IsEmpty() && !agreed.ContainsKey("D"))
+            m_rest.Add(("D", player.Count("D")));
     }
 
     /// <summary>Refuses what has taken more.</summary>

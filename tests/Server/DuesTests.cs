@@ -41,7 +41,7 @@ public sealed class DuesTests : SavedWorldTest
     void Pass(long seconds) => Server.Console.Run($"skip {seconds}");
 
     [Fact]
-    public void What_finds_no_room_stays_in_the_field_also_while_it_is_built()
+    public void What_finds_no_room_stays_in_the_field_as_long_as_that_is_there()
     {
         const string Field = "61";
         var good = "";
@@ -65,6 +65,12 @@ public sealed class DuesTests : SavedWorldTest
         Assert.Equal(0, Harvest());
         Pass(Lord.State.GetInt64("maincity.queue.1.time") - Server.Clock.Now + 1);
         Assert.InRange(Harvest(), whole - 50, 1.3 * whole);
+
+        // When the field goes, all comes along.
+        Pass(Span.Week);
+        Change(lord => lord.Change(good, limit - lord.Count(good)));
+        m_lord.Do("BuildingAction.agreeDelet", "build_idu", Field); // sic
+        Assert.True(Lord.Count(good) - limit >= whole);
 
         long Harvest() => m_lord.Do("BuildingAction.win", "build_list", $"[{Field}]").GetInt64($"build_list_win.{Field}.{good}");
     }

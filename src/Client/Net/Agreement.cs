@@ -15,13 +15,15 @@ public static class Agreement
 
     static JsonTree? s_prices;
 
+    /// <param name="prices">They count together with what he has agreed to before, for the same purchase.</param>
     /// <param name="then">Asks for what is bought.</param>
     public static void To(IEnumerable<(string Id, long Amount)> prices, Action then)
     {
-        var outer = s_prices;
-        s_prices = new();
+        var (outer, own) = (s_prices, new JsonTree());
         foreach (var (id, amount) in prices)
-            s_prices.AddInt64(id, amount);
+            own.AddInt64(id, amount);
+        s_prices = outer?.Clone() ?? new();
+        s_prices.Merge(own);
         try
         {
             then();
@@ -30,6 +32,16 @@ public static class Agreement
         {
             s_prices = outer;
         }
+    }
+
+    /// <summary>What the player has agreed to still holds when he has answered a question.</summary>
+    /// <param name="then">What his answer leads to.</param>
+    public static Action AfterQuestion(Action then)
+    {
+        if (s_prices is not { } prices)
+            return then;
+        var agreed = prices.GetKeys().ConvertAll(id => (id, prices.GetInt64(id)));
+        return () => To(agreed, then);
     }
 
     /// <summary>Adds to a request what the player has agreed to.</summary>

@@ -44,7 +44,7 @@ public abstract class SoldierWorkScreen : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
-        xButton("UseItemTrainingBtn").SetListener(_ => Start(TrainSoldierType.UseTrainItem));
+        xButton("UseItemTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseTrainItem));
         xButton("UseItemTraining2Btn").SetListener(_ =>
         {
             if (HasSpeedUps)

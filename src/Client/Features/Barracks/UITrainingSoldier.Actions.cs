@@ -93,7 +93,7 @@ public sealed partial class UITrainingSoldier
             hold.SetHoldOnListener(m_isHeld, PER_TIMES, PER_TIMES, new(this, _ =>
             {
                 if (m_isHeld)
-                    Start(payment);
+                    Agree(payment);
             }), null);
         });
     }

@@ -106,7 +106,10 @@ public sealed partial class DragonController
     public void CleanImprint(JsonTree imprints, UIEventCallback? cb) =>
         AskForImprints("cleanImprint", JsonTree.Create("imprints", imprints), info =>
         {
-            Player.UpdatePropertySet(new() { [Stored] = UpdateSyncImpToBag(info.GetSubJsonTreeList("syncImp")) });
+            Player.UpdatePropertySet(new()
+            {
+                [Stored] = UpdateSyncImpToBag(info.GetSubJsonTreeList("syncImp")), [Cast] = info["i_lk"],
+            });
             CheckDragonImprintRed();
             cb?.Invoke(info);
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));

@@ -15,11 +15,12 @@ public sealed class UIUseTrainSpeedUpItem : XUI
             then.Callback();
             return;
         }
+        var agreed = Agreement.AfterQuestion(() => then.Callback());
         UIEventCallback confirmed = answer =>
         {
             if (answer.GetBool("checkbox_value"))
                 PlayerPrefsManager.SetInt(muteKey, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-            then.Callback();
+            agreed();
         };
         UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", plan(), "cb", confirmed, "title", title));
     }

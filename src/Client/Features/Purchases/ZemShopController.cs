@@ -56,12 +56,15 @@ public sealed partial class ZemShopController : XActorBehaviour
         else if (diamon == 0 || !show_message_box || IsMuted(flag))
             Agreement.To([("D", diamon)], () => cb?.Invoke());
         else
+        {
+            var then = Agreement.AfterQuestion(() => cb?.Invoke());
             UIBuyItemMessageBox.Show("D", diamon, Localization.Get(message == "" ? "castle_upgradeImm" : message), answer =>
             {
                 if (flag != EUseDiamondTipFlag.NONE && answer.GetBool("checkbox_value"))
                     Mute(flag);
-                cb?.Invoke();
+                then();
             }, show_check_box: flag != EUseDiamondTipFlag.NONE);
+        }
     }
 
     /// <summary>The player has said today that he doesn't want to be asked about this.</summary>

@@ -168,11 +168,12 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var building = city.Building(idu);
         if (building.ContainsKey("curetime"))
             throw new Refusal("Maincity_171");
+        Group<HarvestActions>().Collect(player, city, idu, isLast: true);
         city.Buildings.Remove(idu);
         var razed = $"{Razed}.{building.GetString("build_id")}";
         player.Notes.SetStringList(razed, [.. player.Notes.GetStringList(razed),
             $"{Math.Max(building.GetInt("build_lv"), building.GetInt(LevelRules.Before))}"]);
-        return null;
+        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>The row of a building's next level, once nothing but its price stands in the way.</summary>

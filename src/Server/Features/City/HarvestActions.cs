@@ -23,7 +23,8 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         JsonTree.Create("resource_storage_time", new JsonTree());
 
     /// <summary>Puts what a building has produced into the store, as far as there is room. The rest stays where it is.</summary>
-    internal JsonTree Collect(Player player, City city, string idu)
+    /// <param name="isLast">The building goes, so nothing can stay there.</param>
+    internal JsonTree Collect(Player player, City city, string idu, bool isLast = false)
     {
         var building = city.Building(idu);
         var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
@@ -35,7 +36,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         building["start_time"] = start;
         building.Remove(HarvestRules.Waiting);
         var produced = Produced(player, effect, start);
-        var amount = Math.Min(produced, Math.Max(0, StorageLimit(city, resource) - player.Count(resource)));
+        var amount = isLast ? produced : Math.Min(produced, Math.Max(0, StorageLimit(city, resource) - player.Count(resource)));
         if (amount == 0)
             return new();
         building["start_time"] = amount == produced ? Now : StartOfRest(player, effect, start, produced - amount);

@@ -52,10 +52,17 @@ public sealed class ImprintJourneyTests : GameTest
         Tap("btnSmelt");
         Assert.Equal((40L, 0), (Lord.Count("DRA_1"), Truth.GetSubJsonTree(Store)!.Count));
 
-        // With nothing left for a place he begins anew.
-        Do(static cb => Game.Dragon.SetImprint(2, 1, "", cb));
-        Do(static cb => Game.Dragon.CleanImprint(JsonTree.Create("SEAL1_2#0", 1), cb));
-        Do(static cb => Game.Dragon.MakeImprint("SEAL1_1", 0, cb));
+        // With nothing left for a place he begins anew, on the page that has been open all the time.
+        Tap("Close");
+        Tap("MyImprint");
+        Tap("btnEquip");
+        Tap("btnSmelt");
+        Tap("rows/0");
+        Tap("btnSmelt");
+        Tap("Close");
+        Tap("ImprintCasting");
+        Tap("list/0");
+        Tap("btnCasting");
         Assert.Equal(1, Truth.GetInt(Store + ".SEAL1_1#0.num"));
         Assert.Empty(Refused);
         AssertInStep();

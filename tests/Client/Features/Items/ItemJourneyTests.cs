@@ -113,6 +113,17 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Theory]
+    [InlineData("CSIT_BOX", 4)]
+    [InlineData("HSKINBOX_1", 1)]
+    public void Boxes_are_opened_together_unless_their_content_is_needed_only_once(string box, int most)
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create(box, 4)));
+        UIOptionalBoxItem.ShowUI(box, 4, "", 0, null);
+        Step(0.3f);
+        Assert.Equal(most, Screens.GetUI("OptionalBoxItemUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").MaxNum);
+    }
+
+    [Theory]
     [InlineData("STONE1", 1, 2)]
     [InlineData("STONE2", 4, 4)]
     public void Ten_hero_stones_bring_soulstones(string stone, int lowest, int highest)

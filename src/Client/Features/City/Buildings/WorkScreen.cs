@@ -47,8 +47,8 @@ public abstract class WorkScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("TrainingBtn").SetListener(_ => Agreement.To(Costs.Prices, () => Start(TrainSoldierType.Normal)));
-        xButton("SpeedTrainingBtn").SetListener(_ => Start(TrainSoldierType.UseDiamond));
+        xButton("TrainingBtn").SetListener(_ => Agree(TrainSoldierType.Normal));
+        xButton("SpeedTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseDiamond));
         xButton("FinishBtn").SetListener(_ => Collect(0));
         xButton("DiamondTrainingBtn").SetListener(_ => Shop.UseDiamond(Price, () => Collect(1), DiamondFlag));
         xButton("ItemSpeedBtn").SetListener(_ =>
@@ -58,6 +58,9 @@ public abstract class WorkScreen : XUI
                     choice => UseItems(choice.GetString("itemId"), choice.GetInt("use_num")), null, SpeedUps.Effect);
         });
     }
+
+    /// <summary>The player begins what he has chosen, for the goods that he is shown.</summary>
+    protected void Agree(TrainSoldierType payment) => Agreement.To(Costs.Prices, () => Start(payment));
 
     /// <summary>Shows everything anew; an answer of the server may come when the screen is closed.</summary>
     protected override void Refresh()

@@ -96,6 +96,34 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.DoesNotContain(prices, static price => price.Block.IsCut);
     }
 
+    [Theory]
+    [InlineData("UpgradeBtn", false)]
+    [InlineData("SpeedDiamondBtn", true)]
+    public void Nobody_pays_more_goods_than_he_was_shown_when_a_boon_ends(string button, bool isAsked)
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetInt($"maincity.building_list.{Farm}.build_lv", 8);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "D", 900000));
+            state.SetSubJsonTreeList("time_buff.10_spd_build_res", [JsonTree.Create("add", 1f, "startTime", Now, "endTime", Now + 60)]);
+        });
+        GoHome();
+        var wood = Lord.Count("W");
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        if (isAsked)
+            Tap(button);
+        Wait(61);
+        Tap(isAsked ? "btn" : button);
+        Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), Lord.Count("W")));
+
+        // Now he sees the new price, and needn't be asked again today.
+        Tap(button);
+        Assert.Equal(wood - Row("B6", 9).GetInt("need_res.W"), Lord.Count("W"));
+        AssertInStep();
+    }
+
     [Fact]
     public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
     {

@@ -45,9 +45,9 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
         if (!Info.canDiamondSpeedUp)
             ShowRedItem();
         else
-            Shop.UseDiamond(Info.Upgrade_need_diamond,
+            Agreement.To(Info.Prices, () => Shop.UseDiamond(Info.Upgrade_need_diamond,
                 () => City.SpeedUpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(BoughtSound)),
-                ZemShopController.EUseDiamondTipFlag.ONE_KEY_BUILD_BUILDING);
+                ZemShopController.EUseDiamondTipFlag.ONE_KEY_BUILD_BUILDING));
     }
 
     protected override void CheckTask() => BuildingController.CheckTaskUpgradeGrowTask(NextButton, m_build_id, true);

@@ -98,9 +98,9 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected void ReqUpgradeBuilding() =>
         Agreement.To(Info.Prices, () => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound)));
 
-    protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
+    protected void ReqBuildingDiamondBuild() => Agreement.To(Info.Prices, () => Shop.UseDiamond(Info.Upgrade_need_diamond,
         () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())),
-        ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
+        ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING));
 
     protected void FinishWith(string sound)
     {
@@ -136,9 +136,9 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             ShowRedItem();
             return;
         }
-        UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + Lord.uidk,
+        Agreement.To(Info.Prices, () => UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + Lord.uidk,
             () => City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP),
-            "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView()))));
+            "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView())))));
     }
 
     void ReadBuilding()
