@@ -36,6 +36,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
         TakeAlong(march, seconds, Now);
         Marches.SetOut(owner, march, march.Path, seconds);
+        // Only now it is a deed: nobody earns anything by rallies that he calls off.
+        foreach (var army in Armies(march))
+            Report(Server.Players.Take(army.Owner), army.Id == march.Id ? Deed.CallRally : Deed.JoinRally);
         Push(march, ZemMsgNo.ACK_MASS_ALL_GO, JsonTree.Create("massId", march.Id, "startTime", march.Start, "endTime", march.End));
         if (late.Count > 0)
             Tell(march);
@@ -192,7 +195,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             "recoSoldier", Wanted(order.GetString("recoSoldier"))))
             march.State[key] = value;
         Server.Agenda.Add(Now, Spread, JsonTree.Create("massId", march.Id));
-        Report(owner, Deed.CallRally);
     }
 
     /// <summary>Refuses to send an army to a rally that it can't join.</summary>
@@ -212,7 +214,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         march.State["dstUid"] = leader.Key;
         march.State["dstName"] = leader.Name;
         Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
-        Report(owner, Deed.JoinRally);
     }
 
     /// <summary>The rally has new members, or less of them.</summary>

@@ -47,6 +47,7 @@ public sealed class RallyTests : GameTest
 
         Arrival();
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        Assert.Equal(1, Truth.GetInt("growth_stat.62"));
         // Its leader makes all of them as fast as he was told.
         Assert.Equal(told, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Out!.GetInt("eTime") - Out!.GetInt("sTime")));
         // It leaves on time, and all who wanted to come are there. Nobody is on his way to the leader's city any more.
@@ -90,6 +91,7 @@ public sealed class RallyTests : GameTest
         Tap("Disband");
         Assert.Equal((home, 0, "rally_function_19"), (AtHome, World.massDic.Count, Messages[^1]));
         Assert.Null(Out);
+        Assert.Equal(0, Truth.GetInt("growth_stat.62"));
 
         Server.Console.Run("muster");
         Wait(1);
@@ -105,7 +107,7 @@ public sealed class RallyTests : GameTest
         Tap("Go home");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
         Arrival();
-        Assert.Equal(home, AtHome);
+        Assert.Equal((home, 0), (AtHome, Truth.GetInt("growth_stat.61")));
         AssertInStep();
     }
 
@@ -155,6 +157,7 @@ public sealed class RallyTests : GameTest
         // Then all go to the lair together, and the player's list of armies says so.
         Arrival(3);
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, (int)MAP_TP.BOSS), (Out!.GetInt("marchTo"), Out!.GetInt("mapTp")));
+        Assert.Equal(1, Truth.GetInt("growth_stat.61"));
 
         // His ally is proud of their victory and shows the report.
         Arrival(2);

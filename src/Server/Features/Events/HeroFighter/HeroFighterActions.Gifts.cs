@@ -7,9 +7,10 @@ public sealed partial class HeroFighterActions : ILife
     const int Spare = 2, LogLength = 40, RequestType = 96;
 
     /// <summary>
-    /// How many cards the lords of the server give a player in a day, as the rules tell him, and up to how many stars they have them all.
+    /// How many cards the lords of the server give a player in a day, as the rules tell him, up to how many stars they have them all, and how
+    /// much rarer each star more makes one. Whoever asks for all of the best gets about one while the event lasts.
     /// </summary>
-    const int MostHelp = 2, Common = 2;
+    const int MostHelp = 2, Common = 2, Rarer = 3;
 
     const string Helped = "helped";
 
@@ -99,7 +100,7 @@ public sealed partial class HeroFighterActions : ILife
     /// Whether a lord of the server can spare a card today. Cards with many stars are rare, and to ask again doesn't bring any more.
     /// </summary>
     bool HasSpare(string card) => Server.Realm.LuckOf(Server.Clock.NextMidnight / Span.Hour * 100 + int.Parse(card))
-        .Next(1 << Math.Max(0, Server.Tables[Odds].GetInt(card + ".star") - Common)) == 0;
+        .Next((int)Math.Pow(Rarer, Math.Max(0, Server.Tables[Odds].GetInt(card + ".star") - Common))) == 0;
 
     static JsonTree CardOf(Player lord, string id, string title)
     {

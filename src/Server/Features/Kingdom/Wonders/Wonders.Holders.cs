@@ -158,6 +158,7 @@ public sealed partial class Wonders
             var wonder = Take(held.K, held.Id);
             CountTime(wonder, "gid");
             (wonder.Notes["led"], wonder.Notes["gid"], wonder.Notes["since"]) = (wonder.LedSince, to.Id, Now);
+            AwaitVictory(wonder);
         }
     }
 
