@@ -186,6 +186,11 @@ public sealed class CityTests : ServerTest
         Assert.False(daily.ContainsKey("syncItem"));
         Assert.NotEmpty((await Do("DailyTaskAction.openBox", "index", 1)).GetSubJsonTreeList("syncItem"));
         Assert.NotEqual("ok", (await Ask("DailyTaskAction.openBox", "index", 1)).GetString("msg"));
+
+        // One that nobody has collected by midnight counts for the season's tasks, too.
+        Change(static player => player.SetInt("TaskView.index_arr.DQ_2", 1000));
+        Server.Clock.Skip(Span.Day);
+        Assert.Equal(2, (await Do("ActivityAction.battleSeasonView")).GetInt("week_task.1"));
     }
 
     [Fact]

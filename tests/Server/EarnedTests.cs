@@ -20,7 +20,7 @@ public sealed class EarnedTests : SavedWorldTest
     /// <summary>Events that keep nothing until it is fetched, or whose own tests tell what becomes of it.</summary>
     static readonly string[] s_others =
     [
-        "ANCIENT", "BITEFIGHT", "CROSS_WAR", "EXPEDITION", "GLAMOUR", "H_CROSS_ARENA", "HERO_PALACE", "LUCKY", "MINE_WAR",
+        "BITEFIGHT", "CROSS_WAR", "EXPEDITION", "GLAMOUR", "H_CROSS_ARENA", "HERO_PALACE", "LUCKY", "MINE_WAR",
         "PERSONAL_ACTIVITY", "PUZZLE", "REBEL", "STAR", "WEEK_CALL", "WEEK_WABAO", "WORLD_BOSS",
     ];
 
@@ -33,6 +33,7 @@ public sealed class EarnedTests : SavedWorldTest
         ("alchemist_left", "BAKING ANCIENT_BAKING",
             ["TaskAction.getBakeMasterReward type=2 index=1..2", "TaskAction.getAlchemistReward type=2 index=1..2"]),
         ("ally_chest_left", "", []),
+        ("ancient_left", "ANCIENT", ["AncientAction.getAllHonorReward type=2_1"]),
         ("arms_left", "ARMS", ["TaskAction.reserveGetReward id=1..12"]),
         ("arms_race_left", "ARMS_RACE",
             ["ActivityAction.getArmsRaceReward type=stage index=1..6", "ActivityAction.getArmsRaceReward type=daily index=1..9"]),
@@ -91,19 +92,10 @@ public sealed class EarnedTests : SavedWorldTest
         foreach (var prize in Server.Tables["festival_draw"].Keys)
             Server.Tables["festival_draw"].SetInt($"{prize}.odds", prize == "1" ? 1 : 0);
         var names = (string[])["fetches", "stays away", "loses his allies"];
-        var lords = names.Select(name => new OtherLord(Server, name).Listen()).ToList();
+        var lords = names.Select(Great).ToList();
         Assert.Empty(Server.Actions.Groups.OfType<IKeepsRewards>().Select(static one => one.Letter).Except(s_kept.Select(static row => row.Letter)));
 
-        foreach (var lord in lords)
-        {
-            Server.InTurn(() =>
-            {
-                var state = Server.Players.Take(lord.Player).State;
-                state.SetInt("lord.lv", 60);
-                state.SetInt("maincity.building_list.1.build_lv", 30);
-            });
-            lord.Do("GroupAction.join", "gid", Watchers);
-        }
+        lords.ForEach(static lord => lord.Do("GroupAction.join", "gid", Watchers));
         foreach (var (key, _) in Server.Tables["event_schedule"].Rows.Where(static row => row.Row.GetInt("first") > 0))
             Server.Console.Run($"events {key} start");
         Server.Console.Run("away 30");
@@ -132,8 +124,8 @@ public sealed class EarnedTests : SavedWorldTest
                 faults.Add($"{letter}:\n  " + string.Join("\n  ", names.Zip(all, static (name, one) => $"who {name}: {one}")));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        // A place that he has won himself is his, too.
-        Assert.Empty(((string[])["easter_rank_1", "easter_rank_2", "easter_rank_3", "union_battle_place", "union_tasks_member"])
+        // So are a place that he has won himself, and his share of what they had reached together.
+        Assert.Empty(((string[])["easter_rank_1", "easter_rank_2", "easter_rank_3", "goals_left", "union_battle_place", "union_tasks_member"])
             .Except(letters[2].Keys));
 
         // All is fetched or sent by now, and nothing was done since.
@@ -145,6 +137,46 @@ public sealed class EarnedTests : SavedWorldTest
             Clock.Advance(seconds);
             return [.. names.Select(name => LettersOf(new(Server, name)))];
         }
+    }
+
+    /// <summary>They have filled the nest of the Spring Feast and a cart. Then one of them leaves, or their leader ends it all.</summary>
+    [Theory]
+    [InlineData(1, "GroupAction.doQuit")]
+    [InlineData(0, "GroupAction.doDismiss")]
+    public void What_two_allies_have_reached_stays_with_each_when_they_part(int one, string how)
+    {
+        Open(Usual with { DoNeighboursSleep = true });
+        Server.Console.Run("events CARRY start");
+        List<OtherLord> lords = [Great("leads"), Great("follows")];
+        Server.Console.Run($"gift D {Plenty}");
+        lords[0].Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        lords[1].Do("GroupAction.join", "gid", lords[0].Player.State.GetString("group.gid"));
+        foreach (var lord in lords)
+        {
+            Server.InTurn(() =>
+            {
+                var player = Server.Players.Take(lord.Player);
+                player.Change("mystical_egg", 100);
+                player.Notes.SetInt("events.CARRY.score", 1000);
+            });
+            lord.Do("ActivityAction.easterDonate", "num", 100);
+        }
+        lords[one].Do(how);
+        Assert.All(lords, static lord => Assert.Equal((200, 2000), (lord.Do("ActivityAction.getEasterInfo").GetInt("group_score"),
+            lord.Do("TaskAction.qTransportView").GetInt("alliance_score"))));
+    }
+
+    /// <summary>A lord who may take part in everything.</summary>
+    OtherLord Great(string name)
+    {
+        var lord = new OtherLord(Server, name).Listen();
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(lord.Player);
+            player.State.SetInt("lord.lv", 60);
+            player.State.SetInt("maincity.building_list.1.build_lv", 30);
+        });
+        return lord;
     }
 
     /// <summary>Lets a lord reach as much of everything as he can.</summary>
@@ -164,6 +196,7 @@ public sealed class EarnedTests : SavedWorldTest
         lord.Change("PT1", Plenty);
         foreach (var (key, more) in JsonTree.Parse("""
             {
+              "ANCIENT": { "honor": 90000, "events": { "3": 9000000, "4": 9000 } },
               "ANCIENT_BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 }, "BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 },
               "ANCIENT_CARRY": { "card": 1, "score": 90000 }, "CARRY": { "card": 1, "score": 90000 },
               "AUTUMN_TREASURE": { "score": 5000 }, "BATTLE_PASS": { "pay": 1, "point": 90000 },

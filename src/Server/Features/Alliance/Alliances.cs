@@ -191,14 +191,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
     }
 
-    /// <summary>Armies that stand for an alliance go home, and what the player has reached with it stays his.</summary>
+    /// <summary>Armies that stand for an alliance go home, and what the player and his allies have reached together stays theirs.</summary>
     void SeeOff(Alliance alliance, Player player)
     {
         Group<SiteActions>().Withdraw(player);
-        if (!player.HasAccount)
-            return;
-        foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
-            shared.Part(player, alliance);
+        var shared = Server.Actions.Groups.OfType<ISharedByAllies>().ToList();
+        foreach (var member in Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take))
+            shared.ForEach(one => one.Keep(member, alliance));
+        if (player.HasAccount)
+            shared.ForEach(one => one.Part(player, alliance));
     }
 
     /// <summary>Armies that stand by former allies, or wait for them, go home.</summary>

@@ -6,8 +6,11 @@ namespace Crownmere.Server;
 /// </summary>
 public interface ISharedByAllies
 {
+    /// <summary>Somebody is about to take his share along. What all have reached by now stays each member's.</summary>
+    void Keep(Player member, Alliance alliance) { }
+
     /// <summary>A player is about to leave his alliance, or it is about to end.</summary>
-    void Part(Player player, Alliance alliance);
+    void Part(Player player, Alliance alliance) { }
 
     /// <summary>His alliance has become one with another, in which he goes on.</summary>
     void GoOver(Player player, Alliance from, Alliance to) { }

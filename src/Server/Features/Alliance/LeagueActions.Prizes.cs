@@ -6,12 +6,18 @@ public sealed partial class LeagueActions
     const int Highest = 4, BoardSize = 8;
 
     /// <summary>
-    /// What a player had reached with an alliance that he has lost since: its points, its place if that was final, and his own among the
-    /// members.
+    /// What a player had reached before he or an ally left: the alliance's points, and if it was he, its place if that was final, and his
+    /// own among the members.
     /// </summary>
     const string Parted = "parted";
 
     const string Place = "place", Share = "share";
+
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
+    {
+        if (BookOf(member) is { } book && book.GetString(Home) == alliance.Id && RoundOf(member) is { } round)
+            Part(book, Parted)[Score] = ReachedBy(book, alliance, round);
+    }
 
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
@@ -39,7 +45,7 @@ public sealed partial class LeagueActions
     public JsonTree? getLandmarkReward(Player player, JsonTree request)
     {
         var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
-        var reward = TakeMilestones(book, Math.Max(ScoreOf(alliance, RoundOf(player)!), book.GetInt64($"{Parted}.{Score}")));
+        var reward = TakeMilestones(book, ReachedBy(book, alliance, RoundOf(player)!));
         return reward.IsEmpty() ? throw new Refusal(Refusal.BadRequest)
             : JsonTree.Create("landMark", book.GetSubJsonTree(Marks)!.Clone(), "syncItem", player.Receive(reward));
     }
@@ -143,6 +149,10 @@ public sealed partial class LeagueActions
     /// <summary>How much of a round's play is over, from 0 to 1.</summary>
     double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
 
+    /// <summary>The points of a player's alliance, or those that it had before somebody left.</summary>
+    long ReachedBy(JsonTree book, Alliance alliance, Round round) =>
+        Math.Max(ScoreOf(alliance, round), book.GetInt64($"{Parted}.{Score}"));
+
     long ScoreOf(Alliance alliance, Round round) => ScoreOf(alliance, round.Number, Length(round));
 
     /// <summary>What members have handed in, and what the server's lords have done by now.</summary>
@@ -227,7 +237,7 @@ public sealed partial class LeagueActions
             throw new Refusal("msg_clan_tips5");
         if (book.GetInt(taken) == 1)
             throw new Refusal("msg_code_703");
-        var score = isOwn ? book.GetInt64(Score) : ScoreOf(alliance, round.Number, 1);
+        var score = isOwn ? book.GetInt64(Score) : ReachedBy(book, alliance, round);
         var (reward, open) = (new JsonTree(), OpenStages(book.GetInt("level"), score, isOwn));
         foreach (var stage in chosen.GetKeys())
         {

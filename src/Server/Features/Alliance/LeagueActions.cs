@@ -185,7 +185,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var (book, round) = (BookOf(player)!, RoundOf(player)!);
         var (level, score) = (LevelOf(alliance, round.Number), ScoreOf(alliance, round));
         var view = JsonTree.Create(
-            "reward_time", round.End, "act_end_time", round.Gone, "groupScore", score, "my_score", book.GetInt64(Score),
+            "reward_time", round.End, "act_end_time", round.Gone, "my_score", book.GetInt64(Score),
+            "groupScore", HasChanged(player, book) ? score : ReachedBy(book, alliance, round),
             "groupLevel", level, "groupNewLevel", NextLevel(level, score),
             "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"),
             "taskNum", CountDone(book),

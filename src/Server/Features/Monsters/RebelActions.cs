@@ -14,7 +14,8 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     const string TooSmall = "rebels_castle", Called = "rebels_called", TooLate = "rebels_too_late";
 
     /// <summary>
-    /// Where a lord keeps what he has done in a round with an alliance that he has lost since: his own score, and that of all.
+    /// Where a lord keeps what was done in a round before he or an ally left: his own score with alliances that he has lost since, and
+    /// that of all.
     /// </summary>
     const string Parted = "rebels", Score = "score", Whole = "all";
 
@@ -159,6 +160,17 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             mails.Send(player, "rebels_place", prize, $"{place}");
     }
 
+    /// <summary>What all have scored together still counts, although one of them takes his score along.</summary>
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
+    {
+        var number = Round.Number;
+        if (AttackOf(alliance, number) is null)
+            return;
+        var parted = PartedOf(member, number);
+        member.Notes[Parted] = JsonTree.Create(Number, number, Score, parted.GetInt64(Score),
+            Whole, Math.Max(parted.GetInt64(Whole), Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, number, 1))));
+    }
+
     /// <summary>What a lord has scored stays his, and the waves that he has beaten back are paid.</summary>
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
@@ -167,9 +179,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             return;
         if (Running(alliance) is not null)
             PayWaves(player, attack, own);
-        var parted = PartedOf(player, number);
-        player.Notes[Parted] = JsonTree.Create(Number, number, Score, parted.GetInt64(Score) + own.GetInt64("score"),
-            Whole, Math.Max(parted.GetInt64(Whole), Alliances.Members(alliance).Sum(lord => ScoreOf(alliance, lord, number, 1))));
+        PartedOf(player, number).AddInt64(Score, own.GetInt64("score"));
         own["score"] = 0;
     }
 

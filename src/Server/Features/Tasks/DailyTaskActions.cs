@@ -22,13 +22,17 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
         if (view.GetInt64(End) > Now)
             return null;
         var (left, lord) = (new JsonTree(), player.State.GetSubJsonTree("lord")!);
-        var experience = Finish(view, Everything, left).Sum(id => Server.Tables["task_daily"].GetInt64(id + ".lord_exp"));
+        var finished = Finish(view, Everything, left);
+        var experience = finished.Sum(id => Server.Tables["task_daily"].GetInt64(id + ".lord_exp"));
         foreach (var (id, box) in Server.Tables["task_daily_reward"].Rows.Where(box => IsFull(view, box.Id, box.Row)))
         {
             left.AddNumberic(Open(view, id, box));
             experience += box.GetInt64("lord_exp");
         }
         Begin(player);
+        // What counts them does so as of today, and only who was here yesterday has earned that.
+        if (finished.Count > 0 && view.GetInt64(End) + Span.Day > Now)
+            Report(player, Deed.DailyTask, count: finished.Count);
         if (experience > 0)
         {
             Group<LordActions>().AddExperience(player, experience);

@@ -88,6 +88,8 @@ public sealed class CupTests : GameTest
         Assert.Equal(5, Player.GetInt("easterActivityView.festival_everyday.daily_task.7"));
         Tap("ShootRightBtn");
         Assert.Equal("msg_code_1003", Messages[^1]);
+        // That is what the log-in had told him, if there was no cup then.
+        Player.SetInt("worldCupGuessView.times.fn", 2, false);
         Tap("More Shots");
         Tap("NumSelectBar/Add");
         Tap("NumSelectBar/Add");

@@ -12,7 +12,7 @@ public sealed class WorldCupActivityController : XActorBehaviour
     static readonly string[] s_shotFields =
         ["max_remain", "buy_num", "can_buy_num", "next_recover_time", "next_buy_price", "kick_total"];
 
-    /// <summary>Nobody can bet any more, nor buy shots.</summary>
+    /// <summary>Nobody can bet any more.</summary>
     public static bool IsClosed => Game.Player.GetInt(Guesses + ".times.fn") == 2;
 
     public override void OnStart()

@@ -63,7 +63,7 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
 
     void ShowBuyMessageBox()
     {
-        if (WorldCupActivityController.IsClosed)
+        if (Shots.GetInt("times.fn") == 2)
             UIMgr.instance.ShowMessage("World_Cup_predictions_27");
         else
             UIWorldCupShootBuyNum.ShowUI(WhileShown(UpdateShoot));

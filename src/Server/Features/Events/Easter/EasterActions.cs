@@ -12,7 +12,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     /// <summary>What an alliance's notes hold of the feast, by its members' ids and otherwise.</summary>
     const string Notes = "easter", Number = "round", Eggs = "eggs", Calls = "calls";
 
-    /// <summary>What a player's own notes hold of it, besides his eggs, when he has lost his alliance.</summary>
+    /// <summary>What a player's own notes hold of it, besides his eggs, when he or an ally has left.</summary>
     const string Reached = "reached", Place = "place";
 
     const string Asleep = "easter_asleep", Awake = "easter_awake";
@@ -141,14 +141,24 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         return notes;
     }
 
-    /// <summary>The eggs, the level and the place among his allies stay with who loses them.</summary>
-    void ISharedByAllies.Part(Player player, Alliance alliance)
+    /// <summary>Levels stay, although an ally takes his eggs along.</summary>
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
-        if (Group<ThemeActions>().FeastOf(player, Feast) is null)
+        if (Group<ThemeActions>().FeastOf(member, Feast) is null)
             return;
         var round = Round.Number;
-        player.Notes[Notes] = JsonTree.Create(Number, round, Eggs, EggsOf(player, round, Length), Reached, ReachedBy(player, round, Length),
-            Place, PlaceOf(player, Rank(player, Allies, round, Length), Allies, round));
+        member.Notes[Notes] = JsonTree.Create(Number, round, Eggs, PartedOf(member, round).GetInt64(Eggs),
+            Reached, ReachedBy(member, round, Length));
+    }
+
+    /// <summary>The eggs and the place among his allies go along with who loses them.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        var round = Round.Number;
+        if (PartedOf(player, round) is not { Count: > 0 } parted)
+            return;
+        var place = PlaceOf(player, Rank(player, Allies, round, Length), Allies, round);
+        (parted[Eggs], parted[Place]) = (EggsOf(player, round, Length), place);
         NotesOf(alliance, round).GetSubJsonTree(Eggs)!.Remove(player.Id);
     }
 

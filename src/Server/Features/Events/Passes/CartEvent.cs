@@ -12,7 +12,7 @@ public sealed record CartKind(string View, string Rewards, string Tasks, string 
 /// </summary>
 public abstract class CartEvent(GameServer server, string key, CartKind kind) : ShownEvent(server, key, kind.View), ISellPacks, ISharedByAllies
 {
-    /// <summary>How full a cart was whose alliance the player has lost.</summary>
+    /// <summary>How full the cart was when somebody left it.</summary>
     const string Parted = "parted";
 
     const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
@@ -112,10 +112,10 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
 
-    void ISharedByAllies.Part(Player player, Alliance alliance)
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
-        if (BookOf(player) is { } book && RoundOf(player) is not null)
-            book[Parted] = FoodOf(player, book);
+        if (BookOf(member) is { } book && RoundOf(member) is not null)
+            book[Parted] = FoodOf(member, book);
     }
 
     long LoadFood(JsonTree book, string id)

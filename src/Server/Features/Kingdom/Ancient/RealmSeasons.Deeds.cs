@@ -112,7 +112,7 @@ public sealed partial class RealmSeasons
 
     long HonorOf(Player player, Round season, int side) => side switch
     {
-        OfAlliances => Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, FeatOf(Honor, season)) : 0,
+        OfAlliances => ScoreOfAllies(player, FeatOf(Honor, season)),
         OfKingdoms => ScoreOf(MoveActions.HomeOf(player), FeatOf(Honor, season)),
         _ => ScoreOf(player, FeatOf(Honor, season)),
     };
@@ -141,7 +141,7 @@ public sealed partial class RealmSeasons
         var feat = FeatOf(id, row, season);
         return SideOf(row) switch
         {
-            OfAlliances => Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, feat) : 0,
+            OfAlliances => ScoreOfAllies(player, feat),
             OfKingdoms => ScoreOf(MoveActions.HomeOf(player), feat),
             _ => ScoreOf(player, feat),
         };

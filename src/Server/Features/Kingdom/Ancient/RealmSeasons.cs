@@ -14,12 +14,12 @@ sealed record Feat(string Path, long Best, int Season, long Start, long End);
 /// lords get on by the clock.
 /// </summary>
 [Answers("AncientAction")]
-public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server, Event)
+public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server, Event), ISharedByAllies
 {
     const string Event = "ANCIENT", View = "ancientView", Trailer = "ancient_trailer";
 
     /// <summary>What a book counts.</summary>
-    const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events";
+    const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted";
 
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
@@ -218,6 +218,20 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 
     long ScoreOf(Alliance alliance, Feat feat) => Group<Alliances>().Members(alliance).Sum(lord => ScoreOf(lord, feat));
+
+    /// <summary>What a player and his allies have done, or had done before he or one of them left.</summary>
+    long ScoreOfAllies(Player player, Feat feat) => Math.Max(BookOf(player)?.GetInt64($"{Parted}.{feat.Path}") ?? 0,
+        Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, feat) : 0);
+
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
+    {
+        if (BookOf(member) is not { } book)
+            return;
+        var season = Season;
+        foreach (var feat in Rows("ancient_task").Where(static one => SideOf(one.Row) == OfAlliances)
+            .Select(one => FeatOf(one.Id, one.Row, season)).Append(FeatOf(Honor, season)))
+            book.SetInt64($"{Parted}.{feat.Path}", ScoreOfAllies(member, feat));
+    }
 
     /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
     long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat))
