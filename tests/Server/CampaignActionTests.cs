@@ -53,6 +53,22 @@ public sealed class CampaignActionTests : ServerTest
     }
 
     [Fact]
+    public async Task A_hero_who_is_there_already_brings_his_soul_stones()
+    {
+        const string Friend = "H8", Gate = "BR1_12";
+        Change(state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_11");
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("heroView.had." + Friend, JsonTree.Create("id", Friend, "lv", 1, "star", 1, "quality", 1));
+        });
+        Assert.Equal("ok", await Begin(Gate));
+        var reply = await Do("AttackAction.attack1", "index", Gate, "param2", Seal(won: true));
+        Assert.Equal((false, 10), (reply.ContainsKey("summon"), reply.GetInt($"item_list.{Friend}S")));
+        Assert.Equal(10, State.GetInt($"bagView.item_list.{Friend}S"));
+    }
+
+    [Fact]
     public async Task Heroes_find_more_with_the_time_until_their_packs_are_full()
     {
         Assert.True((await Do("AttackAction.viewGjBoxReward")).IsEmpty());

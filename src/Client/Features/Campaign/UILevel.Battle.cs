@@ -42,8 +42,7 @@ public sealed partial class UILevel
             UpdateAutoBattle(false);
             return;
         }
-        BattleLabel.stringFormatStr = Localization.Get("autoDraStart");
-        BattleLabel.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", 6), XCountdown.MODE.SS, StartBattle);
+        AutoStart.Begin(BattleLabel, StartBattle);
     }
 
     void StartBattle()

@@ -119,7 +119,7 @@ public sealed class UIRebellionAttack : XUI
             GlobalManager.LogError("Error From UIRebellionAttack.UpdateActivityView,error:rebel is null");
         var (x, y) = (rebel?.GetString("x") ?? "", rebel?.GetString("y") ?? "");
         foreach (var part in (string[])["X", "Y", "vectorBtn"])
-            xSubObject(part).SetListener(rebel is null or { Count: 0 } ? null : _ => GoTo(x, y));
+            xSubObject(part).SetListener(rebel is null or { Count: 0 } ? null : _ => GoTo(rebel.GetInt("k", Lord.k), x, y));
         if (rebel is null or { Count: 0 })
             return;
         xLabel("AtkWave").SetText(Localization.Get("activity_traitor_wave_num", rebel.GetInt("index")));
@@ -156,12 +156,12 @@ public sealed class UIRebellionAttack : XUI
         xLabel(label).SetText(Localization.Get("wold_Dark_Army_tijaojian 1", castle)); // sic
     }
 
-    void GoTo(string x, string y)
+    void GoTo(int k, string x, string y)
     {
         if (int.TryParse(x, out var column) && int.TryParse(y, out var row))
         {
             CloseUI();
-            UIWorldMap.ShowAndMove(column, row, k: Lord.k);
+            UIWorldMap.ShowAndMove(column, row, k: k);
         }
         else
             GlobalManager.LogError($"Error From UIRebellionAttack.GoTo,x={x},y={y}");

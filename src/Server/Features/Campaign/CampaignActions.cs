@@ -81,12 +81,15 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
         var (stars, best) = (Stars(player, id), $"{Progress}.star.{id}");
         reply["star"] = stars;
-        if (!IsWon(player, id) && Group<HeroActions>().Join(player, row.GetString("summon")) is { } friend)
-            reply["summon"] = JsonTree.Create(friend.GetString("id"), friend);
+        var (heroes, items) = (new JsonTree(), Rewards(row));
+        if (!IsWon(player, id) && row.GetString("summon") is { Length: > 0 } friend)
+            if (Group<HeroActions>().Join(player, friend) is { } hero)
+                reply["summon"] = JsonTree.Create(friend, hero);
+            else
+                items.AddNumberic(Group<HeroActions>().InPlaceOf(friend));
         NoteWin(player, id, 1);
         // The stars tell whether a veteran's level was won before.
         player.State.SetInt(best, Math.Max(stars, player.State.GetInt(best)));
-        var (heroes, items) = (new JsonTree(), Rewards(row));
         foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
             heroes[hero] = Group<HeroActions>().AddExperience(player, hero, row.GetInt64("hero_exp"));
         player.Receive(items);

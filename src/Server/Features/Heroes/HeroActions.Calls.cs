@@ -9,6 +9,9 @@ public sealed partial class HeroActions
 
     long PriceOf(string hero) => Soulstones.ToCall(Server.Tables, Row(hero));
 
+    /// <summary>What a player gets in place of a hero who is with him already: the soul stones that would have called him.</summary>
+    internal JsonTree InPlaceOf(string hero) => JsonTree.Create(SoulStone(hero), PriceOf(hero));
+
     /// <summary>Lets a hero join a player; none when he is there already, or when nobody is named.</summary>
     internal JsonTree? Join(Player player, string id)
     {

@@ -118,6 +118,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var soldiers = Server.Tables["soldier"];
         var before = Health(cell.K);
         var (_, losses) = Group<HuntActions>().Meet(owner, march, beasts);
+        // Whoever strikes him is paid for it, also a lord whose castle is too small for the event's page.
+        if (owner.HasAccount && BookOf(owner) is null)
+            owner.Notes.SetSubJsonTree(PathOf(Key), JsonTree.Create(Number, Round.Number, Today, new JsonTree()));
         var boss = Take(cell.K, Round.Number);
         boss.Wounds.AddInt64(owner.Id, beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength")));
         var left = Health(cell.K);

@@ -267,7 +267,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     }
 
     JsonTree Show(JsonTree attack) => JsonTree.Create("guild_last_time", EndOf(attack) - Now, "rebel", JsonTree.Create(
-        "index", attack.GetInt("wave") + 1, "x", attack.GetString("x"), "y", attack.GetString("y"),
+        "index", attack.GetInt("wave") + 1, "k", attack["k"], "x", attack.GetString("x"), "y", attack.GetString("y"),
         "next_time", Math.Max(1, NextOf(attack) - Now)));
 
     /// <summary>Once in a round, and not so late that it would be over before the last wave.</summary>

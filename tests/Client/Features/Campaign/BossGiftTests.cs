@@ -44,4 +44,60 @@ public sealed class BossGiftTests : GameTest
         Assert.True(close.Active);
         Assert.False(Screens.GetUI("SweepsLevelRewardUI")!.GetElement("againBtn").Active);
     }
+
+    [Fact]
+    public void Whoever_wants_another_victory_can_buy_the_pass_that_he_needs()
+    {
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_4"));
+        Give("BS1", 1);
+        GoHome();
+        UISweepsLevelReward.Show("BR1_1", 1);
+        Settle();
+        Step(3);
+        Tap("againBtn");
+        Tap("btn");
+        Assert.Equal(2, Truth.GetInt("dungeonView.dayoff.no_.BR1_1.num"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_next_fight_does_not_begin_behind_a_page_that_the_player_reads()
+    {
+        Given(static state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_11");
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+        });
+        GoHome();
+        Tap("BARRIERALL");
+        StepUntil(static () => Screens.IsUIActive("LevelUI") && !Screens.IsUIActive("CloudLoadingUI"), "The campaign doesn't open.");
+        Step(1);
+        Tap("autoBattleBtn");
+        Tap("quickHangupBtn");
+        Step(9);
+        Assert.False(Screens.IsUIActive("DupTeamUI"));
+        Screens.CloseUI("QuickHangupUI");
+        Step(7);
+        Settle();
+        Assert.True(Screens.IsUIActive("DupTeamUI"));
+    }
+
+    [Fact]
+    public void The_first_finds_show_while_the_player_waits_for_them()
+    {
+        Given(static state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_4");
+            state.SetInt("dungeonView.gj_start_time", Now - 50);
+        });
+        UIHangup.ShowUI(null);
+        Settle();
+        Assert.False(Screens.GetUI("HangupUI")!.GetElement("takeBtn").Active);
+        Wait(12);
+        Step(12);
+        Settle();
+        Tap("takeBtn");
+        Assert.False(Screens.IsUIActive("HangupUI"));
+        AssertInStep();
+    }
 }

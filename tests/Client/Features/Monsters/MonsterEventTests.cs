@@ -40,7 +40,10 @@ public sealed class MonsterEventTests : GameTest
         Server.Console.Run("rebels call");
         for (var wave = 1; wave <= 4; wave++)
             Server.Console.Run("rebels wave");
+        UIRebellionAttack.Show();
         Do(cb => Alliance.QuitUnion(cb, 0));
+        Step(0.3f);
+        Assert.False(Screens.IsUIActive("RebellionAttackUI"));
         Assert.Equal(["rebels_beaten"], Letters("rebels_"));
         Server.InTurn(() => Server.Players.Take(Lord).Notes["home"] =
             JsonTree.Create("k", 7, "x", 600, "y", 600, "until", Now + Span.Week));
@@ -49,6 +52,38 @@ public sealed class MonsterEventTests : GameTest
         Do(City.WallView);
         Assert.Equal(["rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));
         Assert.Equal(["boss_place"], Letters("boss_"));
+    }
+
+    [Fact]
+    public void A_lord_whose_castle_is_too_small_for_the_event_is_paid_for_his_blows_too()
+    {
+        GrowTo(8);
+        Server.Console.Run("events WORLD_BOSS end");
+        Do(City.WallView);
+        Server.Console.Run("events WORLD_BOSS start");
+        var boss = Do(static cb => WorldBoss.ViewWorldBoss(cb))!;
+        GoIntoTheWorld();
+        GoTo(boss.GetInt("x"), boss.GetInt("y"));
+        StrikeBoss();
+        Server.Console.Run("events WORLD_BOSS end");
+        Do(City.WallView);
+        Assert.Contains("boss_place", Letters("boss_"));
+    }
+
+    [Fact]
+    public void Whoever_is_in_a_realm_finds_the_rebels_camp_at_home()
+    {
+        const int Realm = 90;
+        GoHome();
+        Server.Console.Run("rebels call");
+        var home = Game.Lord.k;
+        GoIntoTheWorld();
+        WorldMap.MoveToAncient(Realm);
+        StepUntil(static () => Game.Lord.k == Realm && !Screens.IsUIActive("CloudLoadingUI"), "He doesn't go there.");
+        UIRebellionAttack.Show();
+        Settle();
+        Tap("vectorBtn");
+        StepUntil(() => WorldMap.viewK == home, "The map shows another land.");
     }
 
     [Fact]

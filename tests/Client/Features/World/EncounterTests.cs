@@ -57,6 +57,29 @@ public sealed class EncounterTests : GameTest
     }
 
     [Fact]
+    public void A_monster_can_be_hunted_as_soon_as_the_hunters_are_home_and_have_beaten_the_one_before()
+    {
+        Given(static state => state.SetInt("monster_lock_lv", 1));
+        GoIntoTheWorld();
+        UIWorldMonster.Show(Prey(1));
+        Settle();
+        Tap("Hunting");
+        Tap("BattleBtn");
+        UIWorldMonster.Show(Prey(2));
+        Settle();
+        var button = Screens.GetUI("WorldMonsterUI")!.GetElement("Hunting");
+        Assert.False(button.Active);
+        Arrival();
+        Assert.Equal((2, false), (Player.GetInt("monster_lock_lv"), button.Active));
+        Arrival();
+        Step();
+        Assert.True(button.Active);
+
+        static JsonTree Prey(int level) => WorldMap.mapGridList.Values.First(cell => cell.GetInt("tp") == (int)MAP_TP.NPC
+            && cell.GetInt("lv") == level && cell.GetString("info.id") != "11");
+    }
+
+    [Fact]
     public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
     {
         GoIntoTheWorld();

@@ -32,12 +32,24 @@ public sealed class UIHangup : XUI
         ShowRate("gemReward/reward", level.GetInt("crystal"));
         ShowRate("expReward/reward", level.GetInt("hero_exp"));
 
-        var reward = e.ps.GetSubJsonTree("gj_reward");
+        ShowFinds(e.ps.GetSubJsonTree("gj_reward"));
+        xSubObject("double").SetActive(IsDoubled());
+    }
+
+    void ShowFinds(JsonTree? reward)
+    {
+        viewData!["gj_reward"] = reward;
         xSubObject("nonReward").SetActive(reward is null);
         xSubObject("takeBtn").SetActive(reward is not null);
         xWidget<XList>("rewardList").Fill(Items(reward),
             static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
-        xSubObject("double").SetActive(IsDoubled());
+        // The first finds come while he looks.
+        if (reward is null && Campaign.GetCurrentLevel() != "" && HangUp.Elapsed < Span.Minute)
+            DelayCall(Span.Minute - HangUp.Elapsed + 1, _ =>
+            {
+                if (IsActive())
+                    HangUp.ShowHangUpReward(WhileOpen(info => ShowFinds(info.GetSubJsonTree("gj_reward"))));
+            }, "Error From UIHangup.ShowFinds, ");
         // What lies here lets him rise.
         if (reward is not null && WeakGuideManager.IsLed)
             ArrowManager.ShowArrowAtObj(xSubObject("takeBtn"), ArrowDirection.BUTTOM);

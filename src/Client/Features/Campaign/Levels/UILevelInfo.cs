@@ -47,16 +47,23 @@ public sealed class UILevelInfo : XUI
     }
 
     /// <summary>Wins the level so many times at once, and offers the tickets that are missing for it.</summary>
-    public void Sweep(int sweepItemCount, int sweepNum, int needStamina, int remainSweepCount)
+    public void Sweep(int sweepItemCount, int sweepNum, int needStamina, int remainSweepCount) =>
+        Sweep(m_level, sweepItemCount, sweepNum, needStamina, remainSweepCount);
+
+    /// <summary>The same once more for a level whose page may be closed by now.</summary>
+    internal static void SweepAgain(string level, int times) =>
+        Sweep(level, Tickets, times, ConfigManager.GetRow("barrier_reward", level).GetInt("P_win") * times, RemainingOf(level));
+
+    static void Sweep(string level, int sweepItemCount, int sweepNum, int needStamina, int remainSweepCount)
     {
         if (remainSweepCount < Math.Max(sweepNum, 1))
             UIMgr.instance.ShowMessage("msg_code_812");
         else if (!UIUseStamina.IsFitFor(needStamina))
             return;
         else if (sweepItemCount >= sweepNum)
-            UISweepsLevelReward.Show(m_level, sweepNum);
+            UISweepsLevelReward.Show(level, sweepNum);
         else
-            UIBuyItemTip.Show(Ticket, sweepNum, () => UISweepsLevelReward.Show(m_level, sweepNum));
+            UIBuyItemTip.Show(Ticket, sweepNum, () => UISweepsLevelReward.Show(level, sweepNum));
     }
 
     /// <summary>Shows how well the level has been won.</summary>

@@ -31,7 +31,7 @@ public sealed class UISweepsLevelReward : XUI
         xButton("againBtn").SetListener(_ =>
         {
             CloseUI();
-            Show(level, times);
+            UILevelInfo.SweepAgain(level, times);
         });
         xSubObject("againBtn").SetActive(UILevelInfo.RemainingOf(level) >= times);
         xSubObject("Close").SetActive(false);

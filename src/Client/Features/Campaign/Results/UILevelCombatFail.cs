@@ -30,7 +30,7 @@ public sealed partial class UILevelCombatFail : UILevelResult
             ArrowManager.ShowArrowAtObj(xSubObject("Close"), ArrowDirection.BUTTOM);
         StopClock();
         if (IsAuto && IsMainline)
-            StartClock(Clock, RetryLevel);
+            AutoStart.Begin(Clock, RetryLevel);
     }
 
     /// <summary>The player has seen enough and goes back.</summary>

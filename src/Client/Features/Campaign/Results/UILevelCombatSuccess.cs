@@ -83,7 +83,7 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         clock.StopCountDown();
         clock.Label.SetTextKey(label);
         if (IsAuto && !IsRiddleNext && !GlobalManager.isPlaybackBattle)
-            StartClock(clock, ClickCloseBtn);
+            AutoStart.Begin(clock, ClickCloseBtn);
         GuideManager.Tell("RegisteredControl", ConfirmTarget);
     }
 }

@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>What victory and defeat have in common: a banner, the deeds of the battle, and what happens by itself after a while.</summary>
 public abstract class UILevelResult : XUI
 {
-    /// <summary>Seconds until it goes on by itself, unless the rules say otherwise.</summary>
-    const int AutoTime = 6;
-
     /// <summary>From the level after this one on there are deeds to look at.</summary>
     const int FirstLessons = 4;
 
@@ -77,11 +74,5 @@ public abstract class UILevelResult : XUI
             else
                 Campaign.ShowTeam(Campaign.teamCacheForGuaji, level, false);
         });
-    }
-
-    protected static void StartClock(XCountdown clock, StdCallbackFunc onOver)
-    {
-        clock.stringFormatStr = Localization.Get("autoDraStart");
-        clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", AutoTime), XCountdown.MODE.SS, onOver);
     }
 }

@@ -5,9 +5,6 @@ public sealed partial class UIDupTeam : XUI
 {
     const string AllTroops = "all";
 
-    /// <summary>Seconds until a battle begins by itself, unless the rules say otherwise.</summary>
-    const int AutoStart = 6;
-
     /// <summary>From the player's side of the screen to its middle.</summary>
     const int Aside = 175;
 
@@ -134,15 +131,9 @@ public sealed partial class UIDupTeam : XUI
         var clock = xLabel("OK/Label").gameObject.CheckAddComponent<XCountdown>();
         clock.StopCountDown();
         if (isAuto)
-        {
-            clock.stringFormatStr = Localization.Get("autoDraStart");
-            clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", AutoStart), XCountdown.MODE.SS,
-                () => OkBtnCallback(false));
-        }
+            AutoStart.Begin(clock, () => OkBtnCallback(false));
         else
-        {
             clock.Label.SetTextKey("s_start_combat");
-        }
     }
 
     void TellGuide()

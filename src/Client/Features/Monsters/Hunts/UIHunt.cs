@@ -16,7 +16,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
     {
         base.OnStart();
         RefreshOn("a_power", "group");
-        UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnEnergy);
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnNews);
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnNews);
     }
 
     /// <summary>The energy that a number of attacks costs.</summary>
@@ -52,7 +53,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
             });
     }));
 
-    void OnEnergy(XEvent e) => Refresh();
+    /// <summary>The lord has more energy, or an army has left or is at home.</summary>
+    void OnNews(XEvent e) => Refresh();
 
     /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bars.</summary>
     /// <param name="picture">What stands there.</param>

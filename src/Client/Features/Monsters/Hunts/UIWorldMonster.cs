@@ -44,6 +44,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         });
         xButton("DetailBtn").SetListener(_ => UIWorldMonsterDetail.Show(Monster.GetInt("id")));
         xButton("AddActionPower").SetListener(_ => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, NeedEnergy));
+        RefreshOn("monster_lock_lv");
         Times.Max = MostTimes;
         Times.ChangeCb = _ => ShowEnergy();
         xButton("Search").SetListener(_ =>
@@ -72,15 +73,9 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xWidget<XCountdown>("Existed_time").StartCountdown(left, TimeOut);
         ShowRewards();
 
-        var (isOpen, isHunting) = (level <= Unlocked, IsHunting);
-        xSubObject("Hunting").SetActive(isOpen && !isHunting);
-        xSubObject("Tip").SetActive(isOpen && isHunting);
-        xSubObject("Unlock_Label").SetActive(!isOpen);
-        xLabel("Unlock_Label").SetText(Localization.Get("dungeon_unlock_tips1", Unlocked));
-        xSubObject("Search").SetActive(!isOpen);
-        foreach (var button in (string[])["Hunting", "Search"])
-            xSubObject(button).SetPossible(!IsAbroad);
-        if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM && isOpen && !isHunting)
+        ShowButtons();
+        if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM
+            && xSubObject("Hunting").ActiveSelf)
             ArrowManager.ShowArrowAtObj(xSubObject("Hunting"), ArrowDirection.BUTTOM);
     }
 
@@ -93,13 +88,26 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         view.SetItem(item, 0);
     });
 
-    /// <summary>The lord's energy or his alliance has changed.</summary>
+    /// <summary>The lord's energy, his alliance or what his hunters do has changed.</summary>
     protected override void Refresh()
     {
         if (data.IsEmpty())
             return;
         ShowEnergy();
         ShowBoons();
+        ShowButtons();
+    }
+
+    void ShowButtons()
+    {
+        var (isOpen, isHunting) = (Monster.GetInt("lv") <= Unlocked, IsHunting);
+        xSubObject("Hunting").SetActive(isOpen && !isHunting);
+        xSubObject("Tip").SetActive(isOpen && isHunting);
+        xSubObject("Unlock_Label").SetActive(!isOpen);
+        xLabel("Unlock_Label").SetText(Localization.Get("dungeon_unlock_tips1", Unlocked));
+        xSubObject("Search").SetActive(!isOpen);
+        foreach (var button in (string[])["Hunting", "Search"])
+            xSubObject(button).SetPossible(!IsAbroad);
     }
 
     /// <summary>How long the hunters march, and what makes them faster and stronger.</summary>
