@@ -148,8 +148,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
             return;
         Group<MilitaryRanks>().Win(owner, march.Heroes);
         Report(owner, Deed.MonsterKind, monster.Info.Id);
-        if (!IsBeast(monster))
-            OpenNext(owner, monster);
+        CountLevel(owner, monster);
     }
 
     /// <summary>What a monster guards, and with a great beast one thing more.</summary>
@@ -164,14 +163,14 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         return reward;
     }
 
-    /// <summary>Great beasts can be hunted in any order.</summary>
     static bool IsBeast(MapCellData monster) => monster.Tp == (int)MAP_TP.MONSTER_NEW;
 
-    /// <summary>Whoever has beaten a monster may hunt those of the next level.</summary>
-    void OpenNext(Player owner, MapCellData monster)
+    /// <summary>Whoever has beaten a monster may hunt those of the next level. Great beasts can be hunted in any order.</summary>
+    void CountLevel(Player owner, MapCellData monster)
     {
         Report(owner, Deed.MonsterLevel, $"{monster.Lv}");
-        var next = Math.Min(HighestMonster, Math.Max(owner.State.GetInt(Unlocked), monster.Lv + 1));
+        var open = owner.State.GetInt(Unlocked);
+        var next = IsBeast(monster) ? open : Math.Min(HighestMonster, Math.Max(open, monster.Lv + 1));
         owner.State.SetInt(Unlocked, next);
         owner.State.SetBool("info.firstKillNpc", false);
         owner.Push(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", monster.Lv, "nextNpcLevel", next, "realNum", 1, "npcHp", 0));

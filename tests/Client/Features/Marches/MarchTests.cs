@@ -349,7 +349,7 @@ public sealed class MarchTests : GameTest
         Screens.CloseUI("MarchInfoUI");
         Arrival();
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
-        Assert.Equal(1, Truth.GetInt("monster_lock_lv"));
+        Assert.Equal((1, 1), (Truth.GetInt("monster_lock_lv"), Truth.GetInt($"growth_stat.51.{cell.GetInt("lv")}")));
         Arrival();
         AssertHome(All);
         var gold = Lord.Count("G");
