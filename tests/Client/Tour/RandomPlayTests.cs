@@ -229,9 +229,14 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 Errors.Add($"There is no way out of {Screens.GetLastCurShowUI()?.Name}.");
                 return;
             }
-            // There the back key only lets the battle go on.
+            // There the back key only lets the battle go on. Whoever leaves the arena is asked whether he gives up.
             if (Screens.GetUI("BattlePauseUI") is { } pause)
-                Touches.Click(pause.GetElement("ExitBtn"));
+            {
+                if (Screens.IsUIActive("MessageBox"))
+                    Keys.Press(Key.Enter);
+                else
+                    Touches.Click(pause.GetElement("ExitBtn"));
+            }
             // Who is asked in the street must answer.
             else if (Screens.GetUI("SearchLoverPlotUI")?.GetElement("leftBtn") is { Active: true } answer)
                 Touches.Click(answer);

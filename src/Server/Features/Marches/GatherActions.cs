@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Armies that gather at the fields of the map until these are used up or nobody can carry more.</summary>
 public sealed class GatherActions(GameServer server) : ActionGroup(server), ITarget
 {
-    const string Speed = "collect_speed", Bonus = "10_spd_collect";
+    const string Speed = "collect_speed", Bonus = "10_spd_collect", Gathered = "gathered";
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -27,8 +27,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         var field = march.Notes.GetSubJsonTree("field")!;
         var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
-        if (gathered > 0)
-            march.Goods.AddInt64(field.GetString("good"), gathered);
+        Load(march, field.GetString("good"), gathered);
         Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
     }
 
@@ -73,12 +72,21 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         }
     }
 
-    /// <summary>What the villages around send home with gatherers. It waits there, so that nobody can take it from them on their way.</summary>
-    internal JsonTree ThanksFor(Player owner, JsonTree goods)
+    /// <summary>An army takes along what it has gathered.</summary>
+    internal static void Load(March march, string good, long gathered)
     {
-        var (thanks, castle) = (new JsonTree(), CityOf(owner).Level(City.Castle));
-        foreach (var good in goods.GetKeys())
-            if (GatherRules.Thanks(Server.Tables, good, goods.GetInt64(good), castle) is > 0 and var more)
+        if (gathered <= 0)
+            return;
+        march.Goods.AddInt64(good, gathered);
+        march.Notes.AddInt64($"{Gathered}.{good}", gathered);
+    }
+
+    /// <summary>What the villages around send for all that an army has gathered, also for what others have taken from it.</summary>
+    internal JsonTree ThanksFor(Player owner, March march)
+    {
+        var (thanks, castle, gathered) = (new JsonTree(), CityOf(owner).Level(City.Castle), march.Notes.GetTree(Gathered));
+        foreach (var good in gathered.GetKeys())
+            if (GatherRules.Thanks(Server.Tables, good, gathered.GetInt64(good), castle) is > 0 and var more)
                 thanks[good] = more;
         return thanks;
     }

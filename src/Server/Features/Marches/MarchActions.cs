@@ -362,7 +362,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var isGathered = march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0;
         goods.ForEach(change => change.SetInt("tp", isGathered));
         // The villages' part is a gift: for tasks and events only that counts which the army has gathered itself.
-        var thanks = isGathered == 1 && owner.HasAccount ? Group<GatherActions>().ThanksFor(owner, march.Goods) : new();
+        var thanks = owner.HasAccount ? Group<GatherActions>().ThanksFor(owner, march) : new();
         goods.AddRange(owner.Receive(thanks));
         if (goods.Count > 0)
             owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));

@@ -85,6 +85,30 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Robbers_get_nothing_of_what_the_villages_send()
+    {
+        const int Robbers = 15_000;
+        GoIntoTheWorld();
+        var field = Actor.GetWorldController().mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
+            && cell.GetString("uid") == "" && cell.GetString("info.id") == "2");
+        var (x, y, wood) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("W"));
+        GoTo(x, y);
+        SendArmy("CollectBtn");
+        Arrival(Span.Hour);
+        var robber = Join();
+        robber.Do("GroupAction.doQuit");
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", robber.Player, JsonTree.Create("k", 2, "x", x, "y", y,
+            "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S30", "v", Robbers) }))));
+        Wait(Span.Hour);
+        Wait(Span.Hour);
+        Assert.Empty(Out);
+        Assert.Equal(0, Truth.GetInt64("growth_stat.39.W"));
+        Assert.True(Lord.Count("W") - wood > Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Heroes_lead_the_army_that_they_were_chosen_for()
     {
         GoHome();

@@ -43,8 +43,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var work = march.Notes.GetTree(Mine);
         var (amount, seconds) = (work.GetInt64("amount"), Math.Max(1, march.End - march.Start));
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
-        if (gathered > 0)
-            march.Goods.AddInt64(work.GetString("good"), gathered);
+        GatherActions.Load(march, work.GetString("good"), gathered);
         march.Notes.Remove(Mine);
         var kingdom = Group<Kingdoms>().Take(march.K);
         if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site)
