@@ -77,12 +77,14 @@ public sealed class HeroFighterTests : GameTest
         Assert.Contains("fighter_day", $"{Mails()}");
         AssertInStep();
 
-        // Coins that come when nobody calls cards any more would only be there for the next time.
+        // Coins that are there when nobody calls cards any more do so by themselves in the end.
         Server.Console.Run("events HERO_FIGHTER claim");
+        Give(Coin, 200);
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         var letters = Letters();
         Wait(Span.Day);
-        Assert.Equal(letters, Letters());
+        Assert.Equal((letters, 0), (Letters(), Bag.GetItemCount(Coin)));
+        Assert.InRange(Letter("fighter_left").GetInt("EXP2"), 5, 50);
 
         int Letters() => $"{Mails()}".Split("fighter_day_title").Length;
     }

@@ -55,9 +55,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         if (player.Count(Coin) < price)
             throw new Refusal("no_enough_item");
         player.Change(Coin, -price);
-        var card = Lots.Draw(Server.Tables[Odds].GetKeys().FindAll(id => Server.Tables[Odds].GetString(id + ".star") == star),
-            id => Server.Tables[Odds].GetDouble(id + ".odds"), Server.Chance);
-        Add(book, card, 1);
+        var card = Draw(book, star);
         return JsonTree.Create(Cards, Part(book, Cards), "has_glod", player.Count(Coin), "id", card, // sic
             "syncItem", new List<JsonTree> { player.Change(Coin, 0) });
     }
@@ -85,26 +83,58 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     protected override void EndDay(Player player, JsonTree book, long end)
     {
         var left = Left(book, Daily);
-        // Nobody calls cards any more, and next time coins are earned anew.
+        // With a letter they would come too late to call cards.
         if (Now >= book.GetInt64(PlayEnd))
+        {
+            book.AddInt64(Coin, left.GetInt64(Coin));
             left.Remove(Coin);
+        }
         Send(player, "fighter_day", left);
     }
 
-    /// <summary>What was reached and left comes by mail, with prizes for both places. Coins and cards are of no use any more.</summary>
+    /// <summary>Prizes for both places, and all that was reached and left. The last coins call cards, as they are of no use any more.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = Left(book, Main, Cards);
-        left.Remove(Coin);
-        Send(player, "fighter_left", left);
         foreach (var (text, isWorld, prizes) in (ReadOnlySpan<(string, bool, string)>)[("fighter_home", false, "1"),
             ("fighter_world", true, "2")])
             if (Rank(player, book, isWorld, book.GetInt64(PlayEnd))
                 .Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
                 Group<MailActions>().Send(player, text, prize, $"{place}");
+        Send(player, "fighter_left", PlayOut(book, player.Count(Coin) + book.GetInt64(Coin)));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
             new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
+    }
+
+    /// <summary>Calls cards of the lowest star that isn't complete, as long as there are coins, and gives all that waits by then.</summary>
+    JsonTree PlayOut(JsonTree book, long coins)
+    {
+        var left = Left(book, Main, Cards);
+        foreach (var (star, price) in Server.Tables["tolvar_rule"].GetTree("fighter_price"))
+            for (var cost = Convert.ToInt64(price); Different(book, int.Parse(star)) < CardsOf(star).Count && Take() >= cost; coins -= cost)
+            {
+                Draw(book, star);
+                left.AddNumberic(Left(book, Cards));
+            }
+        Take();
+        return left;
+
+        long Take()
+        {
+            coins += left.GetInt64(Coin);
+            left.Remove(Coin);
+            return coins;
+        }
+    }
+
+    List<string> CardsOf(string star) =>
+        Server.Tables[Odds].GetKeys().FindAll(id => Server.Tables[Odds].GetString(id + ".star") == star);
+
+    string Draw(JsonTree book, string star)
+    {
+        var card = Lots.Draw(CardsOf(star), id => Server.Tables[Odds].GetDouble(id + ".odds"), Server.Chance);
+        Add(book, card, 1);
+        return card;
     }
 
     void Send(Player player, string text, JsonTree reward)

@@ -109,15 +109,15 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     }
 
     /// <summary>
-    /// The cup is over: boxes that were left come by mail, and prizes for places. Their coins, and those of bets that were won, are the
-    /// player's at once, since the market closes.
+    /// The cup is over: boxes that were left come by mail, and prizes for places. Their coins, those of bets that were won, and one for each
+    /// ball that he hasn't staked are the player's at once, since the market closes.
     /// </summary>
     internal void End(Player player, FestivalGame game)
     {
         var left = new JsonTree();
         foreach (var id in Waiting(game))
             left.AddNumberic(Server.Tables[Targets].GetSubJsonTree(id + ".reward")!);
-        player.Change(game.Coin, left.GetInt64(game.Coin)
+        player.Change(game.Coin, left.GetInt64(game.Coin) + player.Count(Ball)
             + MatchesOf(game).Where(match => HasWon(game, match)).Sum(match => Gain(match, BetOn(game, match)!.GetInt64(Amount))));
         left.Remove(game.Coin);
         if (left.Count > 0)
