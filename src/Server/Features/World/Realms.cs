@@ -63,16 +63,26 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close,
         JsonTree.Create("k", k));
 
-    /// <summary>Whoever is taken after the end of a season goes home.</summary>
+    /// <summary>
+    /// A season may be over. Each lord goes home in a turn of his own, so that nobody stays there when it fails for another one.
+    /// </summary>
     internal void Close(JsonTree about)
     {
-        foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == about.GetInt("k")).ToList())
-            Server.Players.Take(lord);
-        if (Kingdoms.Plan(about.GetInt("k")) != LandPlan.Ancient || IsOpen(about.GetInt("k")))
+        var k = about.GetInt("k");
+        foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == k).ToList())
+            Server.Agenda.Add(Now, Group<MoveActions>().BringHome, JsonTree.Create("uid", lord.Id));
+        if (Kingdoms.Plan(k) == LandPlan.Ancient)
+            Server.Agenda.Add(Now, Clear, JsonTree.Create("k", k));
+    }
+
+    /// <summary>The next season begins afresh.</summary>
+    internal void Clear(JsonTree about)
+    {
+        var k = about.GetInt("k");
+        if (IsOpen(k))
             return;
-        // The next season begins afresh.
-        Group<Wonders>().Leave(about.GetInt("k"));
-        Group<Courts>().Begin(about.GetInt("k"), Courts.OfRealm, null);
+        Group<Wonders>().Leave(k);
+        Group<Courts>().Begin(k, Courts.OfRealm, null);
     }
 
     /// <summary>The event that opens a realm; empty for other kingdoms.</summary>
