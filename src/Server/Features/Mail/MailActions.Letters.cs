@@ -50,8 +50,9 @@ public sealed partial class MailActions : ILife
     [Command("<text>: a neighbour writes a letter to everyone who is here")]
     public string letter(string arguments)
     {
+        var writer = Group<Neighbours>().All.Last(lord => !Group<Neighbours>().IsOnJourney(lord.Id));
         foreach (var player in Server.Players.TakePresent())
-            Write(Group<Neighbours>().All[^1], player, arguments);
+            Write(writer, player, arguments);
         return "";
     }
 
