@@ -22,7 +22,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         if (Kingdoms.Plan(k) == LandPlan.MineWar)
             return Group<MineWarActions>().mines(IsOpen(k) ? "end" : "start");
         Group<CalendarActions>().events($"{EventOf(k)} {(IsOpen(k) ? "end" : "start")}");
-        Close(JsonTree.Create("k", k));
+        CloseNow(k);
         Server.Players.TakePresent();
         return "";
     }
@@ -68,22 +68,29 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     /// </summary>
     internal void Close(JsonTree about)
     {
-        var k = about.GetInt("k");
-        foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == k).ToList())
+        foreach (var lord in LordsIn(about.GetInt("k")))
             Server.Agenda.Add(Now, Group<MoveActions>().BringHome, JsonTree.Create("uid", lord.Id));
-        if (Kingdoms.Plan(k) == LandPlan.Ancient)
-            Server.Agenda.Add(Now, Clear, JsonTree.Create("k", k));
+        Server.Agenda.Add(Now, Clear, about.Clone());
+    }
+
+    /// <summary>The same in this very turn, when somebody ends a season by hand.</summary>
+    internal void CloseNow(int k)
+    {
+        LordsIn(k).ForEach(lord => Server.Players.Take(lord));
+        Clear(JsonTree.Create("k", k));
     }
 
     /// <summary>The next season begins afresh.</summary>
     internal void Clear(JsonTree about)
     {
         var k = about.GetInt("k");
-        if (IsOpen(k))
+        if (Kingdoms.Plan(k) != LandPlan.Ancient || IsOpen(k))
             return;
         Group<Wonders>().Leave(k);
         Group<Courts>().Begin(k, Courts.OfRealm, null);
     }
+
+    List<Player> LordsIn(int k) => [.. Server.Players.All.Where(lord => Castles.Place(lord).K == k)];
 
     /// <summary>The event that opens a realm; empty for other kingdoms.</summary>
     string EventOf(int k) => Server.Tables["kingdom"].GetString($"{k}.event");
