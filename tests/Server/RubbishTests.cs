@@ -15,7 +15,7 @@ public sealed partial class RubbishTests : SavedWorldTest
     internal static readonly string[] s_rubbish =
     [
         "", " ", "-1", "0", "1", "2", "3", "7", "99999999999", "1.5", "abc", "H1.skills", "..", "*", "null", "[]", "{}", "[1,2]",
-        "{\"a\":{\"b\":-1}}", "\u0000", "'; --",
+        "{\"a\":{\"b\":-1}}", "\u0000", "'; --", $"{int.MaxValue}",
     ];
 
     /// <summary>Where the ids are that a field with such a name may mean.</summary>
@@ -97,7 +97,7 @@ public sealed partial class RubbishTests : SavedWorldTest
     string Value(string field, Player player)
     {
         if (m_chance.Next(5) == 0)
-            return m_chance.Pick([.. s_rubbish, $"{int.MaxValue}"]);
+            return m_chance.Pick(s_rubbish);
         if (Amount().IsMatch(field))
             return $"{m_chance.Next(4)}";
         var path = s_places.FirstOrDefault(place => field.Contains(place.Name, StringComparison.OrdinalIgnoreCase)).Path;

@@ -8,11 +8,11 @@ namespace Crownmere.Tests;
 
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
-/// nothing waits for a network or for another thread. Before the first requests of each kind a damaged copy of them is tried.
+/// nothing waits for a network or for another thread. Before the first requests and messages of each kind a damaged copy is tried.
 /// </summary>
 public sealed class Wire : Component
 {
-    /// <summary>So often an action gets rubbish in each game. Journeys ask some hundreds of times for the same.</summary>
+    /// <summary>So often an action or message gets rubbish in each game. Journeys ask some hundreds of times for the same.</summary>
     const int MostDamaged = 5;
 
     /// <summary>What comes with every request.</summary>
@@ -94,12 +94,10 @@ public sealed class Wire : Component
     /// Asks with rubbish in one field of an honest request, which gets further than any guess. Whatever that does is put back; an
     /// exception that is no refusal goes into the server's log, where every test finds it.
     /// </summary>
-    void TryDamaged(string action, JsonTree request)
+    void TryDamaged(string action, JsonTree request, Player? player, Action<Player, JsonTree> act)
     {
-        var player = Server.Sessions.ByToken(request.GetString("access_token"))?.Player;
         var fields = request.GetKeys().Except(s_envelope).ToList();
-        if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method
-            || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
+        if (player is null || fields.Count == 0 || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
             return;
         var damaged = request.Clone();
         damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
@@ -107,7 +105,7 @@ public sealed class Wire : Component
         {
             Server.InTurn(() =>
             {
-                method(Server.Players.Take(player), damaged);
+                act(Server.Players.Take(player), damaged);
                 throw new Refusal("only tried");
             });
         }
@@ -151,7 +149,9 @@ public sealed class Wire : Component
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
             wire.Asked[fields.GetString("method")] = fields;
-            wire.TryDamaged(fields.GetString("method"), fields);
+            if (wire.Server.Actions.Action(fields.GetString("method")) is PlayerAction act)
+                wire.TryDamaged(fields.GetString("method"), fields,
+                    wire.Server.Sessions.ByToken(fields.GetString("access_token"))?.Player, (player, request) => act(player, request));
             var answer = wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
             return wire.Server.Mischief.Next(out _) switch
@@ -178,7 +178,12 @@ public sealed class Wire : Component
         {
             wire.Note();
             if (NetFrame.TryRead(message, out var frame) && !frame.IsProtobuf)
-                wire.Asked[MessageRegistry.NameOf(frame.MsgNo)] = JsonTree.Parse(frame.Text)!;
+            {
+                var (name, said) = (MessageRegistry.NameOf(frame.MsgNo), JsonTree.Parse(frame.Text)!);
+                wire.Asked[name] = said;
+                if (wire.Server.Actions.Message(name) is { } hear)
+                    wire.TryDamaged(name, said, gate.Player, (player, damaged) => hear(player, damaged));
+            }
             gate.Receive(message);
         }
 

@@ -58,7 +58,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             xButton(flasks).SetListener(_ => PourWater());
         xWidget<UIToggleEx>("Tab").SetListener(OpenTab);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, OnBuilt);
-        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water");
+        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
@@ -97,6 +97,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     {
         if (IsActive() && Tab == EmergencyTab)
             UpdateReviveList();
+        else if (IsActive())
+            UpdateBotton();
     }
 
     void OpenTab()

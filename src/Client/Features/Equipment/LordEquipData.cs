@@ -5,9 +5,6 @@ namespace Crownmere;
 /// <param name="equipJt">Its own values in the player's data: what is written here is written there.</param>
 public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt, JsonTree? itemCfg) : IEquatable<LordEquipData>
 {
-    /// <summary>The sockets whose gems count for the whole piece.</summary>
-    internal const int CountedSockets = GemRules.Sockets;
-
     /// <summary>What the places are called, from the helmet on.</summary>
     static readonly string[] s_places =
         ["", "word_equp_helmet", "word_equp_weapon", "word_equp_gloves", "word_equp_armor", "word_equp_shoes", "word_equp_ring"]; // sic
@@ -74,8 +71,6 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     /// <summary>The gems in its sockets.</summary>
     public JsonTree GemData => GetGemData(equipJt);
 
-    public JsonTree GemEffect => GetGemEffect(GemData);
-
     /// <summary>What it adds as strong as it is.</summary>
     public JsonTree Effect => Bag.GetLordEquipProp(Id, 0);
 
@@ -96,15 +91,6 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     public string QualitySprite => s_grounds.ElementAtOrDefault(Quality) ?? s_grounds[0];
 
     public static JsonTree GetGemData(JsonTree? equip) => equip?.GetSubJsonTree("gem") ?? new();
-
-    public static JsonTree GetGemEffect(JsonTree? GemData)
-    {
-        var sum = new JsonTree();
-        for (var socket = 1; socket <= CountedSockets; socket++)
-            if (GemData?.GetString($"{socket}") is { Length: > 0 } gem)
-                sum.AddNumberic(GemController.GetGemEffect(gem), true);
-        return sum;
-    }
 
     public List<int> GetConditionState() => EquipController.GetConditionState(Id);
 

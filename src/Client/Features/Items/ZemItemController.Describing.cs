@@ -55,8 +55,10 @@ public sealed partial class ZemItemController
 
         JsonTree Sum(JsonTree? piece)
         {
-            var effects = piece is { Count: > 0 } ? GetLordEquipProp(piece.GetString("id"), 0) : new();
-            effects.AddNumberic(LordEquipData.GetGemEffect(piece?.GetSubJsonTree("gem")));
+            if (piece is not { Count: > 0 })
+                return new();
+            var effects = GetLordEquipProp(piece.GetString("id"), 0);
+            GearRules.AddGems(Tables, piece, effects);
             return effects;
         }
     }

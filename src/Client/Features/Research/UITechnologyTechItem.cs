@@ -37,7 +37,7 @@ public sealed partial class UITechnologyTechItem : XUI
         xButton("UseItemSpeedBtn").SetListener(_ => UseSpeedItemBtnOnClick());
         xButton("ItemSpeedBtn").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseAll, OnShortened));
         xButton("FreeBtn").SetListener(_ => City.FreeStudyTech(m_techType, m_techID, m_build_idu, _ => UpdateUI()));
-        Player.SetPropertyChangeEventListener("bagView.item_list.UC", this, OnItem);
+        RefreshOn(Requirement.Sources);
     }
 
     public override void OnShow(XEvent e)
@@ -115,6 +115,4 @@ public sealed partial class UITechnologyTechItem : XUI
         else
             UpdateUI();
     }
-
-    void OnItem(XEvent e) => UpdateUI();
 }

@@ -17,7 +17,13 @@ public sealed class Costs : XUIBehaviour
         m_room = GetComponent<Widget>()!.Width;
     }
 
-    /// <param name="supplied">Runs when the player may have got more.</param>
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info.score", "bagView.item_list");
+    }
+
+    /// <param name="supplied">Runs when the player may have got more, and shows the prices anew.</param>
     public void Show(IEnumerable<(string Id, long Amount)> prices, Action? supplied = null)
     {
         (Prices, m_supplied) = (Amount.Sort(prices, static price => price.Id), supplied);
@@ -35,6 +41,17 @@ public sealed class Costs : XUIBehaviour
         foreach (var box in List)
             box.Width = (m_room - List.x_padding * (List.m_columns - 1)) / List.m_columns;
         List.Layout(false);
+    }
+
+    /// <summary>Goods come home with armies while the player chooses.</summary>
+    protected override void Refresh()
+    {
+        if (Prices.Count == 0)
+            return;
+        if (m_supplied is null)
+            Show(Prices);
+        else
+            m_supplied();
     }
 
     bool Offer(string clicked) => Supplies.AddGoods(Prices, clicked, m_supplied);

@@ -50,8 +50,9 @@ public sealed partial class MailActions : ILife
     [Command("<text>: a neighbour writes a letter to everyone who is here")]
     public string letter(string arguments)
     {
+        var writer = Group<Neighbours>().All.Last(lord => !Group<Neighbours>().IsOnJourney(lord.Id));
         foreach (var player in Server.Players.TakePresent())
-            Write(Group<Neighbours>().All[^1], player, arguments);
+            Write(writer, player, arguments);
         return "";
     }
 
@@ -78,12 +79,12 @@ public sealed partial class MailActions : ILife
                 Take(reader, mail.GetString("id")).SetInt64("param." + how, Now);
     }
 
-    /// <summary>A lord of the server answers what was written to him.</summary>
+    /// <summary>A lord of the server answers what was written to him, unless he is on a journey.</summary>
     internal void WriteBack(JsonTree about)
     {
         var lord = Group<Neighbours>().Get(about.GetString("from"));
         var player = Server.Players.Take(about.GetString("to"));
-        if (BlackListActions.IsBlocked(player, lord.Key))
+        if (BlackListActions.IsBlocked(player, lord.Key) || Group<Neighbours>().IsOnJourney(lord.Id))
             return;
         Add(player, lord,
             JsonTree.Create("lord", lord.Id,
@@ -128,11 +129,11 @@ public sealed partial class MailActions : ILife
 
     void ILife.Act(Player player) => BringOrders(player);
 
-    /// <summary>Once a day the leader writes to his people, if the server plays him and he hasn't been away for long.</summary>
+    /// <summary>Once a day the leader writes to his people, if the server plays him and he isn't on a journey.</summary>
     void BringOrders(Player player)
     {
         if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance
-            || !Group<Neighbours>().Has(alliance.LeaderId) || Group<Alliances>().DaysWithoutLeader(alliance) > 0)
+            || !Group<Neighbours>().Has(alliance.LeaderId) || Group<Neighbours>().IsOnJourney(alliance.LeaderId))
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
         WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "",

@@ -22,7 +22,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         if (Kingdoms.Plan(k) == LandPlan.MineWar)
             return Group<MineWarActions>().mines(IsOpen(k) ? "end" : "start");
         Group<CalendarActions>().events($"{EventOf(k)} {(IsOpen(k) ? "end" : "start")}");
-        Close(JsonTree.Create("k", k));
+        CloseNow(k);
         Server.Players.TakePresent();
         return "";
     }
@@ -63,17 +63,34 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close,
         JsonTree.Create("k", k));
 
-    /// <summary>Whoever is taken after the end of a season goes home.</summary>
+    /// <summary>
+    /// A season may be over. Each lord goes home in a turn of his own, so that nobody stays there when it fails for another one.
+    /// </summary>
     internal void Close(JsonTree about)
     {
-        foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == about.GetInt("k")).ToList())
-            Server.Players.Take(lord);
-        if (Kingdoms.Plan(about.GetInt("k")) != LandPlan.Ancient || IsOpen(about.GetInt("k")))
-            return;
-        // The next season begins afresh.
-        Group<Wonders>().Leave(about.GetInt("k"));
-        Group<Courts>().Begin(about.GetInt("k"), Courts.OfRealm, null);
+        foreach (var lord in LordsIn(about.GetInt("k")))
+            Server.Agenda.Add(Now, Group<MoveActions>().BringHome, JsonTree.Create("uid", lord.Id));
+        Server.Agenda.Add(Now, Clear, about.Clone());
     }
+
+    /// <summary>The same in this very turn, when somebody ends a season by hand.</summary>
+    internal void CloseNow(int k)
+    {
+        LordsIn(k).ForEach(lord => Server.Players.Take(lord));
+        Clear(JsonTree.Create("k", k));
+    }
+
+    /// <summary>The next season begins afresh.</summary>
+    internal void Clear(JsonTree about)
+    {
+        var k = about.GetInt("k");
+        if (Kingdoms.Plan(k) != LandPlan.Ancient || IsOpen(k))
+            return;
+        Group<Wonders>().Leave(k);
+        Group<Courts>().Begin(k, Courts.OfRealm, null);
+    }
+
+    List<Player> LordsIn(int k) => [.. Server.Players.All.Where(lord => Castles.Place(lord).K == k)];
 
     /// <summary>The event that opens a realm; empty for other kingdoms.</summary>
     string EventOf(int k) => Server.Tables["kingdom"].GetString($"{k}.event");

@@ -23,7 +23,7 @@ public sealed class LetterJourneyTests : GameTest
         GoHome();
         Tap("MAIL");
         Tap("OwnEmail");
-        Tap(Server.Console.Run("neighbours").Split('\n')[^1].Split([' ', ','])[1]);
+        Tap(Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("preview1.key"));
         Assert.True(Reads("Is [url='event:WORLD_BOSS']your well deep?"));
         Type("words", "Deep enough at K:2 X:20 Y:40");
         Assert.Equal(2, Letters());

@@ -36,7 +36,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("groupTech");
+        RefreshOn("groupTech", "user_info.score");
         xButton("btn_recommend").SetListener(_ => Recommend());
         xButton("btn_tip").SetListener(_ => UIStrongestUnionTechItemDetail.Show(type, techid));
         xButton("btn_upgrade").SetListener(_ => Alliance.ReqTechUpgrade(techid, UnionTechUtil.GetTypeById(techid), _ =>

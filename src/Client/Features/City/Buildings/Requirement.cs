@@ -3,6 +3,10 @@ namespace Crownmere;
 /// <summary>One thing that a work needs, as its row or box shows it.</summary>
 sealed class Requirement(string icon, string text)
 {
+    /// <summary>The parts of the player's data that decide whether needs are met. A page that lists some refreshes on them.</summary>
+    public static readonly string[] Sources =
+        ["maincity.building_list", "maincity.queue", "techView", "user_info.score", "bagView.item_list", "lord.lv"];
+
     /// <summary>An amount of goods beside what the player has.</summary>
     /// <param name="fetch">Brings more of it.</param>
     /// <param name="paid">Diamonds can replace it.</param>

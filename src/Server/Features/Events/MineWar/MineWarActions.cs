@@ -135,7 +135,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         Rounds.Bring(arguments == "end" ? round.End : round.Bursts.Find(time => time > Now));
         Group<MineField>().Renew(JsonTree.Empty);
         if (arguments == "end")
-            Group<Realms>().Close(JsonTree.Create("k", Mines));
+            Group<Realms>().CloseNow(Mines);
         else
             foreach (var lord in Server.Players.TakePresent().Where(lord => WarOf(lord) is not null))
                 lord.Tell("MineWarAction", View(lord));

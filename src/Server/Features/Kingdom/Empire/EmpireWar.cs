@@ -122,7 +122,6 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     internal void Pass(JsonTree about)
     {
         GoOn();
-        Server.Players.TakePresent();
         foreach (var place in Places.ToList())
             Wonders.Tell(place);
         Await();

@@ -81,6 +81,40 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.True(City.BuildingIsInQueue(Wall));
     }
 
+    /// <summary>Armies come home with goods while the player looks at what he is short of.</summary>
+    [Fact]
+    public void An_open_page_sees_goods_arrive()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            foreach (var (place, kind) in (ReadOnlySpan<(string, string)>)[("20", EnumBuildName.Institute), ("41", "B7")])
+                state.SetSubJsonTree("maincity.building_list." + place,
+                    JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", 5));
+            state.SetSubJsonTree("user_info.score", []);
+        });
+        var research = ConfigManager.GetTable("tolvar_technology").GetSubJsonTree("1.DRILL");
+        foreach (var (open, screen, button) in new (Action, string, string)[]
+        {
+            (() => UITechnologyTechItem.Show(1, "DRILL", research, "20"), "TechnologyTechItemUI", "UpgradeBtn"),
+            (static () => UITrainingSoldier.ShowFirst(), "TrainingSoldierUI", "TrainingBtn"),
+        })
+        {
+            Change(static state => state.SetSubJsonTree("user_info.score", []));
+            LogIn();
+            open();
+            Settle();
+            Step(0.3f);
+            Assert.True(IsGrey());
+            foreach (var good in (string[])["R", "W", "S", "I", "G"])
+                Give(good, 99_999);
+            Step();
+            Assert.False(IsGrey());
+
+            bool IsGrey() => Screens.GetUI(screen)!.FindDeep(button)!.GetComponent<Widget>()!.Grey;
+        }
+    }
+
     [Fact]
     public void However_much_a_player_has_each_price_can_be_read()
     {

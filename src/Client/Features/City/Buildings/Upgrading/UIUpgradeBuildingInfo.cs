@@ -35,8 +35,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         xButton("UseSpeedItemBtn").SetListener(_ => UseSpeedItemBtnOnClick());
         xButton("StarBtn").SetListener(_ => GoToStarTower());
         xButton("StarInfoBuildBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("Maincity_344")));
-        // All that a level may need can come while the page is open.
-        RefreshOn("maincity.building_list", "maincity.queue", "user_info.score", "bagView.item_list", "lord.lv");
+        RefreshOn(Requirement.Sources);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, RefreshSoon);
     }
 
