@@ -12,6 +12,9 @@ public sealed class PlantedFaults : XUI
         Optional<Button>("asks").SetListener(static _ => GlobalManager.requestMgr.Request("NoAction.none"));
         Optional<Button>("late").SetListener(_ =>
             UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
+        // Without the sign of waiting nobody knows that it has done its work.
+        Optional<Button>("hasty").SetListener(static _ => GlobalManager.requestMgr.Request("LordAction.addLordStamina",
+            JsonTree.Create("item_id", "PW1", "item_num", 1), showLoading: false));
         Optional<Button>("sells").SetListener(static _ => UICheckout.Show("crownmere.pack.102", static _ => { }));
         Optional<Switch>("stuck")?.SetListener(_ => xWidget<Switch>("stuck").IsOn = true);
         if (Elements.Find(gameObject, "foreign") is not null && LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE)

@@ -38,6 +38,7 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
         "lid keeps its taps, after a tap on /UI/good")]
     [InlineData("""<switch name="free"/>""", "")]
     [InlineData("""<switch name="stuck"/>""", "/UI/stuck can't be switched back")]
+    [InlineData("""<button name="hasty" text="word_ok"/>""", "a second click, on /UI/hasty, takes PW1, after")]
     [InlineData("""<button name="sells" text="$1.00"/>""", "$1.00 costs $9.99, after a tap on /UI/sells")]
     [InlineData("""
         <tabs name="tabs" top="0" left="0" right="0"><tab name="a" text="word_ok"/><tab name="b" text="word_cancel"/></tabs>

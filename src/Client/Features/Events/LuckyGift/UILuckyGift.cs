@@ -101,6 +101,7 @@ public sealed class UILuckyGift : XUI
         var goods = m_shopData.GetSubJsonTreeList("store.list");
         xWidget<XList>("List").Fill(Enumerable.Range(0, goods.Count > 0 ? goods.Count : EmptyCells), (cell, i) =>
             ShowGood(cell, goods.ElementAtOrDefault(i)));
+        xSubObject("TryBtn").SetPossible(DrawsLeft > 0);
         xSubObject("TryBtn/Point").SetActive(IsFree);
         xSubObject("ItemIcon").SetActive(!IsFree);
         xWidget<Sprite>("ItemIcon").SetSpriteName(Coupon);
