@@ -61,7 +61,7 @@ public sealed class BossGiftTests : GameTest
     }
 
     [Fact]
-    public void The_next_fight_does_not_begin_behind_a_page_that_the_player_reads()
+    public void The_next_fight_does_not_begin_while_the_player_is_busy()
     {
         Given(static state =>
         {
@@ -77,9 +77,13 @@ public sealed class BossGiftTests : GameTest
         Step(9);
         Assert.False(Screens.IsUIActive("DupTeamUI"));
         Screens.CloseUI("QuickHangupUI");
-        Step(7);
-        Settle();
+        StepUntil(static () => Screens.IsUIActive("DupTeamUI"), "The series doesn't go on.");
+        // Nor while he changes his team.
+        Step(4);
+        Tap("MyHeroList/H1");
+        Step(4);
         Assert.True(Screens.IsUIActive("DupTeamUI"));
+        Assert.DoesNotContain("AttackAction.attackPreInfo", AllAsked);
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public sealed partial class UIDupTeam
         ShowSides();
         m_heads.GetValueOrDefault(id)?.SetTick(!isMember);
         ShowTotals();
+        GiveTime();
     }
 
     void ShowTotals()
@@ -110,6 +111,7 @@ public sealed partial class UIDupTeam
             return;
         s_teamInfo!.ChangeHeroPos(SlotOf(from), SlotOf(to));
         UpdateTeamPreview(Members, true, 0);
+        GiveTime();
     }
 
     void OnLookAtHero(XEvent e)

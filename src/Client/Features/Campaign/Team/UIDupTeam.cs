@@ -136,6 +136,13 @@ public sealed partial class UIDupTeam : XUI
             clock.Label.SetTextKey("s_start_combat");
     }
 
+    /// <summary>No battle begins by itself while the player is still changing his team.</summary>
+    void GiveTime()
+    {
+        if (m_isAuto && m_okCB is not null)
+            ShowAutoBattle(true);
+    }
+
     void TellGuide()
     {
         GuideActionManager.ForceAddClickRect("btn_warF_challenge", xSubObject("OK"));
