@@ -217,7 +217,7 @@ public partial class XUI : XUIBehaviour
     protected void AtMidnight(Action renew) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " at midnight",
         TimeMgr.instance.GetNextDayStartTimeStamp() + 1, () =>
         {
-            renew();
+            ZemBridge.Quietly(renew);
             AtMidnight(renew);
         });
 

@@ -205,11 +205,11 @@ public sealed partial class ActivityController : XActorBehaviour
     }
 
     /// <summary>A new day or a higher castle brings new events.</summary>
-    void Renew() => ActivityCalendar(_ =>
+    void Renew() => ZemBridge.Quietly(() => ActivityCalendar(_ =>
     {
         CheckActCalendarRed();
-        RenewDailyTasks();
-    });
+        ZemBridge.Quietly(RenewDailyTasks);
+    }));
 
     /// <summary>Events whose tasks and gifts come anew each day show the new ones, in their open screens too.</summary>
     static void RenewDailyTasks()
