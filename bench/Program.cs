@@ -19,6 +19,8 @@ if (args is not [OneSet, var chosen])
         var start = new ProcessStartInfo(Environment.ProcessPath!, [OneSet, name]);
         // As ./play has it.
         start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
+        // Who keeps windows from taking all processors while others work beside him would measure that.
+        start.Environment.Remove("LP_NUM_THREADS");
         using var set = Process.Start(start)!;
         set.WaitForExit();
         missed += set.ExitCode;

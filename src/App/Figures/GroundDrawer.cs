@@ -9,8 +9,11 @@ sealed class GroundDrawer(FigureDrawer figures)
     const int ShadowSize = 1024;
     const float Reach = GroundPainter.Units / 2;
 
-    readonly ShaderProgram m_ground = SceneShaders.Ground(), m_finish = SceneShaders.Floor();
+    readonly ShaderProgram m_shaded = SceneShaders.Ground(true), m_plain = SceneShaders.Ground(false), m_finish = SceneShaders.Floor();
     readonly RenderTexture2D m_moving = LoadSheet(), m_still = LoadSheet();
+    /// <summary>The parts of the ground on which shadows of figures lie, in their order.</summary>
+    readonly List<SKRect> m_shadows = [];
+
     readonly Workshop<Theme, SKBitmap, Texture2D> m_floors = new(GroundPainter.Paint, Load, Raylib.UnloadTexture);
 
     RenderTexture2D m_floor;
@@ -20,6 +23,8 @@ sealed class GroundDrawer(FigureDrawer figures)
     /// <summary>Collects the shadows, before the picture itself begins. Scenery throws its own only once.</summary>
     public void CollectShadows(IEnumerable<(SceneFigure Figure, Model Model)> shown, Model? scenery)
     {
+        m_shadows.Clear();
+        m_shadows.AddRange(shown.Select(static one => one.Figure.Shadow));
         Rlgl.DisableDepthTest();
         Clear(m_moving);
         figures.DrawShadows(shown, Reach);
@@ -54,15 +59,15 @@ sealed class GroundDrawer(FigureDrawer figures)
         return true;
     }
 
+    /// <summary>First where shadows lie, then all the rest. Each part lies a hair lower than those before, so no place is drawn twice.</summary>
     public void Draw(SceneLight light, Matrix4x4 seen)
     {
-        m_ground.Use();
-        light.Apply(m_ground);
-        m_ground.Set("seen", [seen]);
-        m_ground.Set("reach", Reach);
-        m_ground.Set("floor", 0, m_floor.Texture.Id);
-        m_ground.Set("moving", 1, m_moving.Texture.Id);
-        Rlgl.DrawVertexArray(0, 6);
+        const float hair = 0.00001f, end = 45;
+        Begin(m_shaded, light, seen);
+        m_shaded.Set("moving", 1, m_moving.Texture.Id);
+        for (var i = 0; i < m_shadows.Count; i++) DrawPart(m_shaded, m_shadows[i], i * hair);
+        Begin(m_plain, light, seen);
+        DrawPart(m_plain, new(-end, -end, end, end), m_shadows.Count * hair);
     }
 
     public void DropUnused()
@@ -71,6 +76,22 @@ sealed class GroundDrawer(FigureDrawer figures)
         if (!m_floors.IsEmpty || m_floor.Id == 0) return;
         Raylib.UnloadRenderTexture(m_floor);
         (m_floor, m_floorOf) = (default, default);
+    }
+
+    void Begin(ShaderProgram program, SceneLight light, Matrix4x4 seen)
+    {
+        program.Use();
+        light.Apply(program);
+        program.Set("seen", [seen]);
+        program.Set("reach", Reach);
+        program.Set("floor", 0, m_floor.Texture.Id);
+    }
+
+    static void DrawPart(ShaderProgram program, SKRect part, float lower)
+    {
+        program.Set("part", new Vector4(part.Left, part.Bottom, part.Right, part.Top));
+        program.Set("lower", lower);
+        Rlgl.DrawVertexArray(0, 6);
     }
 
     /// <summary>Shadows have no colour.</summary>

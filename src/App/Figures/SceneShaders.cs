@@ -35,6 +35,18 @@ static class SceneShaders
 
         """;
 
+    /// <summary>How dark the figures make the ground.</summary>
+    const string Shaded = """
+        uniform sampler2D moving;
+        float shadow(vec2 uv)
+        {
+            const vec2 step = vec2(0.0007, 0.0007);                                         // soft edges: two looks
+            return (texture(moving, uv + step).r + texture(moving, uv - step).r) * 0.5
+                * clamp((1.0 - max(abs(uv.x - 0.5), abs(uv.y - 0.5)) * 2.0) * 8.0, 0.0, 1.0);
+        }
+
+        """;
+
     /// <summary>The corners of two triangles that make a square, without any buffer.</summary>
     const string Corner = """
         vec2 corner() { return vec2((0x32 >> gl_VertexID) & 1, (0x2C >> gl_VertexID) & 1); }
@@ -102,7 +114,7 @@ static class SceneShaders
         void main()
         {
             fallApart();
-            color = vec4(mix(texture(skin, paint).rgb * 0.22 + vec3(0.05, 0.02, 0.09), flash.rgb, flash.a * 0.7), 1.0);
+            color = vec4(mix(textureLod(skin, paint, 0.0).rgb * 0.22 + vec3(0.05, 0.02, 0.09), flash.rgb, flash.a * 0.7), 1.0);
         }
         """);
 
@@ -119,25 +131,24 @@ static class SceneShaders
         void main() { color = vec4(fade); }
         """);
 
-    public static ShaderProgram Ground() => new(Corner + """
-        uniform mat4 seen; out vec3 place;
+    /// <summary>A part of the ground. Shadows of figures cost a third of it, so most of it is drawn without.</summary>
+    public static ShaderProgram Ground(bool isShaded) => new(Corner + """
+        uniform mat4 seen; uniform vec4 part;       // left, near, right, far
+        uniform float lower;                        // lies so much behind what was drawn before, and leaves that as it is
+        out vec3 place;
         void main()
         {
-            place = vec3(corner().x - 0.5, 0.0, 0.5 - corner().y) * 90.0;
+            place = vec3(mix(part.xy, part.zw, corner()), 0.0).xzy;
             gl_Position = vec4(place, 1.0) * seen;
+            gl_Position.z += lower * gl_Position.w;
         }
-        """, Haze + """
-        in vec3 place; uniform float reach;
-        uniform sampler2D floor; uniform sampler2D moving;              // the finished floor, the shadows of figures
-        out vec4 color;
+        """, Haze + (isShaded ? Shaded : "float shadow(vec2 uv) { return 0.0; }\n") + """
+        in vec3 place; uniform float reach; uniform sampler2D floor; out vec4 color;
         void main()
         {
             vec2 uv = place.xz / reach * 0.5 + 0.5;
             vec4 c = texture(floor, uv);
-            const vec2 step = vec2(0.0007, 0.0007);                                         // soft edges: two looks
-            float dark = (texture(moving, uv + step).r + texture(moving, uv - step).r) * 0.5;
-            dark *= clamp((1.0 - max(abs(uv.x - 0.5), abs(uv.y - 0.5)) * 2.0) * 8.0, 0.0, 1.0);
-            c.rgb *= mix(vec3(1.06, 1.02, 0.95), vec3(0.46, 0.40, 0.66), max(dark, c.a) * 0.85);
+            c.rgb *= mix(vec3(1.06, 1.02, 0.95), vec3(0.46, 0.40, 0.66), max(shadow(uv), c.a) * 0.85);
             color = vec4(distant(c.rgb, place), 1.0);
         }
         """);

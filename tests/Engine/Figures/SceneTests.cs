@@ -80,12 +80,14 @@ public sealed class SceneTests
         foreach (var clip in (Clip[])[Clip.Idle, Clip.Attack, Clip.Win, Clip.Death])
         {
             (figure.Clip, figure.Time) = (clip, 0.4f);
-            var (place, world) = (scene.Place, figure.World);
+            var (place, shadow, world) = (scene.Place, figure.Shadow, figure.World);
             Assert.True(place.Width < Box.Width * 0.8f, $"{clip}: {place}");
             foreach (var vertex in mesh.Vertices)
             {
-                var at = scene.ToScreen(Vector3.Transform(vertex.At, figure.Skin[(int)vertex.Bone] * world));
+                var point = Vector3.Transform(vertex.At, figure.Skin[(int)vertex.Bone] * world);
+                var (at, dark) = (scene.ToScreen(point), point - SceneView.Light * MathF.Max(point.Y, 0) / SceneView.Light.Y);
                 Assert.True(place.Contains(at.X, at.Y) || !Box.Contains(at.X, at.Y), $"{clip}: {at} is outside {place}");
+                Assert.True(shadow.Contains(dark.X, dark.Z), $"{clip}: a shadow at {dark} is outside {shadow}");
             }
         }
     }

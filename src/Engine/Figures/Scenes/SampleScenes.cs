@@ -11,7 +11,7 @@ public static class SampleScenes
         var high = MathF.Max(row.Height, 2);
         var scene = new SceneView
         {
-            Box = box, Scenery = stand, Detail = SceneView.DetailFor(box.Height), Outline = 1.6f,
+            Box = box, Scenery = stand, Detail = SceneView.DetailFor(box.Height * 0.6f), Outline = 1.6f,
             Camera = new(new(0, high * 0.75f, high * 3), new(0, high * 0.45f, 0), 30),
         };
         scene.Figures.Add(new(row) { Heading = 20 });

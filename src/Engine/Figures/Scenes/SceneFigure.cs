@@ -61,6 +61,21 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>How much larger than the meshes the figure stands.</summary>
     public float Size => Scale * row.Height / FigureRow.StandardHeight;
 
+    /// <summary>The part of the ground that its shadow can reach: X from left to right, Z from top to bottom.</summary>
+    public SKRect Shadow
+    {
+        get
+        {
+            const float softness = 0.1f;
+            var light = SceneView.Light;
+            // Takes a point along the light down to the ground.
+            var fall = new Matrix4x4(1, 0, 0, 0, -light.X / light.Y, -light.Z / light.Y, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1);
+            Vector2 first = new(float.PositiveInfinity), last = -first;
+            Widen(fall, ref first, ref last);
+            return new(first.X - softness, first.Y - softness, last.X + softness, last.Y + softness);
+        }
+    }
+
     /// <summary>One matrix for each bone; it takes a point of the resting figure to its place in the pose.</summary>
     public ReadOnlySpan<Matrix4x4> Skin
     {

@@ -54,7 +54,7 @@ public sealed class SceneView
     /// <summary>How dark everything is but the figures in front; 1 is night.</summary>
     public float Dim { get; set; }
 
-    /// <summary>How fine the figures are: 0.6 in battles, else <see cref="DetailFor"/> the size in which they show.</summary>
+    /// <summary>How fine the figures are: 0.6 in battles, else <see cref="DetailFor"/> the height in which they show.</summary>
     public float Detail { get; set; } = 0.6f;
 
     /// <summary>Width of the line around figures in design units. 0 saves a third of the time on weak machines.</summary>
@@ -76,8 +76,11 @@ public sealed class SceneView
         }
     }
 
-    /// <summary>The detail that can still be told in a picture of this height, in design units.</summary>
-    public static float DetailFor(float height) => height switch { > 250 => 2, > 170 => 1.2f, _ => 0.6f };
+    /// <summary>
+    /// The detail that can still be told in a figure of this height, in design units. Triangles that are smaller than pixels take the most
+    /// time and show nothing, so a larger window gets finer ones.
+    /// </summary>
+    public static float DetailFor(float height) => (height * (Bakery.Current?.Scale ?? 1)) switch { > 220 => 2, > 130 => 1.2f, _ => 0.6f };
 
     /// <summary>Where a point of the scene shows, in design units.</summary>
     public Vector2 ToScreen(Vector3 point)

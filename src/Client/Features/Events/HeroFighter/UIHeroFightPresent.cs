@@ -49,7 +49,7 @@ public sealed class UIHeroFightPresent : XUI
             ShowCard();
             m_cb?.Invoke(JsonTree.Create("cardNum", m_cardNum, "cardId", m_cardId, "card", reply.GetSubJsonTree("card")));
             UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
-            UIMgr.instance.ShowMessage("DF_tips12");
+            UIMgr.instance.ShowMessage(reply.GetInt("state") == 1 ? "DF_tips12" : "Maincity_135");
         }), 0);
     }
 }

@@ -26,6 +26,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     /// <summary>How far figures turn aside by themselves: long bodies look flat from the front.</summary>
     const float Aside = 15, AsideLong = 40;
 
+    /// <summary>How much longer than high such bodies are.</summary>
+    const float Long = 1.5f;
+
     /// <summary>Where a rider sits, as a share of the mount's height.</summary>
     const float Saddle = 0.42f;
 
@@ -48,16 +51,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     public bool IsShown => m_figure is not null;
 
     /// <summary>Where the feet show, in the widget's own space.</summary>
-    public Vector3 Feet
-    {
-        get
-        {
-            var (left, bottom, right, top) = Sides;
-            var box = new SKRect(left, -top, right, -bottom);
-            var feet = CameraFor(box).ToScreen(default, box);
-            return new(feet.X, -feet.Y, 0);
-        }
-    }
+    public Vector3 Feet => Seen(0);
 
     /// <summary>How the next figure is turned; only its heading counts.</summary>
     public Vector3 ModelRotation { get; set; }
@@ -83,8 +77,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         // A page that begins to grow from nothing has no room yet that a camera could be aimed at.
         if (m_figure is null || box.Width <= 0 || box.Height <= 0)
             return null;
-        // Not the height in the window, which grows while a page opens.
-        (m_scene.Alpha, m_scene.Detail) = (FinalAlpha, SceneView.DetailFor(Height));
+        // Not the height in the window, which grows while a page opens, nor that of a hero who grows himself.
+        var high = m_scene.Figures.Max(static figure => figure.Row.Height * (figure.Row.Body is Body.Beast or Body.Dragon ? Long : 1));
+        (m_scene.Alpha, m_scene.Detail) = (FinalAlpha, SceneView.DetailFor(Seen(high * m_request.Scale).Y - Feet.Y));
         Aim(box);
         return m_scene;
     };
@@ -173,6 +168,15 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     {
         if (!shield_click && demoAnimList.Count > 0)
             PlayAnimation(demoAnimList[m_curDemoAnimIndex++ % demoAnimList.Count]);
+    }
+
+    /// <summary>Where a point above the middle of the ground shows, in the widget's own space.</summary>
+    Vector3 Seen(float height)
+    {
+        var (left, bottom, right, top) = Sides;
+        var box = new SKRect(left, -top, right, -bottom);
+        var point = CameraFor(box).ToScreen(new(0, height, 0), box);
+        return new(point.X, -point.Y, 0);
     }
 
     void Turn(float heading)
