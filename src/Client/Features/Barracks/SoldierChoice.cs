@@ -7,6 +7,8 @@ public sealed class SoldierChoice : XUIBehaviour
 
     public int Chosen => Amount.curNum;
 
+    public int All => Amount.MaxNum;
+
     XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("XNumSelectProcessBar");
 
     /// <param name="changed">The player has chosen another number.</param>

@@ -15,6 +15,9 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>The player holds a button that repeats his order; what he has chosen stays.</summary>
     protected bool m_isHeld;
 
+    /// <summary>How many were proposed last, and of whom. Where the player has chosen otherwise since, that stays.</summary>
+    (string Soldier, int Count) m_proposed;
+
     protected int curNum => Amount.curNum;
 
     /// <summary>The soldiers in work; they stay until they are collected.</summary>
@@ -55,8 +58,14 @@ public abstract class SoldierWorkScreen : WorkScreen
         });
     }
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_proposed = default;
+    }
+
     /// <summary>Shows the batch, or what a new one takes; neither for soldiers who can't be had yet.</summary>
-    protected void ShowSoldiers(bool canBegin)
+    protected void ShowSoldiers(string soldier, bool canBegin)
     {
         ShowWork(canBegin);
         if (Batch is not null)
@@ -67,9 +76,12 @@ public abstract class SoldierWorkScreen : WorkScreen
         }
         else if (canBegin)
         {
-            var chosen = m_isHeld ? curNum : City.GetNumBySelfRes(needRes, maxNum);
+            var isChosen = m_isHeld || m_proposed.Soldier == soldier && m_proposed.Count != curNum;
+            var count = isChosen ? curNum : City.GetNumBySelfRes(needRes, maxNum);
             Amount.SetNum(maxNum, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowCosts);
-            Amount.SetNum(chosen);
+            Amount.SetNum(count);
+            if (!isChosen)
+                m_proposed = (soldier, curNum);
         }
     }
 

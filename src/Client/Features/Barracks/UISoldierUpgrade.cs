@@ -60,7 +60,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         ShowHead("NotUpgradeSoldier", notUpgradeSoldierId);
         ShowHead("UpgradeSoldier", upgradeSoldierId);
         xLabel("NotUpgradeSoldierNum").SetText(SelectSoldierView.Count(notUpgradeSoldierId));
-        ShowSoldiers(true);
+        ShowSoldiers(upgradeSoldierId, true);
     }
 
     protected override int SecondsFor(int count) =>

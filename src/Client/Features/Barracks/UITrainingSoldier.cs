@@ -14,7 +14,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     const int Seen = 6, Page = 4;
 
     string m_build_id = "", m_selectSoldier = "";
-    int m_build_lv, m_first;
+    int m_first;
     SelectSoldierView? m_selectSoldierView;
 
     public UITrainingSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -26,6 +26,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     protected override (enItemType, string) SpeedUps => (enItemType.TRAIN_SPEED_UP, "soldierTraining");
 
     protected override ZemShopController.EUseDiamondTipFlag DiamondFlag => ZemShopController.EUseDiamondTipFlag.SOLDIER;
+
+    int m_build_lv => City.GetBuildLvByIdu(m_build_idu);
 
     JsonTree Soldier => ConfigManager.GetConfig("soldier", m_selectSoldier)!;
 
@@ -57,6 +59,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     {
         base.OnStart();
         Player.SetPropertyChangeEventListener("lord", this, AddPowerEff);
+        // A barracks that has grown while the player looks on may train better soldiers.
+        UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, RefreshSoon);
         xButton("preBtn").SetListener(_ => Turn(m_first - Page));
         xButton("nextBtn").SetListener(_ => Turn(m_first + Page));
         xSubObject("ChangeSoldierDrag").SetPressListener((_, isDown) => SoldierSlider(isDown));
@@ -77,8 +81,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         base.OnShow(e);
         m_build_idu = e.ps.GetString("build_idu");
         (m_isHeld, is_queue_in_train, isUseDiamond) = (false, false, false);
-        var barracks = City.GetBuildByIdu(m_build_idu)!;
-        (m_build_id, m_build_lv) = (barracks.GetString("build_id"), barracks.GetInt("build_lv"));
+        m_build_id = City.GetBuildByIdu(m_build_idu)!.GetString("build_id");
         ShowPower(false);
         ShownPower = Lord.sword;
         xLabel("title").SetTextKey("build_name_" + m_build_id);
@@ -125,14 +128,11 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
             .Where(row => ((JsonTree)row.Value!).GetString("up_need_build") == m_build_id).ToList();
         Soldiers.Fill(soldiers, (cell, row) =>
         {
-            var isOpen = CheckSoldierActivity(row.Key);
             cell.Name = row.Key;
-            if (isOpen)
+            if (CheckSoldierActivity(row.Key))
                 m_selectSoldier = row.Key;
             cell.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + row.Key);
-            cell.GetWidget<Sprite>("Icon").SetGreyWithoutChild(!isOpen);
             cell.GetWidget<Label>("name").SetText(ZemCityController.ToRomanNum(((JsonTree)row.Value!).GetInt("grade")));
-            cell.GetElement("Unlock").SetActive(!isOpen);
             cell.SetListener(_ => UpdateSelect(row.Key));
         });
         if (soldiers.TrueForAll(row => row.Key != m_selectSoldier))
@@ -177,6 +177,9 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         foreach (var cell in Soldiers)
         {
             var go = cell.gameObject;
+            var isOpen = CheckSoldierActivity(go.Name);
+            go.GetWidget<Sprite>("Icon").SetGreyWithoutChild(!isOpen);
+            go.GetElement("Unlock").SetActive(!isOpen);
             go.GetElement("Select").SetActive(go.Name == soldier);
             go.GetElement("UpgradeArrow").SetActive(BetterSoldier(go.Name) is not null);
         }
@@ -187,7 +190,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         maxNum = TrainingRules.Most(row, Buffs.GetBuffValue(BuffKeys.TRAIN_SCALING));
         needRes = TrainingRules.Price(Tables, soldier, ZemCityController.SavedOn(soldier));
         var canTrain = UnLock(soldier);
-        ShowSoldiers(canTrain);
+        ShowSoldiers(soldier, canTrain);
         ShowLock(Batch is null && !canTrain);
         ShowPromotion();
     }

@@ -77,7 +77,8 @@ public sealed partial class ZemCityController
         {
             CountTraining(soldier_id, soldier_num);
             UpdateUpgradeSoldierNum(old_soldier_id, -soldier_num);
-            if (info.GetInt("end_time") > Now)
+            // With an end they wait in the barracks, be it over already.
+            if (info.GetInt("end_time") > 0)
                 Set($"{Place(build_idu)}.{Upgrade}", JsonTree.Create("old_soldier_id", old_soldier_id, "soldier_id", soldier_id,
                     "num", soldier_num, "time", info.GetInt("end_time"), "total_time", info.GetInt("total_time")));
             else

@@ -34,6 +34,9 @@ public sealed partial class UIChurchRevivalSoldier
             return;
         }
         m_curWaterNum = Church.SoulWater;
+        // Where none are left of those whom the player looks for, he sees who else waits.
+        if (Patients.Count == 0)
+            (m_soldierGradeData, m_soldierTypeData) = (new(), new());
         var patients = Patients;
         xWidget<XList>("ReviveSoliderList").Fill(patients, (row, one) => ShowPatient(row, one.Key, one.Group, one.Soldier));
         var count = patients.Sum(static one => one.Group.GetInt64("num"));

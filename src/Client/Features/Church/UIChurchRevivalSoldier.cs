@@ -66,6 +66,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         base.OnShow(e);
         (m_type, m_build_idu) = (e.ps.GetString("type"), e.ps.GetString("build_idu"));
         (m_diamond_max_limit, m_diamond_used) = (0, 0);
+        // Nobody is forgotten here because of what the player looked for the last time.
+        (m_soldierGradeData, m_soldierTypeData) = (new(), new());
         xSubObject("SetingBtn").SetActive(Features.CheckFeatureIsUnlock(Settings) && m_type != War);
         xSubObject("SetingBtn").SetGuidePoint(PlayerPrefsManager.GetInt(SettingsSeen + Lord.uid, 0) == 0);
         xWidget<UIToggleEx>("Tab").SetTab(m_type is "" or War ? SoulTab : EmergencyTab, true);

@@ -10,6 +10,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
 
+    /// <summary>The rows show what the player has chosen on this visit.</summary>
+    bool m_hasChosen;
+
     /// <summary>What a war leaves of the price of healing.</summary>
     float resRate = 1;
 
@@ -36,6 +39,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("soldier_list");
         xWidget<Toggle>("dismissToggle").OnChange.Add(toggle =>
         {
             foreach (var row in xWidget<XList>("list"))
@@ -49,6 +53,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         // Soldiers lie in one hospital at a time.
         m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
         xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);
+        m_hasChosen = false;
         Refresh();
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER }
             && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
@@ -66,12 +71,14 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
-        // Ticking the box chooses everybody, so it comes before the rows.
-        xWidget<Toggle>("dismissToggle").Value = true;
+        var some = m_hasChosen ? ChosenInPart() : new();
+        m_hasChosen = !isHealing;
+        // The box chooses everybody or nobody, so it comes before the rows.
+        xWidget<Toggle>("dismissToggle").Value = some.IsEmpty();
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
-        xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, isHealing));
+        xWidget<XList>("list").Fill(wounded, (row, soldiers) => ShowRow(row, soldiers, some, isHealing));
         Show(wounded.Count > 0, "line");
         foreach (var part in (ReadOnlySpan<string>)["page", "MidInfo"])
             xSubObject(part).ShowFoot(wounded.Count > 0);
@@ -117,12 +124,22 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         Refresh();
     }
 
-    void ShowRow(GameObject row, JsonTree soldiers, bool isHealing)
+    /// <summary>The kinds of whom the player wants only some, and how many. They stay so, whatever changes meanwhile.</summary>
+    JsonTree ChosenInPart()
+    {
+        var some = new JsonTree();
+        foreach (var row in xWidget<XList>("list"))
+            if (row.GetComponent<SoldierChoice>()! is var choice && choice.Chosen < choice.All)
+                some[choice.Soldier] = choice.Chosen;
+        return some;
+    }
+
+    void ShowRow(GameObject row, JsonTree soldiers, JsonTree some, bool isHealing)
     {
         var id = soldiers.GetString("soldier_id");
         var hurt = soldiers.GetInt("hurt");
         var choice = row.GetComponent<SoldierChoice>()!;
-        selectJson[id] = isHealing ? soldiers.GetInt("cnum") : hurt;
+        selectJson[id] = isHealing ? soldiers.GetInt("cnum") : Math.Min(hurt, some.GetInt(id, hurt));
         choice.Show(id, hurt, selectJson.GetInt(id), () =>
         {
             selectJson[id] = choice.Chosen;

@@ -236,6 +236,75 @@ public sealed class SoldierScreenTests : GameTest
         static int Price() => int.Parse(Elements.Find<Label>(Screens.GetUI("TrainingSoldierUI")!, "NeedDiamond")!.Text);
     }
 
+    [Fact]
+    public void Soldiers_promoted_in_no_time_wait_in_the_barracks()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("user_info.score.W", 9000);
+            state.SetSubJsonTreeList("time_buff.10_spd_train", [JsonTree.Create("add", 20f, "startTime", Now, "endTime", Now + 600)]);
+        });
+        Do(cb => City.UpgradeSoldier(0, "S1", "S6", 1, Barracks, cb));
+        AssertInStep();
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        Tap("FinishBtn");
+        Assert.Equal(1, City.GetSoldierCurNum("S6"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_barracks_that_grows_while_the_player_looks_on_trains_better_soldiers()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 4);
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.GetSubJsonTree("user_info.score")!.Merge(JsonTree.Create("R", 900_000, "W", 900_000, "S", 900_000, "I", 900_000));
+        });
+        GoHome();
+        Do(cb => City.UpgradeBuilding("B7", Barracks, cb));
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        Tap("S6");
+        Assert.True(Screens.GetUI("TrainingSoldierUI")!.GetElement("SoldierUnlock").Active);
+        Wait(Span.Hour);
+        Assert.False(Screens.GetUI("TrainingSoldierUI")!.GetElement("SoldierUnlock").Active);
+    }
+
+    [Fact]
+    public void How_many_the_player_has_chosen_stays_whatever_else_changes()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            Build(state, Hospital, "B17", 1);
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 50, "hurt", 30, "curnum", 20, "cnum", 0));
+        });
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+        Tap("S1");
+        Choose(7);
+        Tap("DetailInfo");
+        Screens.CloseUI("SoldierDetailUI");
+        Step(1);
+        Assert.Equal("7/155", Text("num"));
+        Tap("S6");
+        Assert.NotEqual("7/155", Text("num"));
+        Screens.CloseUI("TrainingSoldierUI");
+
+        Do(_ => UIHospitalCureSoldier.Show(Hospital));
+        Choose(10);
+        Server.Console.Run("attack 5");
+        Wait(6);
+        var wounded = Truth.GetInt("soldier_list.S1.hurt");
+        Assert.True(wounded > 30);
+        Assert.Equal($"10/{wounded}", Text("num"));
+
+        static void Choose(int count) => FrontToBack.First().GetComponentInChildren<XNumSelectProcessBar>()!.SetNum(count);
+    }
+
     static void Build(JsonTree state, string place, string kind, int level) => state.SetSubJsonTree("maincity.building_list." + place,
         JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
 

@@ -91,6 +91,32 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_forgotten_in_the_emergency_room_because_the_player_looked_for_others()
+    {
+        Begin(castle: 14);
+        Fall("S11 40");
+        Fall("S1 300");
+        Change(static state => state.SetInt64("churchView.water", 5000));
+        Open();
+        LookForTheFirstGrade();
+        Assert.Equal("Soldiers: 300/100K", Text("soliderLimit"));
+        Screens.CloseUI("ChurchRevivalSoldierUI");
+        Open();
+        Assert.Equal("Soldiers: 340/100K", Text("soliderLimit"));
+        LookForTheFirstGrade();
+        Tap("RevivePanel/Bottom/ReviveBtn");
+        Assert.Equal((300, "Soldiers: 40/100K"), (City.GetSoldierCurNum("S1"), Text("soliderLimit")));
+
+        void LookForTheFirstGrade()
+        {
+            Tap("FilterBtn");
+            foreach (var grade in Screens.GetUI("ChurchRevivalSoldierFilterUI")!.GetWidget<XList>("soldierGradeList").Skip(1))
+                grade.gameObject.GetComponent<Toggle>()!.Value = false;
+            Tap("okBtn");
+        }
+    }
+
+    [Fact]
     public void The_last_beds_are_for_the_best_soldiers()
     {
         var wounded = Healing.InBeds(Game.Tables, JsonTree.Create("S1", 300L, "S11", 40L, "S6", 80L), 100, out var dead);
