@@ -21,12 +21,12 @@ public sealed partial class DragonController
     /// <summary>The highest grade that was ever cast for a position.</summary>
     public int GetImprintUnlockGrade(int pos) => Player.GetInt($"{Cast}.{pos}");
 
-    /// <summary>The "id" and "lv" of the imprint that a position wears, or of the first one in store for it.</summary>
+    /// <summary>The "id" and "lv" of the imprint that a position wears, or of the strongest one in store for it.</summary>
     public JsonTree? GetImprint(int pos)
     {
         if (Player.GetString($"{Worn}.{pos}") is { Length: > 0 } worn)
             return ImprintName.Split(worn) is { } imprint ? JsonTree.Create("id", imprint.Id, "lv", imprint.Level) : null;
-        return Entries(Store).FirstOrDefault(entry => entry.GetInt("pos") == pos) is { } stored
+        return Entries(Store).Where(entry => entry.GetInt("pos") == pos).MaxBy(static entry => entry.GetInt("lv")) is { } stored
             ? JsonTree.Create("id", stored.GetString("id"), "lv", stored.GetInt("lv")) : null;
     }
 

@@ -131,13 +131,14 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     internal static JsonTree Answer(Player player, List<JsonTree> items) => JsonTree.Create(
         "d_a", BodyOf(player), "sk", player.State.GetSubJsonTree(Skills), "money", player.Money, "syncItem", items);
 
-    /// <summary>The dragon can do what its level teaches.</summary>
+    /// <summary>The dragon can do what its level teaches, as well as its level lets it.</summary>
     void Learn(Player player)
     {
         var (level, skills) = (BodyOf(player).GetInt("lv"), player.State.GetSubJsonTree(Skills)!);
         foreach (var skill in Enumerable.Range(1, level).Select(lv => Level(lv)?.GetString("unlock") ?? "")
             .Where(id => id != "" && !skills.ContainsKey(id)))
             skills[skill] = JsonTree.Create("lv", 1, "exp", 0, "star", 0);
+        Group<DragonSkillActions>().Rise(player);
     }
 
     /// <summary>Whole days since the lord's kingdom began, as his game counts them.</summary>

@@ -23,18 +23,13 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
         var (id, skill) = SkillOf(player, request);
         var item = request.Id("item");
         var count = (int)request.Count("num");
-        var level = DragonActions.BodyOf(player).GetInt("lv");
         var row = Server.Tables.Row("item", item);
-        if (row.GetInt("type") != Lore || Next() is null)
+        if (row.GetInt("type") != Lore || Next(player, id, skill) is null)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, count));
         skill["exp"] = (int)Math.Min(int.MaxValue, skill.GetInt64("exp") + row.GetInt64("effect.LS_EXP") * count);
-        while (Next() is { } next && next.GetInt("exp") <= skill.GetInt("exp"))
-            skill.AddInt("lv", 1);
+        Rise(player);
         return DragonActions.Answer(player, [player.Change(item, 0)]);
-
-        JsonTree? Next() => Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv") + 1}.1") is { } next && next.GetInt("need_lair_lv") <= level
-            ? next : null;
     }
 
     public JsonTree? updateDragonSkillStar(Player player, JsonTree request)
@@ -76,6 +71,18 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
         skill["star"] = 0;
         return DragonActions.Answer(player, player.Receive(back));
     }
+
+    /// <summary>Skills that have learned ahead rise as soon as the dragon's own level lets them.</summary>
+    internal void Rise(Player player)
+    {
+        foreach (var (id, skill) in player.State.GetTree(DragonActions.Skills).Rows)
+            while (Next(player, id, skill) is { } next && next.GetInt("exp") <= skill.GetInt("exp"))
+                skill.AddInt("lv", 1);
+    }
+
+    /// <summary>The next level of a skill; null after the last one, and while the dragon is too young for it.</summary>
+    JsonTree? Next(Player player, string id, JsonTree skill) => Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv") + 1}.1") is { } next
+        && next.GetInt("need_lair_lv") <= DragonActions.BodyOf(player).GetInt("lv") ? next : null;
 
     /// <summary>What a skill must have learned for a level.</summary>
     internal static int ExpOf(GameTables tables, string skill, int level) => tables["lair_skill_lv"].GetInt($"{skill}.{level}.1.exp");

@@ -85,7 +85,8 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var before = isWorn
             ? ImprintName.Split(worn)
-            : player.State.GetSubJsonTreeList(Stored).Find(imprint => imprint.GetInt("pos") == pos) is { } stored
+            : player.State.GetSubJsonTreeList(Stored).Where(imprint => imprint.GetInt("pos") == pos)
+                .MaxBy(static imprint => imprint.GetInt("lv")) is { } stored
             ? (stored.GetString("id"), stored.GetInt("lv")) : null;
         if (before is var (old, level) ? level < TopLevel(old) : grade > 1)
             throw new Refusal("mussVerbessert");

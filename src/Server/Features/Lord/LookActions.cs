@@ -6,7 +6,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
 {
     const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list",
         Faces = View + ".avatar_list";
-    const string Worn = "lord.headBox", Plain = "11";
+    const string Worn = "lord.headBox", Plain = "11", Lasting = "lasting_frame";
     const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
 
     JsonTree Heads => Server.Tables["lord_head"];
@@ -33,13 +33,14 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         PutOn(player, "12");
     }
 
-    /// <summary>A frame that has run out comes off.</summary>
+    /// <summary>A frame that has run out comes off, and the one that the lord wore before it is back.</summary>
     public override void Settle(Player player)
     {
         if (player.State.GetString(Worn) is not { Length: > 0 } worn || !IsOver(player, worn))
             return;
-        PutOn(player, Plain);
-        player.Tell("lord", JsonTree.Create("headBox", Plain));
+        var before = player.Notes.GetString(Lasting) is { Length: > 0 } lasting && IsForGood(player, lasting) ? lasting : Plain;
+        PutOn(player, before);
+        player.Tell("lord", JsonTree.Create("headBox", before));
         player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
     }
 
@@ -147,8 +148,10 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         player.State.SetInt(status, Owned);
     }
 
-    static void PutOn(Player player, string id)
+    void PutOn(Player player, string id)
     {
+        if (player.State.GetString(Worn) is { Length: > 0 } before && IsForGood(player, before))
+            player.Notes.SetString(Lasting, before);
         var frames = player.State.GetSubJsonTree(Frames)!;
         foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == InUse))
             frames[other] = Owned;

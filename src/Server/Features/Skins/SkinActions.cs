@@ -14,6 +14,9 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
 
     string OnMap { get; } = $"{SkinKind.Record}.{kind.OnMap}";
 
+    /// <summary>What he wore last that doesn't run out.</summary>
+    string Lasting { get; } = kind.Worn + "_lasting";
+
     JsonTree Items => Server.Tables[kind.Table];
 
     public override void Prepare(Player player)
@@ -45,7 +48,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
             player.Change(item, count - player.Count(item));
     }
 
-    /// <summary>What has run out is gone, and the lord looks like all others again.</summary>
+    /// <summary>What has run out is gone, and the lord wears again what he wore before it.</summary>
     public override void Settle(Player player)
     {
         var owned = player.State.GetSubJsonTree(Owned)!;
@@ -55,7 +58,8 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         foreach (var skin in over)
             owned.Remove(skin);
         if (over.Contains(player.State.GetString(Worn)))
-            player.State.SetString(Worn, SkinKind.Default);
+            player.State.SetString(Worn, player.Notes.GetString(Lasting) is { Length: > 0 } before && IsForGood(player, before)
+                ? before : SkinKind.Default);
         Tell(player);
     }
 
@@ -107,7 +111,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
             return JsonTree.Create("syncItem", player.Receive(pieces).Append(player.Change(item, 0)).ToList());
         }
         Give(player, skin, seconds == 0 ? SkinKind.ForEver : Math.Max(Now, player.State.GetInt64($"{Owned}.{skin}.{End}")) + seconds);
-        player.State.SetString(Worn, skin);
+        Wear(player, skin);
         return Changed(player, JsonTree.Create(kind.Worn, skin, "syncItem", new List<JsonTree> { player.Change(item, 0) }));
     }
 
@@ -117,7 +121,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         var skin = request.OptionalId("skin_id") is { Length: > 0 } id ? id : SkinKind.Default;
         if (skin != SkinKind.Default && !Has(player, skin))
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetString(Worn, skin);
+        Wear(player, skin);
         return Changed(player, JsonTree.Create(kind.Worn, skin));
     }
 
@@ -192,6 +196,13 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     /// <summary>Whether a skin is his for good, or will be when he puts it on.</summary>
     bool IsKept(Player player, string skin) => IsForGood(player, skin) || Items.Keys.Any(item =>
         Items.GetString(item + ".cate_id") == skin && Items.GetInt(item + ".time_limit") == 0 && player.Count(item) > 0);
+
+    void Wear(Player player, string skin)
+    {
+        if (player.State.GetString(Worn) is var before && (before == SkinKind.Default || IsForGood(player, before)))
+            player.Notes.SetString(Lasting, before);
+        player.State.SetString(Worn, skin);
+    }
 
     void Give(Player player, string skin, long end)
     {

@@ -66,6 +66,28 @@ public sealed class DragonJourneyTests : GameTest
         Assert.DoesNotContain("updateSu", Messages);
     }
 
+    [Fact]
+    public void A_skill_that_has_learned_ahead_rises_with_the_dragon()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("dragon", JsonTree.Parse("""
+                {"d_a":{"eq":1,"star":2,"lv":5,"exp":1060},"sk":{"LSK1":{"lv":1,"exp":0,"star":0}},"ipt":{},"i_lk":{},"i_bag":{}}
+                """)!);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_LORE3", 1, "LS_FOOD3", 2));
+        });
+        GoHome();
+        UIDragonSkillUpLv.Show("LSK1");
+        Settle();
+        Tap("itemList/2");
+        Assert.Contains("+1", Text("labAddLv"));
+        Tap("btnOk");
+        Assert.Equal(2, Truth.GetInt("dragon.sk.LSK1.lv"));
+        Do(then => Game.Dragon.RequestDragonUpLv(7, () => then(JsonTree.Empty)));
+        Assert.Equal((3, 3), (Truth.GetInt("dragon.sk.LSK1.lv"), Player.GetInt("dragon.sk.LSK1.lv")));
+        AssertInStep();
+    }
+
     void TapLair()
     {
         UIMainCity.MoveToBuildIdu(Lair, null);

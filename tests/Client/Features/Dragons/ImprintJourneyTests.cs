@@ -67,4 +67,25 @@ public sealed class ImprintJourneyTests : GameTest
         Assert.Empty(Refused);
         AssertInStep();
     }
+
+    [Fact]
+    public void Of_several_in_store_the_strongest_lets_the_next_grade_be_cast()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 14);
+            state.SetSubJsonTree("dragon", JsonTree.Parse("""
+                {"d_a":{"eq":1,"star":1,"lv":1,"exp":0},"sk":{},"ipt":{},"i_lk":{"1":1},"i_bag":{
+                "SEAL1_1#2":{"id":"SEAL1_1","grade":1,"lv":2,"pos":1,"num":1},"SEAL1_1#10":{"id":"SEAL1_1","grade":1,"lv":10,"pos":1,"num":1}}}
+                """)!);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("DRA_1", 40, "BALL", 500));
+        });
+        GoHome();
+        UIDragonImprint.Show();
+        Settle();
+        Tap("ImprintCasting");
+        Tap("list/1");
+        Tap("btnCasting");
+        Assert.Equal(1, Truth.GetInt(Store + ".SEAL1_2#0.num"));
+    }
 }

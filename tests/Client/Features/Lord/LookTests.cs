@@ -121,7 +121,8 @@ public sealed class LookTests : GameTest
         Wait(8 * Span.Day);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
-        Assert.Equal(("11", "11"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
+        // The one that he has bought is back.
+        Assert.Equal(("12", "12"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
 
         // One that is his for good needs no days and no second item, which is worth some diamonds then.
         foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("FRAME_STAR", 2), ("FRAME_STAR7", 1)])

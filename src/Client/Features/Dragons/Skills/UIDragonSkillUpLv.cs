@@ -101,7 +101,8 @@ public sealed class UIDragonSkillUpLv : XUI
     {
         var (level, gain) = (Skill.GetInt("lv"), ExpOf(m_selectItemId) * Amount.curNum);
         var reach = level;
-        while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain)
+        while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain
+            && next.GetInt("need_lair_lv") <= Dragon.CurLv())
             reach++;
         xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource2(gain)}[-]");
         xLabel("labAddLv").SetText(BuildingStars.Level(Change.Judge($"+{reach - level}", reach - level)));
