@@ -21,5 +21,21 @@ public static class StrengthRules
     public static int Safe(ITables tables, int level, int vip) => Math.Max(
         Levels(tables).GetInt($"{level}.fail"), tables["payment_vip_effect"].GetInt($"{vip}.vip_effect.lord_eq_lv"));
 
+    /// <summary>Lets two pieces change their strength, and the blessings that failures have brought on the way to more.</summary>
+    public static void Exchange(JsonTree one, JsonTree other)
+    {
+        foreach (var name in (ReadOnlySpan<string>)["lv", "bl", "bt"])
+            (one[name], other[name]) = (other.GetInt(name), one.GetInt(name));
+    }
+
+    /// <summary>What it costs to go from one level to another when every attempt succeeds.</summary>
+    public static JsonTree Price(ITables tables, int from, int to)
+    {
+        var price = new JsonTree();
+        for (var level = from + 1; level <= to; level++)
+            price.AddNumberic(Levels(tables).GetTree($"{level}.need"));
+        return price;
+    }
+
     static JsonTree Levels(ITables tables) => tables["lord_eq_str"];
 }

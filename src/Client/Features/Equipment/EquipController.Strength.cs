@@ -19,9 +19,7 @@ public sealed partial class EquipController
     /// <summary>Whether the player has what it takes to a level. He is told what is missing.</summary>
     public static bool CheckDuanZaoShiEnough(LordEquipData curEquip, int targetLv)
     {
-        var need = new JsonTree();
-        for (var level = curEquip.eq_lv + 1; level <= targetLv; level++)
-            need.AddNumberic(Levels.GetTree($"{level}.need"));
+        var need = StrengthRules.Price(Tables, curEquip.eq_lv, targetLv);
         foreach (var id in need.Keys.Where(id => (id == "G" ? Lord.gold : Bag.GetItemCount64(id)) < need.GetInt64(id)))
         {
             if (id == ForgingStone)
@@ -50,7 +48,7 @@ public sealed partial class EquipController
         Ask("LordAction.setEqLvChange", JsonTree.Create("from_idu", from.Idu, "to_idu", to.Idu), info =>
         {
             UIMgr.instance.ShowMessage("changeEqiOk");
-            (from.eq_lv, to.eq_lv) = (to.eq_lv, from.eq_lv);
+            StrengthRules.Exchange(from.EquipJt!, to.EquipJt!);
             GemController.ForgetLoose(from);
             GemController.ForgetLoose(to);
             cb?.Invoke(info);

@@ -4,14 +4,18 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 {
-    const int BlessingsEach = 10, MostAttempts = 200;
-    const int Short = 1;
+    const int BlessingsEach = 10;
+
+    // Why the smith stopped early.
+    const int Short = 1, PriceSpent = 2;
+
     const string HandOver = "TS";
 
     JsonTree Levels => Server.Tables["lord_eq_str"];
 
     /// <summary>
-    /// Tries the next level or, for lords of a high VIP level, goes on until "lv" is reached. A failure brings blessings.
+    /// Tries the next level or, for lords of a high VIP level, goes on until "lv" is reached or all is spent
+    /// that the way there costs without failures: the player has seen no other price. A failure brings blessings.
     /// </summary>
     public JsonTree? equipLvUp(Player player, JsonTree request)
     {
@@ -28,9 +32,18 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         var log = new JsonTree();
         var changes = new Dictionary<string, JsonTree>();
         var error = 0;
+        var shown = StrengthRules.Price(Server.Tables, level, Math.Max(target, level + 1));
         do
         {
-            if (!Pay(player, level + 1, stone, changes))
+            var need = StrengthRules.Price(Server.Tables, level, level + 1);
+            if (need.Keys.Any(id => shown.GetInt64(id) < need.GetInt64(id)))
+            {
+                error = PriceSpent;
+                break;
+            }
+            foreach (var id in need.Keys)
+                shown.AddInt64(id, -need.GetInt64(id));
+            if (!Pay(player, need, stone, changes))
             {
                 error = Short;
                 break;
@@ -43,7 +56,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
             piece["bt"] = isWon ? 0 : Now + Levels.GetInt64($"{level}.retime");
             log[$"{log.Count + 1}"] = JsonTree.Create("bl", piece.GetInt("bl"), "e", level, "r", isWon ? 1 : 0);
         }
-        while (level < target && log.Count < MostAttempts);
+        while (level < target);
         var loose = Group<GemActions>().Loosen(player, piece);
         Server.Standing.Renew(player);
         return JsonTree.Create("lv", level, "bl", piece.GetInt("bl"), "bt", piece.GetInt64("bt"), "error_code", error, "up_log", log,
@@ -56,7 +69,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         var price = Math.Max(1, Server.Tables["tolvar_rule"].GetInt("need_TS"));
         if (player.Count(HandOver) < price)
             throw new Refusal(Refusal.NotEnough);
-        (from["lv"], to["lv"]) = (to.GetInt("lv"), from.GetInt("lv"));
+        StrengthRules.Exchange(from, to);
         List<JsonTree> changes =
             [player.Change(HandOver, -price), .. Group<GemActions>().Loosen(player, from), .. Group<GemActions>().Loosen(player, to)];
         Server.Standing.Renew(player);
@@ -67,9 +80,8 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     int Highest(Player player) => StrengthRules.Highest(
         Server.Tables, (Now - Group<Kingdoms>().StartOf(player)) / Span.Day, CityOf(player).Level(City.Castle));
 
-    bool Pay(Player player, int level, string stone, Dictionary<string, JsonTree> changes)
+    static bool Pay(Player player, JsonTree need, string stone, Dictionary<string, JsonTree> changes)
     {
-        var need = Levels.GetSubJsonTree($"{level}.need")!.Clone();
         if (stone != "")
             need.AddInt64(stone, 1);
         if (need.Keys.Any(id => player.Count(id) < need.GetInt64(id)))

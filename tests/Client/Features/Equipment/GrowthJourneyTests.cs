@@ -41,7 +41,8 @@ public sealed class GrowthJourneyTests : GameTest
 
         // The gem sits in a socket that only strength opens.
         Change(static state => state.SetSubJsonTree(Sword,
-            JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "gem", JsonTree.Create("5", "GEM1_2"))));
+            JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "bl", 120, "bt", 2_000_000_000,
+                "gem", JsonTree.Create("5", "GEM1_2"))));
         LogIn();
         GoHome();
         UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
@@ -49,7 +50,35 @@ public sealed class GrowthJourneyTests : GameTest
         Tap(Screens.FindUI("LordEquipOperationUI")!.GetElement("InfoChange").GetElement("Panel/list").Children[0]);
         Tap("btn_change_lv");
         Tap("OK");
-        Assert.Equal((0, 10, 1L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Lord.Count("GEM1_2")));
+        Assert.Equal((0, 10, 120, 1L),
+            (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Ring + ".lv"), Truth.GetInt(Ring + ".bl"), Lord.Count("GEM1_2")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_way_through_several_levels_costs_no_more_than_was_shown()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("user_info.vip_lv", 6);
+            state.SetInt64("user_info.score.G", 900000);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 100));
+            state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 5));
+        });
+        GoHome();
+        Server.Chance = new Unlucky();
+        UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        Step(1);
+        Tap("btn_switch");
+        Tap("AddBtn");
+        Assert.Equal("100/13", Text("stones"));
+        Tap("btn_oneKey");
+        Tap("OK");
+        Tap("btn_oneKey");
+        // Two attempts at the next level cost 6 each, and a third one isn't paid for.
+        Assert.Equal((5, 20, 88L), (Truth.GetInt(Sword + ".lv"), Truth.GetInt(Sword + ".bl"), Lord.Count("FS5")));
+        Assert.Contains("equipmentUpDesc1", Messages);
         AssertInStep();
     }
 
@@ -91,6 +120,11 @@ public sealed class GrowthJourneyTests : GameTest
         Assert.Equal((kept, value, 0L),
             (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), Lord.Count("JADE_C")));
         AssertInStep();
+    }
+
+    sealed class Unlucky : Random
+    {
+        public override double NextDouble() => 0.99;
     }
 
     sealed class Lucky : Random
