@@ -5,6 +5,13 @@ public static class GearRules
 {
     const string Worn = "lord.equip_on", Stored = "lord.equip_bag", Outfits = "lord.preset", Bag = "bagView.item_list";
 
+    /// <summary>How many outfits a lord may keep ready. A castle with stars allows as many as the highest one without.</summary>
+    public static int MostOutfits(ITables tables, int castle)
+    {
+        var rows = tables["castle_funtion"]; // sic
+        return rows.GetInt($"{Math.Min(castle, rows.Keys.Select(int.Parse).DefaultIfEmpty().Max())}.eq_change");
+    }
+
     /// <summary>What strength and stars make of a piece.</summary>
     public static float Strength(ITables tables, JsonTree piece) => 1 + tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.add")
         + (piece.GetInt("slv") is > 0 and var stars ? tables["ancient_eq_star"].GetFloat($"{stars}.add") : 0);

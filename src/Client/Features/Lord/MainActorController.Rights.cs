@@ -22,12 +22,7 @@ public sealed partial class MainActorController
     }
 
     /// <summary>How many outfits he may keep ready.</summary>
-    public int GetEquipmentChangeNum()
-    {
-        var rows = ConfigManager.GetTable("castle_funtion"); // sic
-        var last = rows.Keys.Select(int.Parse).DefaultIfEmpty().Max();
-        return rows.GetInt($"{Math.Min(last, City.castleLevel)}.eq_change");
-    }
+    public int GetEquipmentChangeNum() => GearRules.MostOutfits(Tables, City.castleLevel);
 
     /// <summary>Whether the lord may take a hero's face.</summary>
     /// <param name="tip">Why not.</param>

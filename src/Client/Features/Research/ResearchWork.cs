@@ -25,9 +25,10 @@ static class ResearchWork
     {
         var actor = GlobalManager.main_actor;
         var city = actor.GetZemCityController();
+        var level = city.LevelToFinish(id);
         UIUseTrainSpeedUpItem.Confirm("UPGRADE_TECH_USE_SPEED_ITEM_" + actor.GetMainActorController().uidk,
             () => city.CheckBuildingItems(seconds, enItemType.RESEARCHER_SPEED_UP), "firstUseTechItem",
-            new(screen, _ => city.ImmediatelyStudyTech(type, id, idu, 2, _ => Announce(then))));
+            new(screen, _ => city.ImmediatelyStudyTech(type, id, idu, 2, _ => Announce(then), level)));
     }
 
     /// <summary>Says that the research is finished, and goes on.</summary>

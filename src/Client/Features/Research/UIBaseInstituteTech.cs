@@ -28,7 +28,7 @@ public abstract class UIBaseInstituteTech : XUI
         base.OnStart();
         xButton("FreeTechBtn").SetListener(_ => FinishFree());
         xButton("btn_diamond").SetListener(_ => City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1,
-            _ => ResearchWork.Announce(CloseUI)));
+            _ => ResearchWork.Announce(CloseUI), m_upgrading_tech_lv));
         xButton("UseItemSpeedBtn").SetListener(_ => ResearchWork.FinishWithItems(this, m_curBuild!.GetInt("end_time") - FreeSeconds - Now,
             m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, CloseUI));
         xButton("btn_speed").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseUI, UpdateUI));

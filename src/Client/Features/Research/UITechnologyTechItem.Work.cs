@@ -98,10 +98,12 @@ public sealed partial class UITechnologyTechItem
 
     void DiamondBtnOnClick()
     {
-        if (!IsBlocked(true))
-            Shop.UseDiamond(m_price,
-                () => City.ImmediatelyStudyTech(m_techType, m_techID, m_build_idu, 1, _ => ResearchWork.Announce(UpdateUI)),
-                ZemShopController.EUseDiamondTipFlag.TECH_UPGRADE);
+        if (IsBlocked(true))
+            return;
+        var level = City.LevelToFinish(m_techID);
+        Shop.UseDiamond(m_price,
+            () => City.ImmediatelyStudyTech(m_techType, m_techID, m_build_idu, 1, _ => ResearchWork.Announce(UpdateUI), level),
+            ZemShopController.EUseDiamondTipFlag.TECH_UPGRADE);
     }
 
     void UseSpeedItemBtnOnClick()

@@ -20,18 +20,28 @@ public sealed partial class ZemCityController
 
     /// <summary>Ends the running research, or buys a level outright.</summary>
     /// <param name="type">1 to pay with diamonds, 2 with speed-up items.</param>
-    public void ImmediatelyStudyTech(int tech_type, string tech_id, string build_idu, int type, UIEventCallback? cb) =>
-        Ask("BuildingAction.immediatelyStudyTech",
-            JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu, "type", type), info =>
-            {
-                if (Player.GetInt($"{Place(build_idu)}.end_time") > Now)
-                    Set($"{Place(build_idu)}.end_time", Now);
-                else
-                    Learn(tech_id, build_idu, Now);
-                RemoveUnionHelp(ResearchHelp, build_idu);
-                UIMgr.instance.PlaySound("sound/building_UP_public");
-                cb?.Invoke(info);
-            });
+    /// <param name="level">
+    /// What the player was shown, see <see cref="LevelToFinish"/>. When its research ends before he has answered, he has it, and doesn't
+    /// buy the next one.
+    /// </param>
+    public void ImmediatelyStudyTech(int tech_type, string tech_id, string build_idu, int type, UIEventCallback? cb, int level = 0)
+    {
+        var wanted = level > 0 ? level : LevelToFinish(tech_id);
+        var request = JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu, "type", type, "tech_lv", wanted);
+        Ask("BuildingAction.immediatelyStudyTech", request, info =>
+        {
+            if (wanted > TechLv(tech_id))
+                Learn(tech_id, build_idu, Now);
+            else
+                Set($"{Place(build_idu)}.end_time", Math.Min(Player.GetInt($"{Place(build_idu)}.end_time"), Now));
+            RemoveUnionHelp(ResearchHelp, build_idu);
+            UIMgr.instance.PlaySound("sound/building_UP_public");
+            cb?.Invoke(info);
+        });
+    }
+
+    /// <summary>The level of a technology that is in research, or else the next one.</summary>
+    public int LevelToFinish(string tech_id) => TechLv(tech_id) + (TechOnUpgrade(tech_id) ? 0 : 1);
 
     /// <summary>Ends a research that needs no more time than the player has for free.</summary>
     public void FreeStudyTech(int tech_type, string tech_id, string build_idu, UIEventCallback? cb)

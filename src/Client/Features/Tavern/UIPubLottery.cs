@@ -49,8 +49,8 @@ public sealed partial class UIPubLottery : XUI
         _ => false,
     };
 
-    /// <summary>At this point of the guide the player shall draw ten lots at once.</summary>
-    bool IsOnceHeld =>
+    /// <summary>At this point of the guide the player shall draw ten lots at once. Nobody else is kept from his free draw.</summary>
+    bool IsOnceHeld => GuideManager.IsGuiding &&
         Here.Type == LOTTERYTYPE.ADVANCED && City.GetBuildByIdu("1")?.GetInt("build_lv") == 5 && Bag.GetItemCount(GetItemId()) >= 10;
 
     public static bool IsRoomOpen(LOTTERYTYPE room) => room != LOTTERYTYPE.FRIEND || CheckFriendIsOpen(false);

@@ -53,9 +53,9 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     internal static JsonTree? PageOf(Player player, int id) => (id > 0 ? id : player.State.GetInt(Used)) is > 0 and var worn
         ? JsonTree.Create("id", $"{worn}", "n", player.State.GetString($"{Names}.{worn}")) : null;
 
-    /// <summary>How many there may be depends on the castle.</summary>
+    /// <summary>How many there may be depends on the castle. The level that it is being built to counts, as it does on the page.</summary>
     int Outfit(Player player, JsonTree request) =>
-        request.Number("qk_id", 1, Server.Tables["castle_funtion"].GetInt($"{CityOf(player).Level(City.Castle)}.eq_change")); // sic
+        request.Number("qk_id", 1, GearRules.MostOutfits(Server.Tables, CityOf(player).Building(City.Castle).GetInt("build_lv")));
 
     /// <summary>Keeps what the lord wears now.</summary>
     internal static void Keep(Player player, int id)

@@ -66,14 +66,15 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("old_lv", own, "time", Now + Rest, Best, player.State.GetSubJsonTree($"{View}.{Best}"));
     }
 
-    /// <summary>Ends the rest of a slot for diamonds.</summary>
+    /// <summary>Ends the rest of a slot for diamonds, or for nothing when it has ended while the player read the price.</summary>
     public JsonTree? cleanHeroSlotTime(Player player, JsonTree request)
     {
         var slot = Slot(player, request.Id("slot_id"));
-        if (slot?.GetInt64("time") - Now is not (> 0 and var left))
+        if (slot?.GetInt64("time") is not (> 0 and var end))
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(DiamondPrices.Of(Server.Tables, DiamondPrices.Time, left));
-        slot!.Remove("time");
+        if (end > Now)
+            player.PayDiamonds(DiamondPrices.Of(Server.Tables, DiamondPrices.Time, end - Now));
+        slot.Remove("time");
         return JsonTree.Create("money", player.Money);
     }
 

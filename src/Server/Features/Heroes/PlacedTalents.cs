@@ -162,9 +162,9 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         player.Pay(JsonTree.Create(Items.Bond, Rules.GetInt64("exchange_cost." + Items.Bond)));
         (owner[Data], other[Data], owner[Tries], other[Tries]) =
             (other[Data], owner[Data], other[Tries] ?? new JsonTree(), owner[Tries] ?? new JsonTree());
-        // What was found for one of the two is no longer for him.
-        player.Notes.GetSubJsonTree(Found)?.Remove(id);
-        player.Notes.GetSubJsonTree(Found)?.Remove(otherId);
+        // What was found for a place goes with it, and whoever has it now is asked.
+        if (player.Notes.GetSubJsonTree(Found) is { } found)
+            (found[id], found[otherId]) = (found.GetSubJsonTree(otherId) ?? new(), found.GetSubJsonTree(id) ?? new());
         Renew(player, otherId, other);
         var reply = Changed(player, id, owner, Items.Bond);
         reply["target_talent_data"] = other[Data];

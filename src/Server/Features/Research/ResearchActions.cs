@@ -40,7 +40,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         var institute = Institute(player, request);
         var left = institute.GetInt64("end_time") - Now;
         var type = request.Number("type");
-        List<JsonTree> items;
+        List<JsonTree> items = [];
         if (left > 0)
         {
             if (institute.GetString("tech_id") != request.Id("tech_id"))
@@ -48,7 +48,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
             items = Prices.PayNow(player, type, new(), 1, Prices.PaidSeconds(player, left), "spd_research");
             institute["end_time"] = Now;
         }
-        else
+        else if (!HasLearned(player, request))
         {
             var (id, level, row) = NextResearch(player, institute, request);
             items = Prices.PayNow(player, type, ResearchCost(row), 1,
@@ -67,6 +67,13 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         institute["end_time"] = Math.Min(end, Now);
         return null;
     }
+
+    /// <summary>
+    /// Whether the player has the level that he was shown. Its research may end while he reads the price; then he pays nothing, and doesn't
+    /// buy the next one.
+    /// </summary>
+    static bool HasLearned(Player player, JsonTree request) => request.Number("tech_lv") is > 0 and var shown
+        && shown <= player.State.GetInt($"techView.tech.{request.Id("tech_id")}");
 
     JsonTree Institute(Player player, JsonTree request)
     {

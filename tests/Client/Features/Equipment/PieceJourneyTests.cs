@@ -112,7 +112,8 @@ public sealed class PieceJourneyTests : GameTest
     {
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 9);
+            // A castle with a star.
+            state.SetInt("maincity.building_list.1.build_lv", 31);
             state.SetSubJsonTree("lord.equip_on", JsonTree.Create("1", Piece("hat", "EQ1_1", "GEM1"), "2", Piece("sword", "EQ2_1")));
             state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });

@@ -36,6 +36,15 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         Tap("xlist_hero/2/vb");
         Tap("btn");
         Assert.Equal(MagicDoorController.S_LAN_TYPE_NO_HERO, MagicDoor.GetLanInfoById("2").GetString("type"));
+
+        // A place that has rested enough while he reads the price is free.
+        Tap("xlist_hero/1/vb");
+        Tap("btn_ok");
+        Tap("xlist_hero/1/vb");
+        var diamonds = Truth.GetInt64("user_info.score.D");
+        Wait(4 * Span.Hour + 1);
+        Tap("btn");
+        Assert.Equal(diamonds, Truth.GetInt64("user_info.score.D"));
         Assert.Empty(Refused);
         AssertInStep();
     }

@@ -93,8 +93,8 @@ public sealed class TalentTests : GameTest
         Assert.Equal(wanted, Talent("1"));
         AssertInStep();
 
-        Screens.CloseUI("HeroTalentSelectUI");
         Wait(Span.Day);
+        Assert.False(Screens.IsUIActive("HeroTalentSelectUI"));
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
@@ -118,6 +118,7 @@ public sealed class TalentTests : GameTest
         Tap("rows/2/state_lock");
         Tap("OK");
         Do(done => Talents.RefreshSlotTalent(Hero, "2", Talent("2"), 0, done));
+        var found = Lord.Notes.GetString($"heroView_talent_found.{Hero}.2");
         Screens.CloseUI("HeroTalentRefreshUI");
         Tap("btn_exchange");
         Tap(Other);
@@ -125,6 +126,12 @@ public sealed class TalentTests : GameTest
         Tap("OK");
         Assert.Equal((theirs, mine), (Talent("1"), Talents.HeroTalentIdBySlot(Other, "1")));
         Assert.Equal(49, Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE));
+        // What a book has found for the second place goes with it.
+        UIHeroTalent.Show(Other);
+        Step(1);
+        Tap("btn_save");
+        Assert.Equal(found, Talents.HeroTalentIdBySlot(Other, "2"));
+        Assert.Empty(Refused);
         AssertInStep();
     }
 }

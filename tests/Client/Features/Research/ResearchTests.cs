@@ -45,6 +45,36 @@ public sealed class ResearchTests : GameTest
     }
 
     [Fact]
+    public void A_research_that_ends_by_itself_meanwhile_is_all_that_the_player_gets_and_costs_nothing()
+    {
+        Given(static state => state.SetSubJsonTree("bagView.item_list", new()));
+        GoHome();
+        Do(cb => City.StudyTech(1, Drill, Institute, cb));
+        UITechnologyTechItem.Show(1, Drill, ConfigManager.GetConfig("tolvar_technology")!.GetSubJsonTree($"1.{Drill}"), Institute);
+        Step(1);
+        var goods = Truth.GetTree("user_info.score").Clone();
+        Tap("SpeedDiamondBtn");
+        Wait(Left + 1);
+        Tap("btn");
+        Assert.Equal((1, 1), (City.TechLv(Drill), Truth.GetInt("techView.tech." + Drill)));
+        Assert.Equal(goods.ToString(), Truth.GetTree("user_info.score").ToString());
+        Assert.Empty(Refused);
+
+        // The answer comes when the game has seen the end already.
+        Do(cb => City.StudyTech(1, Drill, Institute, cb));
+        Clock.Advance(Left - 1);
+        Step();
+        Lag = 20;
+        City.ImmediatelyStudyTech(1, Drill, Institute, 1, null);
+        Step();
+        Clock.Advance(2);
+        Settle();
+        Assert.Equal((2, 2), (City.TechLv(Drill), Truth.GetInt("techView.tech." + Drill)));
+    }
+
+    int Left => Truth.GetInt($"maincity.building_list.{Institute}.end_time") - Now;
+
+    [Fact]
     public void Unknown_technologies_do_no_harm()
     {
         Assert.Equal(("", false, int.MaxValue),

@@ -46,6 +46,17 @@ public sealed class TavernJourneyTests : GameTest
     }
 
     [Fact]
+    public void Who_saves_his_seals_has_his_free_draw_all_the_same()
+    {
+        GrowTo(5);
+        Give("CALL_SEAL", 12);
+        GoHome();
+        Tap("B15");
+        Tap("OnceBtn");
+        Assert.Equal(0, Player.GetInt("lottery.free_one"));
+    }
+
+    [Fact]
     public void The_stars_bring_the_chosen_hero_and_fall_silent_in_the_end()
     {
         Give("CALL_STAR", 10);

@@ -114,8 +114,9 @@ public abstract partial class TalentController
                 SetHeroTalentData(heroIdTo, talents);
             ResetTalentRefershTimes(heroIdFrom);
             ResetTalentRefershTimes(heroIdTo);
-            foreach (var hero in (ReadOnlySpan<string>)[heroIdFrom, heroIdTo])
-                Player.SetSubJsonTree($"{AllFound}.{hero}", null, false);
+            var (mine, theirs) = (Player.GetTree($"{AllFound}.{heroIdFrom}").Clone(), Player.GetTree($"{AllFound}.{heroIdTo}").Clone());
+            Player.SetSubJsonTree($"{AllFound}.{heroIdFrom}", theirs, false);
+            Player.SetSubJsonTree($"{AllFound}.{heroIdTo}", mine, false);
             UIMgr.instance.ShowMessage("word_suOperation");
             cb?.Invoke(reply);
         });
