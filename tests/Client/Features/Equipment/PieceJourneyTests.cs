@@ -129,12 +129,15 @@ public sealed class PieceJourneyTests : GameTest
         Assert.Equal(("1 2", "GEM1"),
             (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
 
-        // The outfit in use brings back what was taken off since.
+        // The outfit in use brings back what was taken off since, and saving nothing doesn't empty it.
         Tap("Close");
+        Do(cb => Gear.OffLordEquip(1, "hat", cb));
         Do(cb => Gear.OffLordEquip(2, "sword", cb));
         Tap("btn_changeEquipping");
+        Tap("btnSave");
+        Assert.Contains("noEqiCanntSave", Messages);
         Tap("btnChange");
-        Assert.Equal("sword", Truth.GetString("lord.equip_on.2.eq_idu"));
+        Assert.Equal(("hat", "sword"), (Truth.GetString("lord.equip_on.1.eq_idu"), Truth.GetString("lord.equip_on.2.eq_idu")));
         AssertInStep();
 
         Change(static state => state.Remove("lord.equip_on.1"));

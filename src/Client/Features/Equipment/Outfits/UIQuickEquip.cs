@@ -89,14 +89,16 @@ public sealed class UIQuickEquip : XUI
         for (var place = 1; place <= EquipController.Places; place++)
             ShowPiece(row.GetElement($"pieces/{place}"), place, preset?.GetString($"{place}.eq_idu"));
 
-        var save = row.GetElement("btnSave");
+        // Who wears nothing doesn't lose what he has saved.
+        var (save, isBare) = (row.GetElement("btnSave"), Gear.m_lord_equip_on is not { Count: > 0 });
+        var canSave = !isSaved && !isBare;
         save.SetActive(!march);
-        save.SetPossible(!isSaved);
-        save.SetGuidePoint(!isSaved && Guide.IsNeedHandle("lord.quickEquip"));
+        save.SetPossible(canSave);
+        save.SetGuidePoint(canSave && Guide.IsNeedHandle("lord.quickEquip"));
         save.SetListener(_ =>
         {
-            if (isSaved)
-                UIMgr.instance.ShowMessage(isEmpty ? "noEqiCanntSave" : "thisEqiSaved");
+            if (!canSave)
+                UIMgr.instance.ShowMessage(isBare ? "noEqiCanntSave" : "thisEqiSaved");
             else
                 WorldMap.CheckIsOpenMesageBoxByMarchProfile("saveEquip", $"{id}", // sic
                     _ => Lord.SaveQuickEquip(id, WhileOpen(_ => UpdateUI())));
