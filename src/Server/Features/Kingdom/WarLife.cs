@@ -18,8 +18,8 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>In a war between kingdoms a city has so much peace at home, where its lord may have other things to do.</summary>
     const int HomeRests = 3 * Span.Hour;
 
-    /// <summary>When somebody last went for a place or a city.</summary>
-    const string Attacked = "attacked";
+    /// <summary>When somebody last went for a place, and for a player's city.</summary>
+    const string Attacked = "attacked", Invaded = "invaded";
 
     Wonders Wonders => Group<Wonders>();
 
@@ -82,7 +82,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     void Invade(Player player)
     {
         var (war, rivals) = (Group<CrossWarActions>(), Group<Rivals>());
-        if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
+        if (player.Notes.GetInt64(Invaded) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
             || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)), enemy => !Group<MarchActions>().AreOut(enemy)
                 && rivals.IsDefended(player, enemy) && rivals.AreFeared(Party(enemy), player)) is not { } enemy)
             return;
@@ -90,7 +90,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
         foreach (var lord in rivals.NeedsHelp(enemy, player) ? Party(enemy) : [enemy])
             war.Follow(Server.Players.Take(lord), player);
         rivals.Attack(enemy, player);
-        player.Notes[Attacked] = Now;
+        player.Notes[Invaded] = Now;
     }
 
     /// <summary>A lord and the greatest of his allies who can go with him.</summary>
