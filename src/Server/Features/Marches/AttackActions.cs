@@ -10,7 +10,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal const string IsAlly = "attack_ally";
 
-    const string IsSafe = "attack_shield", Attacked = "attacked";
+    const string IsSafe = "attack_shield", AttackedToday = "attacked_today";
 
     /// <summary>So many of those who fall while they defend a player's city get up again when the enemy has gone.</summary>
     const double Spared = 2 / 3.0;
@@ -115,9 +115,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     bool IsFirstToday(Player attacker, Player defender)
     {
         var midnight = Server.Clock.NextMidnight;
-        if (attacker.Notes.GetInt64(Attacked + ".end") != midnight)
-            attacker.Notes[Attacked] = JsonTree.Create("end", midnight);
-        return attacker.Notes.AddInt($"{Attacked}.lords.{defender.Id}", 1) == 1;
+        if (attacker.Notes.GetInt64(AttackedToday + ".end") != midnight)
+            attacker.Notes[AttackedToday] = JsonTree.Create("end", midnight);
+        return attacker.Notes.AddInt($"{AttackedToday}.lords.{defender.Id}", 1) == 1;
     }
 
     FightResult AttackCity(Player owner, March march, Player defender)
