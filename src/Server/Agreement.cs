@@ -19,16 +19,18 @@ public sealed class Agreement
     {
         var agreed = request.Tree("agreed");
         m_player = player;
-        m_rest = agreed.GetKeys().ConvertAll(id => (id, player.Count(id) - agreed.Amount(id) - (id == "D" ? ClockError : 0)));
+        m_rest = agreed.GetKeys().ConvertAll(id => (id, Count(id) - agreed.Amount(id) - (id == "D" ? ClockError : 0)));
         // Whoever was shown other goods alone pays no diamonds.
         if (!agreed.IsEmpty() && !agreed.ContainsKey("D"))
-            m_rest.Add(("D", player.Count("D")));
+            m_rest.Add(("D", Count("D")));
     }
 
     /// <summary>Refuses what has taken more.</summary>
     public void Check()
     {
-        if (m_rest.Exists(good => m_player.Count(good.Id) < good.Least))
+        if (m_rest.Exists(good => Count(good.Id) < good.Least))
             throw new Refusal(Refusal.Dearer);
     }
+
+    long Count(string id) => id == ChurchRules.HolyWater ? ChurchActions.WaterOf(m_player) : m_player.Count(id);
 }

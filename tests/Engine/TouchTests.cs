@@ -82,6 +82,20 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(heard, string.Join(' ', m_heard));
     }
 
+    /// <summary>One long frame hides what it shows. Where all are long, the next click comes when the player has seen it.</summary>
+    [Theory]
+    [InlineData(0, "thing")]
+    [InlineData(60, "thing thing")]
+    public void A_slow_machine_takes_as_many_clicks_as_a_quick_one(int slowFrames, string heard)
+    {
+        Listener.Get(Area("thing", 0).gameObject).Click += static _ => LastClick.Finish();
+        for (var i = 0; i < slowFrames; i++) World.Step(.3f);
+        DoTap(320, 569);
+        for (var i = 0; i < 2; i++) World.Step(.3f);
+        DoTap(320, 569);
+        Assert.Equal(heard, string.Join(' ', m_heard));
+    }
+
     [Fact]
     public void A_panel_in_front_wins_and_clipped_parts_hear_nothing()
     {

@@ -71,6 +71,34 @@ public sealed class DeedTests : ServerTest
         }
     }
 
+    /// <summary>Or a few soldiers at the next gate would win a war, again and again.</summary>
+    [Fact]
+    public void A_fight_counts_once_a_day_with_each_lord()
+    {
+        Server.Console.Run("neighbours");
+        var (x, y) = (Player.State.GetInt("x"), Player.State.GetInt("y"));
+        var foes = Server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("k") == 2)
+            .OrderBy(lord => Math.Abs(lord.State.GetInt("x") - x) + Math.Abs(lord.State.GetInt("y") - y)).Take(2).ToList();
+        Server.Clock.Skip(Server.Clock.NextMidnight - Now);
+        Fight(foes[0], 1);
+        Fight(foes[0], 1);
+        Fight(foes[1], 2);
+        Server.Clock.Skip(Span.Day);
+        Fight(foes[0], 3);
+
+        void Fight(Player foe, int counted)
+        {
+            Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", Player, JsonTree.Create("k", 2, "x", foe.State["x"], "y", foe.State["y"],
+                "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER, "formation", JsonTree.Create("soldier", new List<JsonTree>
+                {
+                    JsonTree.Create("k", "S1", "v", 1),
+                }))));
+            Server.Clock.Skip(Span.Hour);
+            Server.InTurn(static () => { });
+            Assert.Equal(counted, Player.State.GetInt("growth_stat.107"));
+        }
+    }
+
     [Fact]
     public async Task A_field_counts_when_it_has_brought_something()
     {

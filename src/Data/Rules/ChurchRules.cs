@@ -5,6 +5,9 @@ public static class ChurchRules
 {
     public const string Church = "B38";
 
+    /// <summary>Holy water among the prices to which a player agrees. It stays in the church's well.</summary>
+    public const string HolyWater = "water";
+
     /// <param name="effect">"effect" of the church's level.</param>
     public static long WaterLimit(JsonTree effect, float buff) => (long)MathF.Round((1 + buff) * effect.GetInt("water_limit"));
 

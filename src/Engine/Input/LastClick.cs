@@ -12,13 +12,19 @@ public static class LastClick
     /// <summary>Whoever goes on clicking hasn't looked yet, but after so many seconds he has.</summary>
     const float Longest = 1;
 
-    /// <summary>A frame that builds a window takes long, and the click that came meanwhile is seen only after it.</summary>
+    /// <summary>
+    /// A frame that builds a window takes long, and the click that came meanwhile is seen only after it. So it counts for no more than this,
+    /// or than two usual ones where all are slow.
+    /// </summary>
     const float LongestFrame = 0.1f;
+
+    /// <summary>The share of each frame in what is usual.</summary>
+    const float Weight = 0.1f;
 
     static Vector2 s_place;
     static GameObject? s_hit;
     static bool s_isDone;
-    static float s_clock, s_until, s_latest;
+    static float s_clock, s_until, s_latest, s_usualFrame;
 
     /// <summary>Whether a click here would only be the rest of a double click.</summary>
     /// <param name="place">In design units from the upper left corner of the window.</param>
@@ -50,10 +56,14 @@ public static class LastClick
         if (target != s_hit) s_until = Math.Max(s_until, Math.Min(s_clock + Moment, s_latest));
     }
 
-    internal static void Step() => s_clock += Math.Min(Time.UnscaledDelta, LongestFrame);
+    internal static void Step()
+    {
+        s_clock += Math.Min(Time.UnscaledDelta, Math.Max(LongestFrame, 2 * s_usualFrame));
+        s_usualFrame += (Time.UnscaledDelta - s_usualFrame) * Weight;
+    }
 
     internal static void Reset() =>
-        (s_place, s_hit, s_isDone, s_clock, s_until, s_latest) = (new(float.PositiveInfinity), null, false, 0, 0, 0);
+        (s_place, s_hit, s_isDone, s_clock, s_until, s_latest, s_usualFrame) = (new(float.PositiveInfinity), null, false, 0, 0, 0, 0);
 
     static void Extend()
     {

@@ -101,6 +101,9 @@ public sealed class Wire : Component
             return;
         var damaged = request.Clone();
         damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
+        // A text in place of a list is reported and read as an empty one, which is all that the server has to do about it.
+        var report = JsonTree.Report;
+        JsonTree.Report = null;
         try
         {
             Server.InTurn(() =>
@@ -113,6 +116,10 @@ public sealed class Wire : Component
         {
             if (error is not Refusal)
                 Server.Options.Log($"{action} failed: {error}, asked with {damaged}");
+        }
+        finally
+        {
+            JsonTree.Report = report;
         }
     }
 

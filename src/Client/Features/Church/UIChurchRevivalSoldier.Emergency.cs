@@ -91,23 +91,26 @@ public sealed partial class UIChurchRevivalSoldier
         row.GetWidget<XCountdown>("Time")
             .StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),
             XCountdown.MODE.D_H_M_S, static () => Church.GetIcuSoldierInfo(null));
-        row.GetWidget<Button>("DoRevive").SetListener(_ => ReviveGroup(key, count, each, name));
+        row.GetWidget<Button>("DoRevive").SetListener(_ => ReviveGroup(key, count, each, price, name));
         row.GetWidget<Button>("DisbandBtn").SetListener(_ => UIDisbandSoldier.Show(key, count, null));
     }
 
     /// <summary>Saves a group, or as many of it as the water suffices for.</summary>
-    void ReviveGroup(string key, int count, long each, string name)
+    /// <param name="price">What the player has seen for all of them.</param>
+    void ReviveGroup(string key, int count, long each, long price, string name)
     {
         var affordable = ChurchRules.Saveable(count, each, GetWaterMul(), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST), m_curWaterNum);
+        var water = affordable == count ? price : Rescue(affordable, each);
         if (affordable == count)
             Send();
         else if (affordable < 1)
             UIMgr.instance.ShowMessage("church_lack_HolyWater");
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Confirm_rescue",
-                XUtil.ToFormatString(Rescue(affordable, each), 1), XUtil.ToFormatString(affordable, 1), name), Send);
+                XUtil.ToFormatString(water, 1), XUtil.ToFormatString(affordable, 1), name), Send);
 
-        void Send() => Church.ReviveIcuSoldier(key, null, null, _ => TellSaved(affordable));
+        void Send() => Agreement.To([(ChurchRules.HolyWater, water)],
+            () => Church.ReviveIcuSoldier(key, null, null, _ => TellSaved(affordable)));
     }
 
     void ReviveShown()
@@ -118,7 +121,8 @@ public sealed partial class UIChurchRevivalSoldier
             return;
         }
         var count = Patients.Sum(static one => one.Group.GetInt64("num"));
-        Church.ReviveIcuSoldier(IsFiltered ? "" : "all", Numbers(m_soldierGradeData), Numbers(m_soldierTypeData), _ => TellSaved(count));
+        Agreement.To([(ChurchRules.HolyWater, totalNeedWater)], () => Church.ReviveIcuSoldier(IsFiltered ? "" : "all",
+            Numbers(m_soldierGradeData), Numbers(m_soldierTypeData), _ => TellSaved(count)));
     }
 
     /// <summary>The light falls on everybody here, also on those who aren't shown.</summary>

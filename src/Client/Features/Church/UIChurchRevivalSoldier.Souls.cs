@@ -162,7 +162,7 @@ public sealed partial class UIChurchRevivalSoldier
         else if (m_curWaterNum < totalNeedWater)
             UIMgr.instance.ShowMessage("church_lack_HolyWater");
         else
-            Church.SurviveSoldier(chosen, WithWater, OnRevived);
+            Agreement.To([(ChurchRules.HolyWater, totalNeedWater)], () => Church.SurviveSoldier(chosen, WithWater, OnRevived));
     }
 
     void ReviveSoulsForDiamonds()

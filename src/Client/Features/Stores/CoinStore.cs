@@ -81,11 +81,7 @@ public abstract class CoinStore : XUI
     {
         var shelf = cell.GetComponent<StoreGood>()!;
         shelf.Show(good.Item, good.Count, $"{Localization.Get("word_Purchase")}: {XUtil.OutOf(good.Bought, good.Limit)}");
-        if (!Bag.CheckLimitItemUnlock(good.Item))
-            shelf.MarkOwned();
-        else
-            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price,
-                !good.IsLocked && Owned >= good.Price, () => Order(good), good.Left);
+        shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && Owned >= good.Price, () => Order(good), good.Left);
         cell.GetElement("lock").SetActive(good.IsLocked);
         cell.GetElement("titleIcon").SetActive(good.IsRare);
     }

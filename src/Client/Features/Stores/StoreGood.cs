@@ -11,6 +11,7 @@ public sealed class StoreGood : XUIBehaviour
 
     const int Gap = 3;
 
+    string m_item = "";
     float m_discount = 1;
 
     /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
@@ -28,6 +29,7 @@ public sealed class StoreGood : XUIBehaviour
     /// <param name="discount">What its price is of the full one.</param>
     public void Show(string item, long count, string note = "", float discount = 1)
     {
+        m_item = item;
         var box = gameObject.GetWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(item, count);
@@ -41,13 +43,16 @@ public sealed class StoreGood : XUIBehaviour
         Close("");
     }
 
-    /// <summary>Offers it. What the player can't pay is red, and a click on it tells him so.</summary>
+    /// <summary>
+    /// Offers it, unless the player has it for good and nobody needs it twice. What he can't pay is red, and a click on it tells him so.
+    /// </summary>
     /// <param name="left">How many the player may still buy; without any the good is sold out.</param>
     public void Sell(string currency, long price, bool isAffordable, Action buy, long left = 1)
     {
-        if (left < 1)
+        var isNew = Bag.CheckLimitItemUnlock(m_item);
+        if (left < 1 || !isNew)
         {
-            PutAway("store_sold");
+            PutAway(isNew ? "store_sold" : "store_owned");
             return;
         }
         Open(true);
@@ -72,11 +77,6 @@ public sealed class StoreGood : XUIBehaviour
     {
         var left = Math.Max(0, limit - bought);
         Show(ware.id, ware.count, Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
-        if (!Bag.CheckLimitItemUnlock(ware.id))
-        {
-            MarkOwned();
-            return;
-        }
         Sell(price.id, price.count, coins >= price.count, () =>
         {
             if (coins < price.count)
@@ -92,9 +92,6 @@ public sealed class StoreGood : XUIBehaviour
         Open(false);
         gameObject.GetWidget<Label>("cant_buy_lbl").SetText(why);
     }
-
-    /// <summary>The player has it for good, and nobody needs it twice.</summary>
-    public void MarkOwned() => PutAway("store_owned");
 
     /// <summary>The name in the colour of its quality. Plain things stay black, since theirs can't be read on paper.</summary>
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality

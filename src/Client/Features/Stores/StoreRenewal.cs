@@ -26,7 +26,8 @@ public sealed class StoreRenewal : XUIBehaviour
             if (left < 1)
                 UIMgr.instance.ShowMessage(spent);
             else
-                Shop.UseDiamond(price, () => ask(true), ZemShopController.EUseDiamondTipFlag.NONE, "store_renew");
+                // While he thinks about it they may come by themselves.
+                Shop.UseDiamond(price, () => ask(Now < end), ZemShopController.EUseDiamondTipFlag.NONE, "store_renew");
         });
     }
 }

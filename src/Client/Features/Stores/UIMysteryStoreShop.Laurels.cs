@@ -13,15 +13,22 @@ public sealed partial class UIMysteryStoreShop
     {
         m_laurelData = view;
         RefreshActiveShop();
-        var (left, price) = Renewal.OfLaurels(Tables, view.GetInt("free_reset"), view.GetInt("reset"));
-        xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"), left, price, isWanted =>
+        ShowLaurelRenewal();
+    }));
+
+    /// <summary>The same goods come again, so there is nothing to send for as long as none is bought.</summary>
+    void ShowLaurelRenewal()
+    {
+        var (left, price) = Renewal.OfLaurels(Tables, m_laurelData.GetInt("free_reset"), m_laurelData.GetInt("reset"));
+        var isFull = left > 0 && m_laurelData.GetTree("buy_arr").IsEmpty();
+        xWidget<StoreRenewal>("laurelRenewal").Show(m_laurelData.GetInt("next_ref_time"), isFull ? 0 : left, price, isWanted =>
         {
             if (isWanted)
                 Shop.ActiveShopRefresh(WhileOpen(_ => RequesetActiveShop()));
             else
                 RequesetActiveShop();
-        }, "msg_code_323");
-    }));
+        }, isFull ? "store_full" : "msg_code_323");
+    }
 
     void RefreshActiveShop()
     {
@@ -72,5 +79,6 @@ public sealed partial class UIMysteryStoreShop
             return;
         m_laurelData["buy_arr"] = reply["buy_arr"];
         RefreshActiveShop();
+        ShowLaurelRenewal();
     });
 }

@@ -11,12 +11,8 @@ public sealed partial class UIMysteryStoreShop
         Shop.RequesetVIPShop(WhileOpen(view =>
         {
             m_vipData = view;
-            if (view.GetInt("reset_time") < 1)
-            {
-                CloseUI();
-                return;
-            }
-            xWidget<XCountdown>("countdown").StartCountdown(view.GetInt("reset_time"), () => CloseUI(), false);
+            // A server whose clock is a little behind would else be asked again and again.
+            xWidget<XCountdown>("countdown").StartCountdown(Math.Max(1, view.GetInt("reset_time")), RefreshVIPShop, false);
             UpdateVipShopView();
         }));
     }

@@ -149,10 +149,13 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
 
     internal static int KeepsTheBest(Player player) => player.State.GetInt(ByWorth);
 
+    /// <summary>The holy water in a lord's well, as it was when that was last counted.</summary>
+    internal static long WaterOf(Player player) => player.State.GetInt64(Water);
+
     /// <summary>Pays with holy water.</summary>
     internal void Drink(Player player, long water)
     {
-        if (water > player.State.GetInt64(Water))
+        if (water > WaterOf(player))
             throw new Refusal(NoWater);
         player.State.AddInt64(Water, -water);
     }

@@ -72,6 +72,15 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
         return things;
     }
 
+    /// <summary>Hands over what a store has sold so many times, and gives the change for the reply's "syncItem".</summary>
+    /// <param name="good">A row with "item" and "num".</param>
+    internal JsonTree Hand(Player player, JsonTree good, long count)
+    {
+        var (item, each) = (good.GetString("item"), good.GetInt64("num"));
+        CheckOwned(player, JsonTree.Create(item, each), count);
+        return player.Change(item, each * count);
+    }
+
     /// <summary>Whether an item would bring a lord nothing, since he has that for good.</summary>
     internal bool IsKept(Player player, string item) =>
         Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item));

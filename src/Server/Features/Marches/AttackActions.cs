@@ -10,7 +10,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal const string IsAlly = "attack_ally";
 
-    const string IsSafe = "attack_shield";
+    const string IsSafe = "attack_shield", Attacked = "attacked";
 
     /// <summary>So many of those who fall while they defend a player's city get up again when the enemy has gone.</summary>
     const double Spared = 2 / 3.0;
@@ -98,7 +98,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             side.Lord.State.AddInt64("lord.kill_num", beaten);
             if (beaten > 0)
                 Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
-            Report(side.Lord, side == result.Attackers ? Deed.Attack : Deed.Defend);
+            if (side == result.Defenders)
+                Report(side.Lord, Deed.Defend);
+            else if (IsFirstToday(side.Lord, enemy.Lord))
+                Report(side.Lord, Deed.Attack);
             Group<MeritActions>().Count(side, enemy.Soldiers);
         }
         var winner = result.IsWon ? result.Attackers : result.Defenders;
@@ -106,6 +109,15 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
         return result.IsWon;
+    }
+
+    /// <summary>Contests count each lord once a day, so that nobody wins them with a few soldiers at the next gate.</summary>
+    bool IsFirstToday(Player attacker, Player defender)
+    {
+        var midnight = Server.Clock.NextMidnight;
+        if (attacker.Notes.GetInt64(Attacked + ".end") != midnight)
+            attacker.Notes[Attacked] = JsonTree.Create("end", midnight);
+        return attacker.Notes.AddInt($"{Attacked}.lords.{defender.Id}", 1) == 1;
     }
 
     FightResult AttackCity(Player owner, March march, Player defender)

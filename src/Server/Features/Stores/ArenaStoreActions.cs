@@ -30,11 +30,10 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
     {
         var (id, count) = (request.Id("id"), request.Count("count"));
         if (!BookOf(player).GetStringList("goods").Contains(id))
-            throw new Refusal(Refusal.BadRequest);
+            throw new Refusal(Refusal.Gone);
         var good = Server.Tables.Row("high_arena_store", id);
         player.Pay(JsonTree.Create(Coin, good["need"]), count);
-        var gain = player.Change(good.GetString("item"), good.GetInt64("num") * count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { gain }, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
     }
 
     JsonTree BookOf(Player player)

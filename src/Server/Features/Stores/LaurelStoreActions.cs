@@ -22,6 +22,8 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
         var (left, price) = Renewal.OfLaurels(Server.Tables, book.GetInt(Free), book.GetInt(Paid));
         if (left < 1)
             throw new Refusal(StoreBook.NoRenewal);
+        if (book.GetTree("bought").IsEmpty())
+            throw new Refusal("store_full");
         player.PayDiamonds(price);
         book.AddInt(price > 0 ? Paid : Free, 1);
         book["bought"] = new JsonTree();
@@ -40,7 +42,7 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.NotEnough);
         return JsonTree.Create("buy_arr", book["bought"], "syncItem", new List<JsonTree>
         {
-            player.Change(currency, -price), player.Change(good.GetString("item"), good.GetInt64("num") * count),
+            player.Change(currency, -price), Group<Exchange>().Hand(player, good, count),
         });
     }
 

@@ -26,8 +26,7 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         VipBook(player).Buy(id, count, good.GetInt("buy_limit"));
         player.PayDiamonds(good.GetInt64("sell_price") * count);
-        var gain = player.Change(good.GetString("item"), good.GetInt64("num") * count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { gain }, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
     }
 
     public JsonTree? resolveStoreView(Player player, JsonTree request) => JsonTree.Create("store_list", Left(player));
@@ -42,7 +41,7 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
         ScrapBook(player).Buy(id, count, good.GetInt("limit"));
         return JsonTree.Create("store_list", Left(player), "syncItem", new List<JsonTree>
         {
-            player.Change(currency, -price), player.Change(good.GetString("item"), good.GetInt64("num") * count),
+            player.Change(currency, -price), Group<Exchange>().Hand(player, good, count),
         });
     }
 

@@ -74,6 +74,6 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
     static (JsonTree Offers, string Id) ShipOffer(Player player, JsonTree request)
     {
         var (offers, id) = (player.State.GetSubJsonTree("boatView.normal")!, request.Id("id"));
-        return offers.GetInt(id) is OnSale or Kept ? (offers, id) : throw new Refusal(Refusal.BadRequest);
+        return offers.GetInt(id) is OnSale or Kept ? (offers, id) : throw new Refusal(Refusal.Gone);
     }
 }

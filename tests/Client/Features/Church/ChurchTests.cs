@@ -72,6 +72,24 @@ public sealed class ChurchTests : GameTest
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData("RevivePanel/Bottom/ReviveBtn")]
+    [InlineData("ReviveSoliderList/0/DoRevive")]
+    public void Nobody_pays_more_water_than_he_was_shown_when_a_discount_ends(string button)
+    {
+        Begin(castle: 14);
+        Fall("S11 40");
+        Change(static state => state.SetInt64("churchView.water", 300));
+        Server.Console.Run("grace 20 60");
+        Open();
+        Wait(61);
+        Tap(button);
+        Assert.Equal(("price_has_risen", 0), (Assert.Single(Refused), City.GetSoldierCurNum("S11")));
+        Tap(button);
+        Assert.Equal(40, City.GetSoldierCurNum("S11"));
+        AssertInStep();
+    }
+
     [Fact]
     public void The_last_beds_are_for_the_best_soldiers()
     {

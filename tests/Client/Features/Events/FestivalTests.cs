@@ -133,6 +133,8 @@ public sealed class FestivalTests : GameTest
         Assert.Equal((30, false), (Bag.GetItemCount("TREAT"), Guide.IsNeedHandle("dailyFreeGiftPack")));
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
         Step(1);
+        // The game asks for the new day's offers.
+        Settle();
         Tap("BtnBuy");
         Assert.Equal(60, Bag.GetItemCount("TREAT"));
         Screens.CloseUI("DailyFreeGiftPackUI");

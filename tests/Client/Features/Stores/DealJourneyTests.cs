@@ -175,6 +175,83 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_keeps_his_red_diamonds_pays_the_price_that_he_was_shown()
+    {
+        const string Pack = "981";
+        Given(static state =>
+        {
+            state.SetInt("user_info.score.D_R", 5000);
+            state.SetInt("boatView.special." + Pack, 1);
+        });
+        GoHome();
+        Game.Shop.BuyItem(Pack);
+        Settle();
+        Tap("Money");
+        Tap("Pay");
+        // The pack brings some more of them.
+        Assert.Equal((5025, 2), (Lord.Count("D_R"), Truth.GetInt("boatView.special." + Pack)));
+        AssertInStep();
+    }
+
+    /// <summary>The player thinks about a price while the goods change by themselves.</summary>
+    [Theory]
+    [InlineData("AdvancedArenaShop", "AdvancedAreneInfo/renewal")]
+    [InlineData("MythShop", "refreshG")]
+    public void Nobody_pays_for_new_goods_that_have_come_already(string store, string renewal)
+    {
+        GoHome();
+        UIMysteryStoreShop.Show(store);
+        Settle();
+        var diamonds = Lord.Count("D");
+        foreach (var isLate in (bool[])[false, true])
+        {
+            Tap(renewal + "/btn_refresh");
+            if (isLate)
+                Wait(Span.Day);
+            Tap("btn");
+        }
+        Assert.Equal(diamonds - ConfigManager.rules.GetInt(store == "MythShop" ? "mystery_fresh_cost" : "h_store_flash"), Lord.Count("D"));
+    }
+
+    [Fact]
+    public void Full_shelves_are_not_filled_for_diamonds()
+    {
+        GoHome();
+        UIMysteryStoreShop.Show("ActiveShop");
+        Settle();
+        Tap("laurelRenewal/btn_refresh");
+        Game.Shop.ActiveShopRefresh(null);
+        Settle();
+        Assert.Equal(["store_full", "store_full"], [Messages[0], .. Refused]);
+
+        Tap("LaurelList/view/rows/0/buy_btn");
+        Tap("use");
+        Tap("btn");
+        Tap("laurelRenewal/btn_refresh");
+        Assert.True(Reads("Bought: 0/2") && !Reads("Bought: 1/2"));
+    }
+
+    [Fact]
+    public void The_VIP_store_has_new_goods_on_Monday_and_no_look_twice()
+    {
+        const string Motto = "SIGN_6";
+        Change(static state => state.SetInt("user_info.vip_lv", 8));
+        Wait((int)(Server.Clock.NextMonday - Now) - 5);
+        LogIn();
+        GoHome();
+        UIMysteryStoreShop.Show("VIPShop");
+        Settle();
+        Game.Shop.BuyVipStore("15", 1, null);
+        Settle();
+        Step(8);
+        Settle();
+        Assert.True(Screens.IsUIActive("MysteryStoreShopUI") && Reads("You have it"));
+        Game.Shop.BuyVipStore("15", 1, null);
+        Settle();
+        Assert.Equal(("msg_code_609", 1), (Assert.Single(Refused), Lord.Count(Motto)));
+    }
+
+    [Fact]
     public void Soul_stones_get_dearer()
     {
         UIStoneStoreShop.Show();

@@ -40,7 +40,7 @@ public sealed class XShop() : FestivalPanel("Shop")
             var shown = cell.GetComponent<StoreGood>()!;
             shown.Show(item, good.Row.GetInt64("num"), Localization.Get("eventTimes", limit - good.Bought));
             cell.GetElement("flagRare").SetActive(good.Row.GetInt("level") >= Rare);
-            shown.Sell(ZemItemController.GetItemIcon(Coin), price, Bag.CheckLimitItemUnlock(item) && Bag.GetItemCount(Coin) >= price, () =>
+            shown.Sell(ZemItemController.GetItemIcon(Coin), price, Bag.GetItemCount(Coin) >= price, () =>
                 Buy(good.Id, item, price, limit - good.Bought), limit - good.Bought);
         });
     }

@@ -20,10 +20,7 @@ public sealed partial class UIBattleSeason
             var limit = good.GetInt("limit");
             var left = limit - m_data.GetInt("shop_reward." + id);
             shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
-            if (!Bag.CheckLimitItemUnlock(item))
-                shelf.MarkOwned();
-            else
-                shelf.Sell(Points, price, isOpen && score >= price, () => Buy(id, good, score, left, isOpen), left);
+            shelf.Sell(Points, price, isOpen && score >= price, () => Buy(id, good, score, left, isOpen), left);
         });
     }
 

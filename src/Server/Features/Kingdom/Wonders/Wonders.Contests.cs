@@ -2,8 +2,7 @@ namespace Crownmere.Server;
 
 /// <remarks>
 /// Contests: lords fight for a wonder until one of them has held it long enough, or until the time is over. Whoever stands there then is
-/// its
-/// lord until the next contest.
+/// its lord until the next contest.
 /// </remarks>
 public sealed partial class Wonders
 {
