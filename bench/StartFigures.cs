@@ -21,8 +21,8 @@ sealed class StartFigures : IFigures
         using var screen = OpenScreen();
         yield return new("from the command to the city, the first time", Run(play, ToCity("newcomer")), 3, "s");
         yield return new("from the command to the first picture", Best("--do", "wait LogoUI; quit"), 1, "s");
-        // His story comes before his city once.
-        Run(play, [.. HomeOf("newcomer"), "--do", "wait HistoricalBackgroundUI; tap Skip; wait 1; quit"]);
+        // His story comes before his city once, and the game asks whether he means to skip it.
+        Run(play, [.. HomeOf("newcomer"), "--do", "wait HistoricalBackgroundUI; tap Skip; tap 0; wait 1; quit"]);
         yield return new("from the command to the city, later", Best(BackToCity("newcomer")), 1.5, "s");
         string[] asVeteran = ["--as", "veteran", .. BackToCity("veteran")];
         Run(play, asVeteran);
