@@ -20,12 +20,7 @@ public sealed partial class DragonController
         AskForBody("addDragonExp", JsonTree.Create("item_id", item_id, "num", num), cb);
 
     /// <param name="type">1 for a star, 2 for a quality.</param>
-    public void RequestDragonUpStar(int type, Action? cb) =>
-        Ask("DragonAction.updateDragonStar", JsonTree.Create("type", type), info =>
-        {
-            Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), true);
-            cb?.Invoke();
-        });
+    public void RequestDragonUpStar(int type, Action? cb) => AskForBody("updateDragonStar", JsonTree.Create("type", type), cb);
 
     public void RequestDragonSkillUpLv(string skillId, string itemId, int num) =>
         Ask("DragonAction.updateDragonSkill", JsonTree.Create("sk_id", skillId, "item", itemId, "num", num), info =>

@@ -92,8 +92,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, count));
         body["exp"] = (int)Math.Min(int.MaxValue, body.GetInt64("exp") + row.GetInt64("effect.LS_EXP") * count);
-        body["lv"] = Math.Clamp(Steps.LevelOf(Levels, "need_exp", body.GetInt("exp")), body.GetInt("lv"), Cap(body));
-        Learn(player);
+        Grow(player, body);
         return Answer(player, [player.Change(item, 0)]);
     }
 
@@ -111,6 +110,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         var need = stage.GetSubJsonTree("need");
         player.Pay(need);
         (body["eq"], body["star"]) = (quality, star);
+        Grow(player, body);
         return Answer(player, [.. (need?.GetKeys() ?? []).Select(item => player.Change(item, 0))]);
     }
 
@@ -130,6 +130,13 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
 
     internal static JsonTree Answer(Player player, List<JsonTree> items) => JsonTree.Create(
         "d_a", BodyOf(player), "sk", player.State.GetSubJsonTree(Skills), "money", player.Money, "syncItem", items);
+
+    /// <summary>The dragon has the level that it has eaten for, as far as its stars let it.</summary>
+    void Grow(Player player, JsonTree body)
+    {
+        body["lv"] = Math.Clamp(Steps.LevelOf(Levels, "need_exp", body.GetInt("exp")), body.GetInt("lv"), Cap(body));
+        Learn(player);
+    }
 
     /// <summary>The dragon can do what its level teaches, as well as its level lets it.</summary>
     void Learn(Player player)

@@ -67,16 +67,18 @@ public sealed class DragonJourneyTests : GameTest
     }
 
     [Fact]
-    public void A_skill_that_has_learned_ahead_rises_with_the_dragon()
+    public void What_the_dragon_has_eaten_and_learned_ahead_counts_as_soon_as_it_may()
     {
         Given(static state =>
         {
             state.SetSubJsonTree("dragon", JsonTree.Parse("""
-                {"d_a":{"eq":1,"star":2,"lv":5,"exp":1060},"sk":{"LSK1":{"lv":1,"exp":0,"star":0}},"ipt":{},"i_lk":{},"i_bag":{}}
+                {"d_a":{"eq":1,"star":1,"lv":4,"exp":2230},"sk":{"LSK1":{"lv":1,"exp":0,"star":0}},"ipt":{},"i_lk":{},"i_bag":{}}
                 """)!);
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_LORE3", 1, "LS_FOOD3", 2));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_LORE3", 1, "LS_FOOD3", 2, "LS_STAR", 4));
         });
         GoHome();
+        Do(then => Game.Dragon.RequestDragonUpStar(1, () => then(JsonTree.Empty)));
+        Assert.Equal((6, 6), (Truth.GetInt(Body + ".lv"), Player.GetInt(Body + ".lv")));
         UIDragonSkillUpLv.Show("LSK1");
         Settle();
         Tap("itemList/2");
