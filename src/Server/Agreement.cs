@@ -9,17 +9,18 @@ public sealed class Agreement
     /// <summary>A client whose clock is a second ahead may show the rest of some work for a diamond less.</summary>
     const int ClockError = 1;
 
+    readonly ITables m_tables;
     readonly Player m_player;
 
     /// <summary>What he must still have of each good.</summary>
     readonly List<(string Id, long Least)> m_rest;
 
     /// <param name="request">Its "agreed" holds how much of which goods he has seen, such as 547 of "D".</param>
-    public Agreement(Player player, JsonTree request)
+    public Agreement(ITables tables, Player player, JsonTree request)
     {
         var agreed = request.Tree("agreed");
-        m_player = player;
-        m_rest = agreed.GetKeys().ConvertAll(id => (id, Count(id) - agreed.Amount(id) - (id == "D" ? ClockError : 0)));
+        (m_tables, m_player) = (tables, player);
+        m_rest = agreed.GetKeys().ConvertAll(id => (id, Count(id) - agreed.Amount(id) - ErrorOf(id)));
         // Whoever was shown other goods alone pays no diamonds.
         if (!agreed.IsEmpty() && !agreed.ContainsKey("D"))
             m_rest.Add(("D", Count("D")));
@@ -32,5 +33,13 @@ public sealed class Agreement
             throw new Refusal(Refusal.Dearer);
     }
 
-    long Count(string id) => id == ChurchRules.HolyWater ? ChurchActions.WaterOf(m_player) : m_player.Count(id);
+    /// <summary>Change for hourglasses comes in whole minutes.</summary>
+    static int ErrorOf(string id) => id switch { "D" => ClockError, Hourglasses.Time => Span.Minute, _ => 0 };
+
+    long Count(string id) => id switch
+    {
+        ChurchRules.HolyWater => ChurchActions.WaterOf(m_player),
+        Hourglasses.Time => Hourglasses.Worth(m_tables, m_player.State.GetTree("bagView.item_list")),
+        _ => m_player.Count(id),
+    };
 }

@@ -298,7 +298,7 @@ public sealed partial class GameServer : IAsyncDisposable
             who.State.SetString("client_data.task", part);
         if (method is not PlayerAction known)
             throw Refuse(action);
-        var agreement = new Agreement(who, request);
+        var agreement = new Agreement(Tables, who, request);
         var reply = known(who, request);
         agreement.Check();
         return reply;

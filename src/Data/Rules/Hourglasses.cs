@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>Hourglasses shorten work. Most are made for one kind of it, such as "spd_build"; some are good for any.</summary>
 public static class Hourglasses
 {
-    const string AnyWork = "spd_time";
+    /// <summary>What stands for the time of all hourglasses together, where a player agrees to a price.</summary>
+    public const string Time = "hourglasses";
+
+    const string AnyWork = "spd_time", Works = "spd_";
 
     /// <summary>The small ones that give back the time by which spent ones went too far.</summary>
     static readonly Dictionary<string, string[]> s_change = new()
@@ -18,6 +21,16 @@ public static class Hourglasses
     {
         var effect = tables["item"].GetTree(item + ".effect");
         return Math.Max(effect.GetInt64(work), effect.GetInt64(AnyWork));
+    }
+
+    /// <summary>The seconds in all hourglasses among some items, whatever work they are for.</summary>
+    /// <param name="items">How many of each; spent ones may count below zero.</param>
+    public static long Worth(ITables tables, JsonTree items)
+    {
+        return items.GetKeys().Sum(item => items.GetInt64(item) * Each(tables["item"].GetTree(item + ".effect")));
+
+        static long Each(JsonTree effect) =>
+            effect.GetKeys().Where(static work => work.StartsWith(Works, StringComparison.Ordinal)).Sum(work => effect.GetInt64(work));
     }
 
     /// <summary>

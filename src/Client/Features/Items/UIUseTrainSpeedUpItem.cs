@@ -15,14 +15,18 @@ public sealed class UIUseTrainSpeedUpItem : XUI
             then.Callback();
             return;
         }
-        var agreed = Agreement.AfterQuestion(() => then.Callback());
+        var (items, spent) = (plan(), new JsonTree());
+        foreach (var item in items)
+            spent[item.GetString("id")] = item.GetInt64("num");
+        var agreed = () => then.Callback();
+        Agreement.To([(Hourglasses.Time, Math.Max(0, -Hourglasses.Worth(Tables, spent)))], () => agreed = Agreement.AfterQuestion(agreed));
         UIEventCallback confirmed = answer =>
         {
             if (answer.GetBool("checkbox_value"))
                 PlayerPrefsManager.SetInt(muteKey, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
             agreed();
         };
-        UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", plan(), "cb", confirmed, "title", title));
+        UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", items, "cb", confirmed, "title", title));
     }
 
     public override void OnStart()

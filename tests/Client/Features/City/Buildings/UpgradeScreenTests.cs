@@ -159,6 +159,32 @@ public sealed class UpgradeScreenTests : GameTest
     }
 
     [Fact]
+    public void Nobody_spends_more_hourglasses_than_he_was_shown_when_a_boon_ends()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetInt($"maincity.building_list.{Farm}.build_lv", 8);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDA3", 90));
+            state.SetSubJsonTreeList("time_buff.10_spd_build", [JsonTree.Create("add", 2f, "startTime", Now, "endTime", Now + 60)]);
+        });
+        GoHome();
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        Tap("UseSpeedItemBtn");
+        Wait(61);
+        Tap("YesBtn");
+        Assert.Equal(("price_has_risen", 90), (Assert.Single(Refused), (int)Lord.Count("SPDA3")));
+
+        // Now he sees how many it takes.
+        Tap("UseSpeedItemBtn");
+        Tap("YesBtn");
+        Assert.Equal((9, 87), (Truth.GetInt($"maincity.building_list.{Farm}.build_lv"), (int)Lord.Count("SPDA3")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
     {
         Given(static state =>
