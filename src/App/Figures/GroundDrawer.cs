@@ -11,10 +11,10 @@ sealed class GroundDrawer(FigureDrawer figures)
 
     readonly ShaderProgram m_shaded = SceneShaders.Ground(true), m_plain = SceneShaders.Ground(false), m_finish = SceneShaders.Floor();
     readonly RenderTexture2D m_moving = LoadSheet(), m_still = LoadSheet();
+    readonly Workshop<Theme, SKBitmap, Texture2D> m_floors = new(GroundPainter.Paint, Load, Raylib.UnloadTexture);
+
     /// <summary>The parts of the ground on which shadows of figures lie, in their order.</summary>
     readonly List<SKRect> m_shadows = [];
-
-    readonly Workshop<Theme, SKBitmap, Texture2D> m_floors = new(GroundPainter.Paint, Load, Raylib.UnloadTexture);
 
     RenderTexture2D m_floor;
     (uint Painted, Model? Scenery) m_floorOf;
