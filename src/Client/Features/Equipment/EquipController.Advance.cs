@@ -43,7 +43,9 @@ public sealed partial class EquipController
     public void EquipUpgrade(int type, string id, UIEventCallback? cb, EquipTypeEnum equip_type, bool show_message) =>
         EquipUpgradeByIdu(type, id, GetEquipIdu(id), cb, equip_type, show_message);
 
-    /// <summary>Lets the smith make the next of its line out of a piece. A worn one is taken off first.</summary>
+    /// <summary>
+    /// Lets the smith make the next of its line out of a piece. A worn one is taken off first, and put on again when he doesn't keep it.
+    /// </summary>
     public void EquipUpgradeByIdu(int type, string id, string? idu, UIEventCallback? cb, EquipTypeEnum equip_type, bool show_message)
     {
         if (!CheckEquipCanUpgrade(id, out var refusal, type, true, false))
@@ -55,13 +57,17 @@ public sealed partial class EquipController
         var outfit = equip_type == EquipTypeEnum.Ancient ? s_ancient : s_general;
         var place = Position(outfit, idu);
         if (place < 0)
+        {
             __EquipUpgradeByIdu(type, id, idu, cb, show_message);
-        else
-            UIMgr.instance.ShowOKCancelMessageBox("Forging_takeOff_tips1",
-                () => TakeOff(outfit, place, idu!, _ => __EquipUpgradeByIdu(type, id, idu, cb, show_message)));
+            return;
+        }
+        var begin = Agreement.AfterQuestion(
+            () => __EquipUpgradeByIdu(type, id, idu, cb, show_message, () => Wear(outfit, idu!, null, false)));
+        UIMgr.instance.ShowOKCancelMessageBox("Forging_takeOff_tips1", () => TakeOff(outfit, place, idu!, _ => begin()));
     }
 
-    public void __EquipUpgradeByIdu(int type, string id, string? idu, UIEventCallback? cb, bool show_message)
+    /// <param name="back">Runs when the smith doesn't keep the piece: it is done at once, or he was refused.</param>
+    public void __EquipUpgradeByIdu(int type, string id, string? idu, UIEventCallback? cb, bool show_message, Action? back = null)
     {
         if (string.IsNullOrEmpty(idu))
             GlobalManager.LogException(new ArgumentException("idu == null"));
@@ -71,8 +77,10 @@ public sealed partial class EquipController
                 if (type == WithDiamonds && show_message)
                     UIMgr.instance.ShowMessage("word_elevationS");
                 SetEquipForgeDataToBuild(NextOfLine, idu, id, info.GetInt("end_time"));
+                if (info.GetInt("end_time") <= Now)
+                    back?.Invoke();
                 cb?.Invoke(info);
-            });
+            }, back);
     }
 
     public void CheckEquipCanAdvance() => CheckForge(s_general, false);

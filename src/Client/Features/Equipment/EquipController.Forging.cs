@@ -122,13 +122,16 @@ public sealed partial class EquipController
     }
 
     /// <summary>Asks the smith for something. He says until when he is busy, should the player's clock not know.</summary>
-    void AskSmith(string action, JsonTree request, UIEventCallback then) =>
+    void AskSmith(string action, JsonTree request, UIEventCallback then, Action? refused = null) =>
         ZemBridge.instance.Request(action, request, (_, _, error, reply) =>
     {
         if (error == HttpController.Ok)
             then(reply);
         else
-            UIMgr.instance.ShowMessage(error);
+        {
+            GlobalManager.currentState?.OnServerReturnError(error, reply);
+            refused?.Invoke();
+        }
         if (error == StillBusy && GetB22BuildData().GetString("eq_f_idu") != "")
             SetEquipForgeTimeToBuild(reply.GetInt("info.end_time"));
     }, isHandleError: true);

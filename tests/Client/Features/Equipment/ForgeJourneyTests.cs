@@ -43,9 +43,18 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.True(HasDot("B22.can_advance"));
         Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
         Assert.Equal((false, true), (HasDot("B22.can_advance.idu"), HasDot("lord.equip.can_advance.idu")));
-        Do(cb => Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", cb, EquipController.EquipTypeEnum.General, true));
-        Tap("OK");
-        Assert.Equal(("EQ1_2", 0L), (Truth.GetString($"lord.equip_bag.{made.Idu}.id"), Lord.Count("MAT_ORE2")));
+
+        // He wears it again, whether the smith made it better at once or would have taken more than was shown.
+        foreach (var (shown, worn) in new[] { (0, "EQ1_1"), (50, "EQ1_2") })
+        {
+            Agreement.To([("D", shown)], () =>
+                Gear.EquipUpgrade(EquipController.WithDiamonds, "EQ1_1", null, EquipController.EquipTypeEnum.General, true));
+            Step();
+            Tap("OK");
+            Assert.Equal((worn, shown > 0), (Truth.GetString("lord.equip_on.1.id"), Lord.Count("D") < 50));
+        }
+        Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
+        Assert.Equal(0L, Lord.Count("MAT_ORE2"));
         Assert.False(Gear.GetBuildForgingData(out _));
         AssertInStep();
 

@@ -29,7 +29,7 @@ public sealed class XForgeEquip : XUIBehaviour
         xButton("btn_diamond_forge").SetListener(_ =>
         {
             if (Shop.CheckDiamondEnough(m_need_diamond, true))
-                DoForging(EquipController.WithDiamonds);
+                Agreement.To([("D", m_need_diamond)], () => DoForging(EquipController.WithDiamonds));
         });
         foreach (var path in new[] { "bagView.item_list", "maincity.building_list", "user_info.score", "lord.equip_bag" })
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, "forge", this, _ => UpdateUI(false));
