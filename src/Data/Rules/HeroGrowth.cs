@@ -24,13 +24,13 @@ public static class HeroGrowth
     }
 
     /// <summary>
-    /// What comes back when a hero begins anew: all that he has learned, and what was paid for his levels. Those that battles and books
-    /// have brought cost no coins and no dust.
+    /// What comes back when a hero begins anew: all that he has learned, also beyond his level, and what was paid for his levels. Those
+    /// that battles and books have brought cost no coins and no dust.
     /// </summary>
     public static (int Exp, int Coins, int Dust) Refund(ITables tables, JsonTree hero)
     {
         var row = tables["hero_exp"].GetTree($"herolv_{hero.GetInt("lv")}");
-        return (row.GetInt("exp_need"), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
+        return (Math.Max(row.GetInt("exp_need"), hero.GetInt("exp")), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
             Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
     }
 

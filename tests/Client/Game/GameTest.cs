@@ -49,6 +49,7 @@ public abstract partial class GameTest : ScreenTest
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;
+        WeakGuideManager.guideHero.Clear();
         Server.Tables["new_player"].SetString("guide", EntryActions.GuideOver);
         m_wire = Wire.Lay(Server);
         var settings = JsonTree.Parse(BuiltIn.Find<TextAsset>("server")!.text)!;

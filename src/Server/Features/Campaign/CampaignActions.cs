@@ -90,11 +90,11 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         NoteWin(player, id, 1);
         // The stars tell whether a veteran's level was won before.
         player.State.SetInt(best, Math.Max(stars, player.State.GetInt(best)));
+        reply["lord_exp"] = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp"));
         foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
             heroes[hero] = Group<HeroActions>().AddExperience(player, hero, row.GetInt64("hero_exp"));
         player.Receive(items);
         (reply["hero_list"], reply["item_list"], reply["money"]) = (heroes, items, player.Money);
-        reply["lord_exp"] = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp"));
         reply["lord_lv"] = player.State.GetInt("lord.lv");
         // His heroes have grown in the battle.
         Server.Standing.Renew(player);

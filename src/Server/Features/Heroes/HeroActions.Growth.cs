@@ -12,14 +12,39 @@ public sealed partial class HeroActions
     {
         var hero = Find(player, id);
         hero["exp"] = hero.GetInt64("exp") + amount;
-        var level = OwnLevel(hero);
-        var most = Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero));
-        var before = level;
+        Study(player, hero, LearnedLevel(player, hero));
+        return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
+    }
+
+    /// <summary>What heroes have learned beyond their lord's level counts as soon as he has risen.</summary>
+    internal void Follow(Player player)
+    {
+        foreach (var hero in Owned(player))
+            Release(player, hero);
+    }
+
+    /// <summary>Something that has held a hero back is gone.</summary>
+    void Release(Player player, JsonTree hero)
+    {
+        if (LearnedLevel(player, hero) is var level && level == OwnLevel(hero))
+            return;
+        Study(player, hero, level);
+        MagicDoorActions.Show(player, hero);
+    }
+
+    void Study(Player player, JsonTree hero, int level)
+    {
+        NoteFree(player, hero, OwnLevel(hero), level);
+        Rise(player, hero, level);
+    }
+
+    /// <summary>The level for which a hero has learned enough, as far as his lord and his stars let him use that.</summary>
+    int LearnedLevel(Player player, JsonTree hero)
+    {
+        var (level, most) = (OwnLevel(hero), Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero)));
         while (level < most && hero.GetInt64("exp") >= Level(level + 1).GetInt64("exp_need"))
             level++;
-        NoteFree(player, hero, before, level);
-        Rise(player, hero, level);
-        return JsonTree.Create("exp", hero["exp"], "lv", hero["lv"], "sword", hero["sword"]);
+        return level;
     }
 
     /// <summary>Levels that battles and books bring cost no coins and no dust, so none come back for them.</summary>
@@ -77,6 +102,7 @@ public sealed partial class HeroActions
         var before = hero.GetInt64("sword");
         hero["star"] = hero.GetInt("star") + 1;
         SetPower(hero);
+        Release(player, hero);
         return WithPower(player, hero, before, new());
     }
 
@@ -109,6 +135,7 @@ public sealed partial class HeroActions
         if (isThere)
             (hero["quality"], hero["star"], hero["brech"]) = (hero.GetInt("quality") + 1, 1, 0);
         SetPower(hero);
+        Release(player, hero);
         return WithPower(player, hero, before, JsonTree.Create("quality", hero["quality"], "brech", hero["brech"], "break_flag", isThere,
             "add_times", steps, "del_item_list", spent));
     }

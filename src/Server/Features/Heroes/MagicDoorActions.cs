@@ -111,8 +111,13 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The client knows of the level alone, not of what follows from it.</summary>
-    static void Show(Player player, JsonTree hero) => player.Tell($"{HeroActions.Roster}.{hero.GetString("id")}",
-        JsonTree.Create("lv", hero["lv"], "skills", hero["skills"], "sword", hero["sword"], "fsword", hero["fsword"]));
+    internal static void Show(Player player, JsonTree hero)
+    {
+        var news = JsonTree.Create("lv", hero["lv"], "skills", hero["skills"], "sword", hero["sword"], "fsword", hero["fsword"]);
+        if (HeroActions.IsLent(hero))
+            news["old_lv"] = hero["old_lv"];
+        player.Tell($"{HeroActions.Roster}.{hero.GetString("id")}", news);
+    }
 
     static JsonTree? Slot(Player player, string slot) => player.State.GetSubJsonTree($"{View}.{Slots}.{slot}");
 

@@ -31,7 +31,6 @@ public sealed class MilitaryRanks(GameServer server) : ActionGroup(server)
                 continue;
             hero[Rank] = next;
             lord.Tell($"{HeroActions.Roster}.{id}", JsonTree.Create(Rank, next));
-            lord.Tell("new_ranks", JsonTree.Create(id, next));
         }
     }
 }

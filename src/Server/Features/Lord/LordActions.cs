@@ -98,12 +98,15 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     {
         var exp = player.State.GetInt64("lord.exp") + amount;
         player.State.SetInt64("lord.exp", exp);
+        var before = player.State.GetInt("lord.lv");
         foreach (var (level, needed) in Server.Tables["lord_exp"])
         {
             var reached = int.Parse(level);
             if (Convert.ToInt64(needed) <= exp && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
         }
+        if (player.State.GetInt("lord.lv") > before)
+            Group<HeroActions>().Follow(player);
         Group<LordTalentActions>().Renew(player);
         return exp;
     }

@@ -78,11 +78,13 @@ public sealed class HeroGearTests : GameTest
         Heroes.AddHeroExp("H1", JsonTree.Create("LORE3", 10), null);
         Settle();
         var hero = Heroes.GetHeroByID("H1")!;
-        var (_, coins, _) = HeroGrowth.Refund(Tables, hero);
+        var (exp, coins, _) = HeroGrowth.Refund(Tables, hero);
         Assert.InRange(coins, 0, ConfigManager.GetRow("hero_exp", $"herolv_{hero.GetInt("lv")}").GetInt("crystal_need") - 1);
-        var before = Lord.Count("M");
+        // His stars hold him back from what else he has learned.
+        Assert.Equal(10 * Tables["item"].GetInt("LORE3.effect.hero_exp"), exp);
+        var before = (Lord.Count("HEP"), Lord.Count("M"));
         Do(done => Heroes.reqResetHeroLv("H1", done));
-        Assert.Equal(coins, Lord.Count("M") - before);
+        Assert.Equal((exp, coins), (Lord.Count("HEP") - before.Item1, Lord.Count("M") - before.Item2));
     }
 
     [Theory]

@@ -42,6 +42,23 @@ public sealed class HeroJourneyTests : GameTest
     }
 
     [Fact]
+    public void What_a_hero_has_learned_counts_as_soon_as_he_may_rise()
+    {
+        Give("LORE3", 10);
+        Give("H1S", 20);
+        Give("EXP4", 1);
+        Do(static done => Game.Heroes.AddHeroExp(Hero, JsonTree.Create("LORE3", 10), () => done(JsonTree.Empty)));
+        Assert.Equal(1, Level);
+        // His lord has held him back, then his stars.
+        Do(static done => Game.Bag.UseItems("EXP4", 1, _ => done(JsonTree.Empty)));
+        Assert.Equal(10, Level);
+        AssertInStep();
+        Do(static done => Game.Heroes.LvUpStar(Hero, reply => done(reply!)));
+        Assert.Equal(12, Level);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Who_is_still_to_come_can_be_a_favourite()
     {
         const string Stranger = "H20";

@@ -10,6 +10,8 @@ public sealed class RankTests : GameTest
     [Fact]
     public void A_hero_who_has_won_often_enough_rises_and_leads_more()
     {
+        GoHome();
+        UIHero.Show(Hero, null, true);
         var wins = Server.Tables["hero_military_quality"].GetInt("2.wins");
         foreach (var (_, beast) in Server.Tables["tolvar_monster"].Rows)
             beast.SetSubJsonTree("soldiers", JsonTree.Create("S1", 1));
@@ -18,16 +20,28 @@ public sealed class RankTests : GameTest
         {
             Assert.Equal(1, Truth.GetInt($"heroView.had.{Hero}.military_lv"));
             Hunt();
+            Assert.True(IsAway());
             Wait(10_000);
+            Assert.False(IsAway());
         }
         AssertInStep();
         Assert.Equal(led + HeroController.GetRankArmyLimit(2), HeroController.GetHeroArmyLimit(Game.Heroes.GetHeroByID(Hero)!));
 
+        // He hears of it also when he was away.
+        LogIn();
         GoHome();
         Assert.Equal("Recruit", Text("LastMilitaryRank"));
         Tap("SureBtn");
         GoHome();
         Assert.False(Screens.IsUIActive("HeroMilitaryRankUpgradeUI"));
+    }
+
+    /// <summary>What his page says, which is open all the time.</summary>
+    bool IsAway()
+    {
+        Settle();
+        Step();
+        return Screens.FindUI("HeroUI")!.GetElement("heroState").Active;
     }
 
     void Hunt()

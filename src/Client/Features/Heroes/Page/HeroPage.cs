@@ -23,6 +23,9 @@ public abstract partial class HeroPage : XUI
         "ExchangeHeroStoneUI", "ExchangeHeroStoneMiniUI",
     ];
 
+    /// <summary>What changes a hero without a word from his page: his gear, an army that leaves or comes home, a new rank.</summary>
+    static readonly string[] s_news = ["military", "march", "military_lv"];
+
     /// <summary>The hero's own record with his values; empty while the player lacks him.</summary>
     protected JsonTree m_hero = JsonTree.Empty;
 
@@ -223,10 +226,10 @@ public abstract partial class HeroPage : XUI
         xSubObject("RemoveEquipBtn").SetActive(m_hero.GetSubJsonTree("military") is { Count: > 0 });
     }
 
-    /// <summary>The hero has put something on, or taken it off.</summary>
     void OnHeroes(XEvent e)
     {
-        if (!gameObject.Active || e.ps.GetSubJsonTree("change_set")?.GetSubJsonTree($"heroView.had.{m_hero_id}.military") is null)
+        var changes = e.ps.GetTree("change_set");
+        if (!gameObject.Active || !Array.Exists(s_news, key => changes.GetObject($"heroView.had.{m_hero_id}.{key}") is not null))
             return;
         Heroes.CheckHeroCanEquipRed(Heroes.GetHeroByID(m_hero_id)!);
         UpdateUI();

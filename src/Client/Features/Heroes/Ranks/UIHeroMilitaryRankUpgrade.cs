@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>Celebrates a hero's new military rank: what it has made of him, and the skill that it opens.</summary>
 public sealed class UIHeroMilitaryRankUpgrade : XUI
 {
-    const string GuideTarget = "btn_quickLvUp_confirm", News = "new_ranks";
+    const string GuideTarget = "btn_quickLvUp_confirm", Rank = "military_lv";
+
+    /// <summary>What this device remembers: the ranks of which the player has been told, by heroes.</summary>
+    const string Told = "told_ranks";
 
     public UIHeroMilitaryRankUpgrade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -12,17 +15,27 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI",
             JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv, "oldHero", oldHero));
 
-    /// <summary>Celebrates who has risen lately, one hero at a time.</summary>
+    /// <summary>Celebrates who has risen since the player was told last, also while he was away; one rank at a time.</summary>
     public static void TellNews()
     {
-        if (Player.GetTree(News).GetKeys() is not [var id, ..])
-            return;
-        var rank = Player.GetInt($"{News}.{id}");
-        Player.UpdatePropertySet(new() { [$"{News}.{id}"] = null });
-        if (Heroes.GetHeroServerDataByID(id)?.Clone() is not { } before)
-            return;
-        before["military_lv"] = rank - 1;
-        Show(id, rank, before);
+        var device = GlobalManager.main_actor.GetPlayerLocalStorageController();
+        var told = JsonTree.Parse(device.GetString(Told, ""));
+        var isKnown = told is not null;
+        told ??= new();
+        foreach (var (id, hero) in Heroes.ownHero.Rows)
+        {
+            var (rank, before) = (hero.GetInt(Rank, 1), told.GetInt(id, 1));
+            if (rank <= before)
+                continue;
+            told[id] = isKnown ? before + 1 : rank;
+            if (!isKnown)
+                continue;
+            var old = hero.Clone();
+            old[Rank] = before;
+            Show(id, before + 1, old);
+            break;
+        }
+        device.SetString(Told, told.ToString());
     }
 
     public override void OnStart()
