@@ -60,9 +60,22 @@ public sealed class MineWarTests : GameTest
         Assert.Equal(Lord.Key, At(mine).GetString("uid"));
         Assert.True(War.GetInt("mineral_exp") > 0);
 
-        // The army has dug all, and the mine rests.
+        // No lair would come to the mines, so the lure stays in the bag.
+        GoHome();
+        Give("LURE1", 1);
+        var lures = Lord.Count("LURE1");
+        Assert.Null(Do(static cb => Game.Activities.RequestCallActivityLair("LURE1", cb)));
+        Assert.Equal(lures, Lord.Count("LURE1"));
+
+        // The army has dug all, and the mine rests. Its lord sees what that brings, wherever he waits for it.
+        UIMiningAreaReward.Show(War);
+        Settle();
+        Assert.False(HasReward());
         var row = ConfigManager.GetConfig("mine_war_resource", $"13.{mine.GetInt("lv")}")!;
         Wait(row.GetInt("num") / row.GetInt("spd_collect"));
+        Assert.True(HasReward());
+        Screens.CloseUI("MiningAreaRewardUI");
+        GoIntoTheWorld();
         Assert.Equal(row.GetInt("num"), War.GetInt("mineral_crystal_by_collecting"));
         Assert.True(At(mine).GetInt("info.recoveryTime") > Now);
 
@@ -80,12 +93,17 @@ public sealed class MineWarTests : GameTest
         March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, heroes[2]);
         Wait(300);
         Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+        var holders = Do(static cb => Calendar.MineWarActionGetRankList("hold_time", War.GetString("war_no"), cb))!;
+        Assert.True(holders.GetInt("myRankInfo.rank") > 0);
         Assert.Equal("", Server.Console.Run("mines end"));
         Settle();
         Assert.True(War.GetInt("mineral_crystal") > found);
         Assert.True(heroes.TrueForAll(Actor.GetHeroController().IsFree));
         Assert.NotEqual(Mines, Truth.GetInt("lord.k"));
         AssertInStep();
+
+        static bool HasReward() =>
+            Screens.GetUI("MiningAreaRewardUI")!.GetWidget<XList>("pickList")[0].gameObject.GetElement("ReceiveBtn").Active;
     }
 
     [Fact]

@@ -156,7 +156,14 @@ public sealed class StarTests : GameTest
         Screens.CloseUI("RewardBox");
 
         Assert.False(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));
+        // The next one can leave as soon as that has arrived.
+        Tap("Minecart/2");
+        Assert.Equal("Another cart is still on its way.", Text("Des"));
+        Time.Rest(7200);
         Wait(7200);
+        Assert.Equal("", Text("Des"));
+        Tap("btnGet");
+        Tap("Close");
         Assert.True(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));
         var stone = Bag.GetItemCount("RS3");
         Tap("Minecart/1");

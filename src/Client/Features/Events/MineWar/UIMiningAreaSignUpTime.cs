@@ -33,6 +33,13 @@ public sealed class UIMiningAreaSignUpTime : XUI
         (m_data, m_isLocal) = (e.ps.GetTree("data"), true);
         UpdateUI();
         ShowNext();
+        // The rounds of the new day are open then.
+        AtMidnight(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(today =>
+        {
+            m_data = today;
+            UpdateUI();
+            ShowNext();
+        })));
     }
 
     /// <summary>Begins with the first round that is still open, as far as the list goes.</summary>

@@ -15,6 +15,9 @@ public sealed class UIMiningAreaSkill : XUI
 
     JsonTree m_war = JsonTree.Empty;
 
+    /// <summary>The skill that the bubble is about.</summary>
+    string m_asked = "";
+
     static JsonTree Table => ConfigManager.GetTable("mine_war_skill");
 
     int Experience => m_war.GetInt("mineral_exp");
@@ -30,6 +33,7 @@ public sealed class UIMiningAreaSkill : XUI
         xButton("GotoBtn").SetListener(_ => GoHunting());
         xButton("jingyanAddBtn").SetListener(_ => GoHunting());
         xSubObject("QipaoClose").SetListener(_ => SetQipaoPanel(false, null, ""));
+        RefreshOn(ActivityController.MineWar);
     }
 
     public override void OnShow(XEvent e)
@@ -38,6 +42,15 @@ public sealed class UIMiningAreaSkill : XUI
         Learn();
         xWidget<ScrollView>("SkillList").ResetPosition();
         CheckSkillGuide(e.ps.GetString("guideId"));
+    }
+
+    /// <summary>Hunters bring experience while he looks. What he reads stays open.</summary>
+    protected override void Refresh()
+    {
+        var asked = m_asked;
+        Learn();
+        if (m_cells.TryGetValue(asked, out var cell))
+            SetQipaoPanel(true, cell.GetElement("skill"), asked);
     }
 
     public void UpdateUI()
@@ -58,6 +71,7 @@ public sealed class UIMiningAreaSkill : XUI
     {
         var panel = xSubObject("QipaoPanel");
         panel.SetActive(isShow);
+        m_asked = isShow ? skillId : "";
         if (!isShow || skillCell is null)
             return;
         var learn = xButton("gotoBtn");

@@ -11,8 +11,9 @@ public sealed class UIMineralTycoonMining : XUI
 
     JsonTree Carts => viewData!.GetTree("list");
 
-    /// <summary>The place of the cart that is on its way; none when all stand still.</summary>
-    string? Receiving => Carts.GetKeys().Find(place => ZemActivityController.MinecartIn(Carts, place)?.Cart.GetInt("status") == OnItsWay);
+    /// <summary>Seconds until the cart arrives that is on its way; 0 when all stand still.</summary>
+    int Receiving => Carts.GetKeys().Max(place =>
+        Math.Max(0, (ZemActivityController.MinecartIn(Carts, place)?.Cart.GetInt("end_time") ?? 0) - Now));
 
     /// <param name="id">The cart's place.</param>
     /// <param name="list">All carts. What happens to them here the opener sees there.</param>
@@ -33,22 +34,27 @@ public sealed class UIMineralTycoonMining : XUI
             CloseUI();
             return;
         }
-        var (receiving, row) = (Receiving, UIMineralTycoon.Row(id));
+        var (row, wait, isOut) = (UIMineralTycoon.Row(id), Receiving, cart.GetInt("status") == OnItsWay);
+        var left = isOut ? Math.Max(0, cart.GetInt("end_time") - Now) : row.GetInt("unlock_time");
         xLabel("label_title").SetText(ZemItemController.GetItemName(row.GetString("item")));
         xWidget<Sprite>("cart").SetSpriteName(ZemItemController.GetItemIcon(row.GetString("item")));
         xWidget<XList>("itemList").Fill(UIMineralTycoon.Loads(id).SelectMany(static thing => JsonTree.ToID_CountArray(thing)),
             static (cell, one) => cell.FindComponent<XZemViewBox>()!.SetItem(one.id, one.count));
-        xLabel("Des").SetText(receiving is not null && receiving != Place ? Localization.Get("minerCarAnotherCar") : "");
+        xLabel("Des").SetText(!isOut && wait > 0 ? Localization.Get("minerCarAnotherCar") : "");
+
+        // The next one can leave as soon as that has arrived.
+        if (!isOut && wait > 0)
+            TimerMgr.instance.SetEndTimeTimer(this, "a mine cart arrives", Now + wait, ShowAnew);
 
         var (send, clock) = (xButton("btnGet"), xWidget<XCountdown>("CountDown"));
         clock.StopCountDown();
-        send.IsEnabled = receiving is null;
+        send.IsEnabled = !isOut && wait == 0;
         send.SetListener(_ => Send(cart));
-        if (receiving == Place && cart.GetInt("end_time") > Now)
-            clock.StartCountdown(cart.GetInt("end_time") - Now, Refresh, false);
+        if (isOut && left > 0)
+            clock.StartCountdown(left, Refresh, false);
         else
-            clock.Label.SetText(XCountdown.GetTimeString(receiving == Place ? 0 : row.GetInt("unlock_time")));
-        xButton("btnGetNow").SetListener(_ => CollectNow(receiving == Place ? cart.GetInt("end_time") - Now : row.GetInt("unlock_time")));
+            clock.Label.SetText(XCountdown.GetTimeString(left));
+        xButton("btnGetNow").SetListener(_ => CollectNow(isOut ? cart.GetInt("end_time") - Now : left));
     }
 
     void Tell(JsonTree news) => (viewData!["cb"] as UIEventCallback)?.Invoke(news);

@@ -91,6 +91,13 @@ public sealed class UIWorldCupGuessBet : XUI
         RefreshTeams();
         RefreshTotals();
         RefreshBetState();
+        // Then it is too late for a bet, or the match is over.
+        if (Match.GetInt(IsLate ? "end_time" : "bet_stop_time") is var next && next >= Now)
+            TimerMgr.instance.SetEndTimeTimer(this, "a match of the cup goes on", next + 1, () =>
+            {
+                if (IsActive())
+                    RequestDetail();
+            });
     }
 
     void RefreshHead()

@@ -16,6 +16,8 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
 
     static JsonTree Shots => Player.GetTree(WorldCupActivityController.Shots);
 
+    static bool IsOver => Shots.GetInt("times.fn") == 2;
+
     XModelPreviewer Keeper => xWidget<XModelPreviewer>("shoumenyuan");
 
     SpriteAnimation Ball => xWidget<SpriteAnimation>("ballAnimation");
@@ -29,7 +31,9 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
             ("ShootCenterBtn", Centre)])
             xButton(button).SetListener(_ =>
             {
-                if (Shots.GetInt("remain") < 1)
+                if (IsOver)
+                    UIMgr.instance.ShowMessage("World_Cup_predictions_27");
+                else if (Shots.GetInt("remain") < 1)
                     UIMgr.instance.ShowMessage("msg_code_1003");
                 else
                     ShootBall(direction);
@@ -50,7 +54,7 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
     {
         xLabel("ShootNum").SetText(Localization.Get("todayLeftTimes", Shots.GetInt("remain")));
         foreach (var button in (ReadOnlySpan<string>)["ShootLeftBtn", "ShootRightBtn", "ShootCenterBtn"])
-            xSubObject(button).SetPossible(Shots.GetInt("remain") > 0);
+            xSubObject(button).SetPossible(!IsOver && Shots.GetInt("remain") > 0);
     }
 
     void BeReady()
@@ -63,7 +67,7 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
 
     void ShowBuyMessageBox()
     {
-        if (Shots.GetInt("times.fn") == 2)
+        if (IsOver)
             UIMgr.instance.ShowMessage("World_Cup_predictions_27");
         else
             UIWorldCupShootBuyNum.ShowUI(WhileShown(UpdateShoot));

@@ -59,7 +59,7 @@ public sealed partial class WorldController
     /// <summary>What the player has dug and learned in the mines, and when he may move again.</summary>
     void OnACK_ACK_MINE_WAR_INFO(XEvent e) // sic
     {
-        if (!UIMgr.instance.IsUIActive(WorldMapUI))
+        if (ActivityController.MineWarData is null)
             return;
         var changes = new JsonTree();
         foreach (var (name, key) in s_minerValues)

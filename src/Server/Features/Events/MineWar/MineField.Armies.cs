@@ -61,14 +61,30 @@ public sealed partial class MineField : ITarget
         }
         else if (march.Notes.GetBool(MineGround.Holder))
         {
+            BookHold(owner, march);
             march.Notes.Remove(MineGround.Holder);
-            War.Earn(owner, MineWarActions.Held, seconds);
-            var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineSkill.Smelting));
-            War.Earn(owner, MineWarActions.Found, (long)(seconds * each));
             if (Ground?.State.GetString(MineGround.Holder) == march.Id)
                 TakeGround().State.Remove(MineGround.Holder);
         }
         Kingdoms.Tell(march.K, march.Target.X, march.Target.Y);
+    }
+
+    /// <summary>Books what the smeltery has brought by now to a lord who still holds it, since he looks.</summary>
+    internal void BookHold(Player lord)
+    {
+        if (Marches.Find(Ground?.State.GetString(MineGround.Holder) ?? "") is { } holder && holder.Owner == lord.Id)
+            BookHold(lord, Marches.Take(holder.Id));
+    }
+
+    void BookHold(Player owner, March march)
+    {
+        var seconds = Math.Min(march.End, Now) - march.Start;
+        var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineSkill.Smelting));
+        foreach (var (what, sum) in new[] { (MineWarActions.Held, seconds), (MineWarActions.Found, (long)(seconds * each)) })
+        {
+            War.Earn(owner, what, sum - march.Notes.GetInt64(what));
+            march.Notes[what] = sum;
+        }
     }
 
     /// <summary>Those whom a lord finds there: as many as he can send out by himself, and more for each star of his heroes.</summary>

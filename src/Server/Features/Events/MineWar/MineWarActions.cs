@@ -77,6 +77,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     public JsonTree? GetInfo(Player player, JsonTree request)
     {
         TakeBook(player);
+        Group<MineField>().BookHold(player);
         return View(player);
     }
 
@@ -103,6 +104,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     /// <summary>Those who were in the player's round, by their crystals or by how long they held the great smeltery.</summary>
     public JsonTree? GetRankList(Player player, JsonTree request)
     {
+        Group<MineField>().BookHold(player);
         var ranking = Rank(RoundOf(player, request.Number("war_no", 1, Rounds.War)), isByCrystals: request.Id("type") != Held);
         return JsonTree.Create("list", ranking, "myRankInfo", ranking.Find(row => row.GetString("uid") == player.Key) ?? Unranked(player));
     }

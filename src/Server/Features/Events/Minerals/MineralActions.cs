@@ -30,8 +30,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     public JsonTree? beginMineralTycoon(Player player, JsonTree request)
     {
         var (carts, slot) = (Part(TakeBook(player), Carts), request.Id("index"));
-        if (CartIn(carts, slot) is not var (id, cart)
-            || carts.GetKeys().Exists(other => CartIn(carts, other)?.Cart.GetInt("status") == OnItsWay))
+        if (CartIn(carts, slot) is not var (id, cart) || cart.GetInt("status") == OnItsWay
+            || carts.GetKeys().Exists(other => CartIn(carts, other)?.Cart.GetInt64("end_time") > Now))
             throw new Refusal(Refusal.BadRequest);
         var end = Now + Finds.GetInt64(id + ".unlock_time");
         (cart["status"], cart["end_time"]) = (OnItsWay, end);

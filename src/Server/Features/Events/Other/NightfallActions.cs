@@ -40,10 +40,15 @@ public sealed class LureActions(GameServer server) : ActionGroup(server)
 {
     const int FarX = 16, FarY = 30;
 
+    const string NotInMines = "wold_diggings_caozuo2";
+
     public JsonTree? callActivityLair(Player player, JsonTree request)
     {
         var (item, (k, homeX, homeY)) = (request.Id("item_id"), Castles.Place(player));
         var level = Server.Tables.Row("item", item).GetInt("lair");
+        // No lair shows there, and the lure would be lost.
+        if (Group<Kingdoms>().Plan(k) == LandPlan.MineWar)
+            throw new Refusal(NotInMines);
         var kingdom = Group<Kingdoms>().Take(k);
         if (level < 1 || Group<Wilds>().Clearing(kingdom, (homeX, homeY), (FarX, FarY), Server.Chance, isRoomy: true) is not var (x, y))
             throw new Refusal(Refusal.BadRequest);

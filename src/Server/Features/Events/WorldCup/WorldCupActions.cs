@@ -32,7 +32,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var game = TakeGame(player, Guessing);
         var match = Find(game, request.Id("match_id"));
         var (bet, shown, (a, b)) = (BetOn(game, match), Describe(game, match), StakesOn(game, match));
-        shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "score_rs", match.Stage["odds"],
+        shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "end_time", match.End, "score_rs", match.Stage["odds"],
             "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5,
                 "ratio_b", a + b > 0 ? (double)b / (a + b) : 0.5)));
         if (bet is not null)

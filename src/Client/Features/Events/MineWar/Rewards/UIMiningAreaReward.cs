@@ -11,7 +11,12 @@ public sealed class UIMiningAreaReward : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<UIToggleEx>("Toggles").SetListener(ShowTab);
+        xWidget<UIToggleEx>("Toggles").SetListener(() =>
+        {
+            ShowTab();
+            xWidget<ScrollView>(IsPick ? "pickList" : "xlist").ResetPosition();
+        });
+        RefreshOn(ActivityController.MineWar);
     }
 
     public override void OnShow(XEvent e)
@@ -21,16 +26,23 @@ public sealed class UIMiningAreaReward : XUI
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
     }
 
+    /// <summary>Armies bring crystals while he looks.</summary>
+    protected override void Refresh()
+    {
+        m_data = ActivityController.MineWarData ?? m_data;
+        ShowTab();
+    }
+
+    bool IsPick => xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name != "2";
+
     void ShowTab()
     {
-        var isPick = xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name != "2";
-        xSubObject("pickReward").SetActive(isPick);
-        xSubObject("rankReward").SetActive(!isPick);
-        if (isPick)
+        xSubObject("pickReward").SetActive(IsPick);
+        xSubObject("rankReward").SetActive(!IsPick);
+        if (IsPick)
             UpdatePickRewardUI();
         else
             UpdateRankRewardUI();
-        xWidget<ScrollView>(isPick ? "pickList" : "xlist").ResetPosition();
     }
 
     void UpdatePickRewardUI()
