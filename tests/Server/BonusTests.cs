@@ -375,10 +375,10 @@ public sealed class BonusTests : SavedWorldTest
     /// <summary>How long the altar burns for a prisoner.</summary>
     double Bless()
     {
+        var before = Math.Max(Now, Ask("BuildingAction.altarView").GetInt64("endTime"));
         Server.Actions.Command("capture")!("");
         Ask("WorldwarAction.prisonKill", "uid", Ask("WorldwarAction.prisonView").GetSubJsonTreeList("jailList")[0].GetString("uid"));
-        var offering = Ask("BuildingAction.altarView");
-        return offering.GetInt64("endTime") - offering.GetInt64("startTime");
+        return Ask("BuildingAction.altarView").GetInt64("endTime") - before;
     }
 
     static (int X, int Y) Place(Player lord) => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));

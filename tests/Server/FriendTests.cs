@@ -274,6 +274,11 @@ public sealed class FriendTests : SavedWorldTest
         for (var i = 0; i < Days; i++)
             m_other.Do("FriendAction.getFriendGift", "fuidk", mine);
         Assert.NotEqual("ok", m_other.Ask("FriendAction.getFriendGift", "fuidk", mine).GetString("msg"));
+
+        m_one.Do("FriendAction.sendFriendGift", "fuidk", his);
+        var points = m_other.Player.Count("SHIP");
+        m_one.Do("FriendAction.delFriend", "fuidk", his);
+        Assert.True(m_other.Player.Count("SHIP") > points);
     }
 
     /// <summary>Lets the second lord found an alliance that the first one joins.</summary>

@@ -87,8 +87,15 @@ public sealed class NeighbourTests : ServerTest
         Assert.Equal(0, (await Do("BuildingAction.altarView")).GetInt("endTime"));
         await Do("WorldwarAction.prisonKill", "uid", left.GetString("uid"), "free", 0);
         Assert.Equal(0, Player.State.GetInt("jail_num"));
-        // The altar has its offering.
-        Server.Clock.Skip((await Do("BuildingAction.altarView")).GetInt("endTime") - Now - 1);
+        // The altar has its offering, which burns on with the next one.
+        var end = (await Do("BuildingAction.altarView")).GetInt("endTime");
+        Server.Clock.Skip(Span.Hour);
+        Change(static player => player.SetInt("bagView.item_list.FLASH_KILL", 1));
+        Server.Console.Run("capture");
+        var next = (await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList")[0];
+        await Do("WorldwarAction.prisonKill", "uid", next.GetString("uid"), "free", 0);
+        Assert.Equal(end + Span.Day, (await Do("BuildingAction.altarView")).GetInt("endTime"));
+        Server.Clock.Skip(end + Span.Day - Now - 1);
         Assert.Equal(0.01f, Player.Buff("29_atk_a", Now));
     }
 

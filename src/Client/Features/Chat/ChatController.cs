@@ -31,10 +31,11 @@ public sealed partial class ChatController : XActorBehaviour
 
     static bool s_unlockAncientChat;
 
-    /// <summary>The channel that the player reads.</summary>
+    /// <summary>The channel that the player reads; that of his kingdom when the ancient realm has closed.</summary>
     public ChatType chat_channel
     {
-        get => (ChatType)PlayerPrefs.GetInt(Chosen, (int)ChatType.World);
+        get => (ChatType)PlayerPrefs.GetInt(Chosen, (int)ChatType.World) is var chosen
+            && chosen == ChatType.Ancient_Pre_K && !OPEN_ANCIENT_CHANNEL ? ChatType.World : chosen;
         set => PlayerPrefs.SetInt(Chosen, (int)value);
     }
 

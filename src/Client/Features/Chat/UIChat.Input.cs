@@ -36,10 +36,14 @@ public sealed partial class UIChat
 
     GameObject Emoji => xSubObject("ContainerBQ");
 
+    /// <summary>Words that the player has begun himself wait for him until he comes back.</summary>
     void ShowText(string text)
     {
-        m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
-        m_input.Value = m_realInfo?.GetString("content") ?? "";
+        if (text != "" || m_realInfo is not null)
+        {
+            m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
+            m_input.Value = m_realInfo?.GetString("content") ?? "";
+        }
         Emoji.SetActive(false);
         xSubObject("btnGoldenEgg").SetActive(Features.CheckFeatureIsUnlock("GOLD_EGG"));
     }

@@ -60,8 +60,7 @@ public sealed partial class UIChat : XUI
         ShowText(e.ps.GetString("text"));
         UpdateShowChannel();
         // He may have lost his alliance while he was away.
-        if (!Features.CheckFeatureIsUnlock("UNION") || m_channel == ChatType.Ancient_Pre_K && !ChatController.OPEN_ANCIENT_CHANNEL
-            || m_channel == ChatType.Union && !Alliance.isJoinUnion)
+        if (!Features.CheckFeatureIsUnlock("UNION") || m_channel == ChatType.Union && !Alliance.isJoinUnion)
             m_channel = ChatType.World;
         lastChannelName = null;
         toggle.SetTab(s_tabs.First(static tab => tab.Value == m_channel).Key, true);

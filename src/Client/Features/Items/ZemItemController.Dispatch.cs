@@ -138,14 +138,13 @@ public sealed partial class ZemItemController
             UIUseItems.ShowUI(use.Id, use.Count, 0, true, null);
     }
 
-    /// <summary>A frame that the lord wears for a time would begin anew.</summary>
+    /// <summary>A frame that the lord has for a time gets more of it.</summary>
     void UseHeadFrame(Use use)
     {
         if (use.Count < 1)
             return;
         GetLordHeadId(use.Id, out var frame);
-        if (use.Item.GetInt("time_limit") != 0 && Player.GetInt("avatarView.avatar_box_list." + frame) is 2 or 3 or 4
-            && Player.GetInt("avatarView.avatar_box_time_list." + frame) > 0)
+        if (use.Item.GetInt("time_limit") != 0 && HeadFrame.Of(frame) is { IsOwn: true, IsForGood: false })
             UIMgr.instance.ShowOKCancelMessageBox("change_headBox_tips", () => UseItems(use.Id, 1, use.Then));
         else
             UseItems(use.Id, 1, use.Then);

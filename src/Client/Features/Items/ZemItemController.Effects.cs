@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What a used item changes beside the bag.</remarks>
 public sealed partial class ZemItemController
 {
-    const int Worn = 3;
-
     /// <summary>Takes over what a use brought and shows it.</summary>
     /// <param name="showItemFrame">The gains lie in a frame until the player takes them; else they fly off at once.</param>
     public void AddActionEnergyData(JsonTree? data, bool showItemFrame)
@@ -68,9 +66,9 @@ public sealed partial class ZemItemController
     {
         var changes = new JsonTree { ["lord.headBox"] = frame };
         var frames = Player.GetTree("avatarView.avatar_box_list");
-        foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == Worn))
-            changes[$"avatarView.avatar_box_list.{old}"] = OwnedForGood;
-        changes[$"avatarView.avatar_box_list.{frame}"] = Worn;
+        foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == HeadFrame.InUse))
+            changes[$"avatarView.avatar_box_list.{old}"] = HeadFrame.Owned;
+        changes[$"avatarView.avatar_box_list.{frame}"] = HeadFrame.InUse;
         changes[$"avatarView.avatar_box_time_list.{frame}"] = end;
         Player.UpdatePropertySet(changes);
     }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Heads, skins and other things that a player needs only once.</remarks>
 public sealed partial class ZemItemController
 {
-    const int OwnedForGood = 2;
-
     /// <summary>Whether an item still brings something new; a head or a skin that is owned for good doesn't.</summary>
     public bool CheckLimitItemUnlock(string itemId)
     {
@@ -12,7 +10,7 @@ public sealed partial class ZemItemController
         return type switch
         {
             enItemType.LORD_HEAD_FRAME => !GetLordHeadPerpetualId(itemId, out var head)
-                || GetItemCount(itemId) < 1 && Player.GetInt("avatarView.avatar_box_list." + head) < OwnedForGood,
+                || GetItemCount(itemId) < 1 && !HeadFrame.Of(head).IsForGood,
             enItemType.HeroSkin => !Heroes.CheckHaveHeroSkinByByHeroSkinId(itemId),
             _ => !IsSkinItem(type, itemId, out var days) || days > 0
                 || GetItemCount(itemId) < 1 && !Skins.ActivatedPerpetualSkin(type, itemId),

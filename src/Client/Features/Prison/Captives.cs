@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>How captured lords are shown.</summary>
 static class Captives
 {
+    /// <summary>The server's clock may be so much behind when it ends a captive's time.</summary>
+    const int ClockError = 1;
+
     /// <summary>A lord's name after the short one of his alliance.</summary>
     public static string NameOf(JsonTree lord) => XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("name"));
 
@@ -18,6 +21,6 @@ static class Captives
         if (left <= 0)
             return;
         place.GetWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, end - captive.GetInt("sTime"), true);
-        place.GetWidget<XCountdown>("RemainingTime").StartCountdown(left, over);
+        place.GetWidget<XCountdown>("RemainingTime").StartCountdown(left + ClockError, over);
     }
 }

@@ -39,11 +39,23 @@ public sealed class UIJailDetailInfo : XUI
     {
         xLabel("LordLv").SetText(Localization.Get("word_rankOfLord", Captive.GetInt("lv")));
         xLabel("LordDesc").SetText(Captives.NameOf(Captive));
-        Captives.ShowTime(gameObject, Captive, ShowAll);
+        Captives.ShowTime(gameObject, Captive, Renew);
         xButton("ExecuteBtn").IsEnabled = Captive.GetInt("state") is HeldForRansom or Condemned;
         ShowRansom();
         xWidget<XModelPreviewer>("XModel").PreviewModel(MainActorController.GetLordModeResPathByHeadId(Captive.GetString("head")), 1.2f);
     }
+
+    /// <summary>When his time is over, something else awaits him, or he has gone home.</summary>
+    void Renew() => City.PrisonView(WhileOpen(info =>
+    {
+        if (info.GetSubJsonTreeList("jailList").Find(captive => captive.GetString("uid") == Key) is not { } now)
+        {
+            Leave(info);
+            return;
+        }
+        viewData!["jailData"] = now;
+        ShowAll();
+    }));
 
     void ShowRansom() => xLabel("Num").SetText(Captive.GetInt("ransom") is >= 1 and var ransom
         ? XUtil.ToFormatString(ransom, 1) : Localization.Get("mail_function_348"));

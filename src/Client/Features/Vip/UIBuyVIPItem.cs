@@ -44,8 +44,11 @@ public sealed class UIBuyVIPItem : XUI
             button.SetButtonSpriteName(count < 1 ? "button_amber" : "button_teal");
             button.SetListener(_ =>
             {
-                if (count > 0 || Shop.CheckDiamondEnough(price, true))
-                    Use(id, count > 0 ? Owned : Bought);
+                // Whoever has just used his last one may not have seen that the next one costs something.
+                if (count > 0)
+                    Use(id, Owned);
+                else
+                    Shop.UseDiamond(price, () => Use(id, Bought), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
             });
         });
 

@@ -21,7 +21,7 @@ public sealed class UILoginShowVip : XUI
         base.OnShow(e);
         var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));
         xWidget<Sprite>("vip_lv").SetSpriteName($"vip_{level}");
-        xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", VipRules.Points(Tables, level, days)));
+        xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", Player.GetInt("user_info.vip_login_score")));
         xLabel("ContinuousLogin").SetText(Localization.Get("VIP_Login_tips2", days));
         xLabel("NextLoginScore").SetText(Localization.Get("VIP_Login_tips3", Player.GetInt("user_info.vip_next_score")));
     }

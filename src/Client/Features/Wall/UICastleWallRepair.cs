@@ -27,6 +27,7 @@ public sealed class UICastleWallRepair : XUI
             forAnyWork: false));
         xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, WallState.Now.Full));
         xButton("FireBtn").SetListener(static _ => UIResetLordGenius.Show(FireSand, FireSand, null, 1));
+        RefreshOn("wall_data.wall_info");
     }
 
     public override void OnShow(XEvent e)
@@ -36,7 +37,9 @@ public sealed class UICastleWallRepair : XUI
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => City.WallView(WhileOpen(_ =>
+    public void UpdateUI() => City.WallView(WhileOpen(_ => Refresh()));
+
+    protected override void Refresh()
     {
         var wall = WallState.Now;
         // A fire takes its toll every second.
@@ -55,5 +58,5 @@ public sealed class UICastleWallRepair : XUI
             xSubObject("FireState").GetWidget<XCountdown>("Time").StartCountdown(wall.FireEnd - Now, UpdateUI, false);
         if (isDamaged && Now < m_end_time)
             xSubObject("RepairSp").GetWidget<XCountdown>("Rest").StartCountdown(m_end_time - Now, UpdateUI, false);
-    }));
+    }
 }

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>Chests that members find and share: everybody in the alliance gets one of his own, and opens it in time.</summary>
 [Answers("GroupAction")]
-public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards
+public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards, ISharedByAllies
 {
     const string Gifts = "alliance_gifts", Welcomed = "alliance_welcome", End = "time", Own = "own";
     const int Kinds = 3, MostGifts = 30;
@@ -54,6 +54,17 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             Give(player, Chests.GetKeys()[0]);
         player.Notes.SetBool(Welcomed, true);
     }
+
+    /// <summary>
+    /// Without allies he can't open what they have given him, so that waits until he has others. What is his own comes by mail in time.
+    /// </summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        foreach (var gift in All(player).Values.OfType<JsonTree>().Where(gift => IsWaiting(gift) && gift.GetInt(Own) == 0))
+            gift.Remove(End);
+    }
+
+    void ISharedByAllies.GoOver(Player player, Alliance from, Alliance to) => Greet(player);
 
     public override void MakeVeteran(Player player)
     {

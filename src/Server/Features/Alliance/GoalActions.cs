@@ -1,6 +1,9 @@
 namespace Crownmere.Server;
 
-/// <summary>What the members of an alliance reach together. Everybody takes the reward of each goal once.</summary>
+/// <summary>
+/// What the members of an alliance reach together. Everybody takes the reward of each goal once, also when the alliance has lost again
+/// what it was for.
+/// </summary>
 [Answers("TaskAction")]
 public sealed class GoalActions(GameServer server) : ActionGroup(server), ISharedByAllies
 {
@@ -9,8 +12,19 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
 
     const string Taken = "alliance_goals", Ruins = "ruins";
 
-    public JsonTree? groupGrowthTaskView(Player player, JsonTree request) => Group<Alliances>().Of(player) is not { } alliance ? new()
-        : JsonTree.Create("task_state", Reached(alliance), "task_get", TakenBy(player));
+    /// <summary>Where an alliance has the highest goal of each kind that it has ever reached.</summary>
+    const string Highest = "goals";
+
+    JsonTree Goals => Server.Tables["union_task_growth"];
+
+    public JsonTree? groupGrowthTaskView(Player player, JsonTree request)
+    {
+        if (Group<Alliances>().Of(player) is not { } alliance)
+            return new();
+        // What he is shown as reached stays so until he takes it.
+        Note(alliance.Id);
+        return JsonTree.Create("task_state", Reached(alliance), "task_get", TakenBy(player));
+    }
 
     public JsonTree? getGroupGrowthTask(Player player, JsonTree request)
     {
@@ -21,11 +35,13 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
         return JsonTree.Create("syncItem", player.Receive(goal.GetSubJsonTree("reward")));
     }
 
+    void ISharedByAllies.Keep(Player member, Alliance alliance) => Note(alliance.Id);
+
     /// <summary>Rewards that he could have taken come along.</summary>
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
         var (reached, taken, left) = (Reached(alliance), TakenBy(player), new JsonTree());
-        foreach (var (id, goal) in Server.Tables["union_task_growth"].Rows.Where(goal => taken.GetInt(goal.Id) != 1
+        foreach (var (id, goal) in Goals.Rows.Where(goal => taken.GetInt(goal.Id) != 1
             && goal.Row.GetInt64("target_num") <= reached.GetInt64(goal.Row.GetString("type"))))
         {
             taken[id] = 1;
@@ -33,6 +49,19 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
         }
         if (left.Count > 0)
             Group<MailActions>().Send(player, "goals_left", left);
+    }
+
+    /// <summary>Writes down which goals an alliance has reached by now, since it may be about to lose land, or a member.</summary>
+    internal void Note(string gid)
+    {
+        if (Group<Alliances>().Find(gid) is not { } alliance)
+            return;
+        var reached = Reached(alliance);
+        foreach (var kind in reached.GetKeys())
+            if (Goals.Rows.Where(goal => goal.Row.GetString("type") == kind).Select(static goal => goal.Row.GetInt64("target_num"))
+                .Where(target => target <= reached.GetInt64(kind)).DefaultIfEmpty().Max() is var goal
+                && goal > alliance.Notes.GetInt64($"{Highest}.{kind}"))
+                Group<Alliances>().Take(gid).Notes.SetInt64($"{Highest}.{kind}", goal);
     }
 
     /// <summary>An alliance has burnt down what others had built.</summary>
@@ -45,12 +74,16 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
         return taken;
     }
 
+    /// <summary>How far an alliance is with each kind of goal: never below what it has reached before.</summary>
     JsonTree Reached(Alliance alliance)
     {
         var land = Group<Territories>().Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id);
-        return JsonTree.Create(
+        var reached = JsonTree.Create(
             OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Group<Alliances>().Power(alliance),
             OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag),
             OfMines, land.Count(static cell => cell.Tp == (int)MAP_TP.RES));
+        foreach (var kind in reached.GetKeys())
+            reached[kind] = Math.Max(reached.GetInt64(kind), alliance.Notes.GetInt64($"{Highest}.{kind}"));
+        return reached;
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class LeagueActions
 
     const string Place = "place", Share = "share";
 
+    /// <summary>Things from stages of which a player has chosen none when he took his prizes.</summary>
+    const string NotChosen = "not_chosen";
+
     void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
         if (BookOf(member) is { } book && book.GetString(Home) == alliance.Id && RoundOf(member) is { } round)
@@ -44,7 +47,8 @@ public sealed partial class LeagueActions
     /// </summary>
     public JsonTree? getLandmarkReward(Player player, JsonTree request)
     {
-        var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
+        // He may still look at them when the tasks are over.
+        var (book, alliance) = (TakePlay(player, isPlay: false), Group<Alliances>().TakeOf(player));
         var reward = TakeMilestones(book, ReachedBy(book, alliance, RoundOf(player)!));
         return reward.IsEmpty() ? throw new Refusal(Refusal.BadRequest)
             : JsonTree.Create("landMark", book.GetSubJsonTree(Marks)!.Clone(), "syncItem", player.Receive(reward));
@@ -108,6 +112,7 @@ public sealed partial class LeagueActions
         // What the alliance had before it became another's isn't lost, and at least his own points were its.
         var score = Math.Max(own, Math.Max(standing.GetInt64(Score), book.GetInt64($"{Parted}.{Score}")));
         var left = TakeMilestones(book, score);
+        Add(left, book.GetTree(NotChosen));
         foreach (var isOwn in (ReadOnlySpan<bool>)[false, true])
             if (book.GetInt(isOwn ? "user_stage_rewarded" : "stage_rewarded") == 0)
                 foreach (var stage in OpenStages(level, isOwn ? book.GetInt64(Score) : score, isOwn))
@@ -251,6 +256,10 @@ public sealed partial class LeagueActions
         if (reward.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         book[taken] = 1;
+        // He can't come back for the others, which follow with all else that is left.
+        foreach (var (stage, gifts) in Server.Tables["union_integral"].Rows.Where(stage => open.Contains(stage.Row)
+            && !chosen.ContainsKey(stage.Id)))
+            Add(Part(book, NotChosen), FirstOf(gifts.GetTree(isOwn ? "p_reward" : "reward")));
         return JsonTree.Create("syncItem", player.Receive(reward));
     }
 

@@ -84,7 +84,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             rate = RateOf(book, slot);
             Fill(book, slot, Now + Rules.GetInt64("union_actvt_exc_refresh_time"));
         }
-        book[Task] = JsonTree.Create("taskId", id, "status", 0, "endTime", Now + TimeFor(id, book), "task_rate", rate / (double)Plain,
+        book[Task] = JsonTree.Create("taskId", id, "status", 0, "endTime", Math.Min(Now + TimeFor(id, book), RoundOf(player)!.End),
+            "task_rate", rate / (double)Plain,
             "task_index", slot == "" ? 0 : int.Parse(slot), "currNum", 0,
             "targetNum", Tasks.GetInt64(id + ".target_num"));
         book.AddInt("accepted", 1);
@@ -172,9 +173,9 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     /// <summary>The book of a player who may take part: not everybody who has changed his alliance.</summary>
-    JsonTree TakePlay(Player player)
+    JsonTree TakePlay(Player player, bool isPlay = true)
     {
-        var book = TakeBook(player, isPlay: true);
+        var book = TakeBook(player, isPlay);
         return HasChanged(player, book) ? throw new Refusal("msg_clan_tips6") : book;
     }
 
@@ -183,7 +184,9 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     JsonTree View(Player player, Alliance alliance)
     {
         var (book, round) = (BookOf(player)!, RoundOf(player)!);
-        var (level, score) = (LevelOf(alliance, round.Number), ScoreOf(alliance, round));
+        // His prizes are those of the league in which he began, also when his alliance has become one with another.
+        var level = HasChanged(player, book) ? LevelOf(alliance, round.Number) : Math.Max(1, book.GetInt("level"));
+        var score = ScoreOf(alliance, round);
         var view = JsonTree.Create(
             "reward_time", round.End, "act_end_time", round.Gone, "my_score", book.GetInt64(Score),
             "groupScore", HasChanged(player, book) ? score : ReachedBy(book, alliance, round),

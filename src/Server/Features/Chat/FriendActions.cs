@@ -63,10 +63,12 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         if (IsFull(player))
             throw new Refusal(Full);
         BlackListActions.CheckHears(other, player);
-        if (Book(player, "asks").ContainsKey(other.Id))
-            Befriend(player, other);
-        else
+        if (!Book(player, "asks").ContainsKey(other.Id))
             Ask(player, other);
+        else if (IsFull(other))
+            throw new Refusal(OtherFull);
+        else
+            Befriend(player, other);
         return Renew(player);
     }
 
@@ -126,13 +128,15 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return Take(player, other) ? Paid(player, 1) : throw new Refusal("word_DailyLimit");
     }
 
-    /// <summary>Sends and takes as many gifts as the day allows.</summary>
+    /// <summary>
+    /// Sends and takes as many gifts as the day allows. Who has waited longest for one gets it, and what other players have sent can wait.
+    /// </summary>
     public JsonTree getAndSendGift(Player player, JsonTree request)
     {
-        var friends = Book(player, "friends").GetKeys().ConvertAll(Group<Neighbours>().Get);
-        foreach (var other in friends)
+        var friends = Of(player);
+        foreach (var other in friends.OrderBy(other => Book(player, "friends").GetInt64(other.Id + ".sent")))
             Send(player, other);
-        return Paid(player, friends.Count(other => Take(player, other)));
+        return Paid(player, friends.OrderBy(static other => other.HasAccount).Count(other => Take(player, other)));
     }
 
     /// <summary>The code by which others can say who brought them here. Nobody has said so yet.</summary>
@@ -176,7 +180,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         Tell(player, lord, News.IsFriend);
     }
 
-    /// <summary>Ends what was between two lords, wishes too.</summary>
+    /// <summary>Ends what was between two lords, wishes too. Gifts that waited for one of them are still his.</summary>
     internal void Part(Player player, Player other)
     {
         if (!s_bonds.Any(book => Book(player, book).ContainsKey(other.Id)))
@@ -188,6 +192,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             if (!one.HasAccount)
                 continue;
             Server.Players.Take(one);
+            if (Book(one, "friends").GetInt(two.Id + ".gift") is > 0 and var gifts)
+                one.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", Open(one, gifts)));
             foreach (var book in s_bonds)
                 Book(one, book).Remove(two.Id);
             Renew(one);
@@ -262,11 +268,13 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     JsonTree Paid(Player player, int gifts)
     {
-        var goods = gifts == 0 ? [] : player.Receive(JsonTree.Create(Points, gifts * Rules.GetInt("love_points")));
+        var goods = gifts == 0 ? [] : Open(player, gifts);
         var reply = Renew(player).Clone();
         reply["syncItem"] = goods;
         return reply;
     }
+
+    List<JsonTree> Open(Player player, int gifts) => player.Receive(JsonTree.Create(Points, gifts * Rules.GetInt("love_points")));
 
     bool CanSend(JsonTree friend) => friend.GetInt64("sent") != Server.Clock.NextMidnight;
 

@@ -15,15 +15,17 @@ public sealed class AltarActions(GameServer server) : ActionGroup(server)
     public JsonTree? altarView(Player player, JsonTree request) =>
         player.Notes.GetSubJsonTree(Offering) ?? JsonTree.Create("startTime", 0, "endTime", 0);
 
-    /// <summary>A new offering takes the place of the one that still burns.</summary>
+    /// <summary>What is offered while another offering still burns lets that burn longer.</summary>
     internal void Offer(Player player)
     {
         var city = CityOf(player);
         var level = city.LevelOf(Altar);
         if (level <= 0)
             return;
-        var end = Now + (long)(BurnSeconds * (1 + player.Buff("10_bless_time", Now)));
-        player.Notes[Offering] = JsonTree.Create("startTime", Now, "endTime", end);
+        var present = player.Notes.GetTree(Offering);
+        var (start, end) = present.GetInt64("endTime") > Now ? (present.GetInt64("startTime"), present.GetInt64("endTime")) : (Now, Now);
+        end += (long)(BurnSeconds * (1 + player.Buff("10_bless_time", Now)));
+        player.Notes[Offering] = JsonTree.Create("startTime", start, "endTime", end);
         foreach (var (value, bonus) in s_blessings)
             Group<CastleActions>().Strengthen(player, Altar, bonus, city.Row(Altar, level).GetDouble("effect." + value), end);
     }

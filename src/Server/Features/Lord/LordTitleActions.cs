@@ -52,7 +52,14 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    internal static void Give(Player player, string title) => player.Notes.AddInt($"{Granted}.{title}", 1);
+    internal static void Give(Player player, string title)
+    {
+        player.Notes.AddInt($"{Granted}.{title}", 1);
+        if (player.State.GetString(Worn) != title)
+            return;
+        Wear(player, title);
+        player.Tell("lord", JsonTree.Create("lord_title_num", player.State.GetInt(Times)));
+    }
 
     static void Wear(Player player, string id)
     {

@@ -39,11 +39,13 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
             return;
         player.Notes["vip_day"] = midnight;
         var days = last == midnight - Span.Day ? player.State.GetInt("user_info.vip_login") + 1 : 1;
-        AddPoints(player, PointsOf(player, days));
-        player.State.SetInt("user_info.vip_login", days);
-        player.State.SetInt("user_info.vip_next_score", PointsOf(player, days + 1));
-        player.Tell("user_info", JsonTree.Create("vip_score", player.State.GetInt64(Score), "vip_lv", player.State.GetInt(Level),
-            "vip_login", days, "vip_next_score", player.State.GetInt("user_info.vip_next_score")));
+        // They may bring the next level, which gives more of them from tomorrow on.
+        var today = PointsOf(player, days);
+        AddPoints(player, today);
+        var visit = JsonTree.Create("vip_login", days, "vip_login_score", today, "vip_next_score", PointsOf(player, days + 1));
+        player.State.GetSubJsonTree("user_info")!.Merge(visit);
+        visit.Merge(JsonTree.Create("vip_score", player.State.GetInt64(Score), "vip_lv", player.State.GetInt(Level)));
+        player.Tell("user_info", visit);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -104,7 +106,14 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
     static JsonTree Standing(Player player) => JsonTree.Create("vip_score", player.State.GetInt64(Score),
         "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until), "money", player.Money);
 
-    int PointsOf(Player player, int days) => VipRules.Points(Server.Tables, player.State.GetInt(Level), days);
+    /// <summary>The points for coming, more for coming day after day.</summary>
+    /// <param name="player">Whose level decides.</param>
+    /// <param name="days">How many days in a row.</param>
+    int PointsOf(Player player, int days)
+    {
+        var row = Levels.GetTree($"{player.State.GetInt(Level)}");
+        return row.GetInt("login_score") + Math.Max(0, days - 1) * row.GetInt("continue_score");
+    }
 
     /// <summary>Points may bring the next level.</summary>
     internal void AddPoints(Player player, long points)

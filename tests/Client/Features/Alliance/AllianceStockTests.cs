@@ -41,6 +41,13 @@ public sealed class AllianceStockTests : GameTest
         Tap("takeBtn");
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
         AssertInStep();
+
+        // Whoever has no allies for a while finds them again when he has others.
+        Server.Console.Run("chest UCHEST1");
+        Do(static cb => Alliance.QuitUnion(cb, 0));
+        Wait(Span.Week);
+        Do(static cb => Alliance.JoinUnion(Watchers, cb));
+        Assert.Equal(1, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
     }
 
     [Fact]

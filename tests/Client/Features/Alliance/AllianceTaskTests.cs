@@ -175,6 +175,11 @@ public sealed class AllianceTaskTests : GameTest
         Assert.Equal(1, Player.GetInt("groupActivity.stage_rewarded"));
         Assert.Equal(Localization.Get("Maincity_329"), Text("received_tip"));
         AssertInStep();
+
+        // From the other stages he has chosen nothing, but they are his, too.
+        Server.Console.Run("events LEAGUE end");
+        LogIn();
+        Assert.True(Letter("union_tasks_left").GetInt(first) > 0);
     }
 
     [Fact]

@@ -34,6 +34,11 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
         Assert.Equal((4, 0), (Player.GetInt("UnionBattle.times.weekNumber"), Player.GetInt("UnionBattle.score")));
         Assert.Equal(Localization.Get("union_battle_4D"), Text("TodayThemeTitle"));
         AssertInStep();
+
+        // With each box he has earned a chest for all allies. His own isn't lost when he doesn't open it.
+        Wait(3 * Span.Day);
+        LogIn();
+        Assert.NotEmpty(Letter("ally_chest_left"));
     }
 
     [Fact]

@@ -210,6 +210,11 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             Assert.Equal(isPulledDown, !World.mapGridList.Values.Any(static cell => cell.GetString("createGid") == Own
                 && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL));
         }
+
+        // What they had reached with the mine can still be taken when it is gone.
+        Wait(Span.Hour);
+        Do(static cb => Actor.GetUnionController().GetUnionGrowthTaskReward("3", cb));
+        Assert.Equal(1, Player.GetInt("groupGrowthTaskView.task_get.3"));
     }
 
     [Fact]

@@ -22,6 +22,13 @@ public sealed class ChatScreenTests : GameTest
         Step();
         Assert.Equal("", field.Value);
 
+        // Whoever looks something up finds his words again.
+        Keys.Type("As I was saying");
+        Step();
+        Tap("Close");
+        Tap("chat_area");
+        Assert.Equal("As I was saying", field.Value);
+
         // A long press offers to copy a line.
         var line = Desktop.ToWindow(Screens.GetUI(UIChat.Name)!.GetComponentsInChildren<Label>()
             .First(static label => label.Text == "Who is there?").gameObject.Position);

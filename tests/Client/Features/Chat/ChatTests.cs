@@ -103,9 +103,10 @@ public sealed class ChatTests : GameTest
             Wait(2);
             Assert.DoesNotContain("farewell", Said(ChatType.World));
             Assert.Contains("farewell", Said(ChatType.Ancient_Pre_K));
+            Chat.chat_channel = ChatType.Ancient_Pre_K;
             Server.Console.Run("realm " + realm);
             Wait(5);
-            Assert.Contains("farewell", Said(ChatType.World));
+            Assert.Contains("farewell", Said(Chat.chat_channel));
         }
 
         static List<string> Said(ChatType channel) => Chat.GetChatList(channel).ConvertAll(static line => line.GetString("content"));

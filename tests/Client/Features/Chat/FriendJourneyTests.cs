@@ -55,6 +55,14 @@ public sealed class FriendJourneyTests : GameTest
         Tap("Requests");
         Tap("AgreeBtn");
         Assert.Equal((Friends.MaxFriendCount, "msg_addFriend_tips2"), (Friends.FriendCount, Refused[^1]));
+
+        // Who got no gift yesterday gets one today.
+        for (var day = 1; day <= 2; day++)
+        {
+            Do(cb => Friends.GetAndSendGift(cb, true));
+            Assert.Equal(day * Friends.MaxSendFriendPointCount, Friends.FriendList.Count(static friend => friend.GetInt("intimacy") > 0));
+            Wait(Span.Day);
+        }
         AssertInStep();
     }
 

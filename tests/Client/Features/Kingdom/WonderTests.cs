@@ -140,6 +140,9 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("DetailBtn2");
         Assert.Contains(Actor.GetMainActorController().lordName, Text("Name"));
         AssertInStep();
+        // Whoever waits there sees the next one begin.
+        Wait(Do(cb => WorldController.GetWonderView(2, int.Parse(tower), cb))!.GetInt("nextOpenTime") - Now + 2);
+        Assert.Contains(Localization.Get("Maincity_100"), Text("StateInfo"));
 
         GoHome();
         Tap("MAIL");

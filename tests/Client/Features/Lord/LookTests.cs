@@ -19,6 +19,12 @@ public sealed class LookTests : GameTest
         Tap("TitleList/3");
         Tap("SetBtn");
         Assert.Equal(("3", "3"), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
+        for (var times = 1; times <= 2; times++)
+        {
+            Server.Console.Run("title 3");
+            Settle();
+            Assert.Equal(times, Player.GetInt("lord.lord_title_num"));
+        }
         Tap("SetBtn");
         Assert.Equal(("", ""), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
     }
@@ -123,6 +129,7 @@ public sealed class LookTests : GameTest
         Settle();
         // The one that he has bought is back.
         Assert.Equal(("12", "12"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
+        Assert.True(Game.Bag.CheckLimitItemUnlock("FRAME_STAR"));
 
         // One that is his for good needs no days and no second item, which is worth some diamonds then.
         foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("FRAME_STAR", 2), ("FRAME_STAR7", 1)])

@@ -37,6 +37,34 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    /// <summary>The player looks at him meanwhile.</summary>
+    [Theory]
+    [InlineData(0, "prison_state_4", 3)]
+    [InlineData(700, "", 2)]
+    public void When_a_captives_time_ends_he_is_condemned_or_ransomed(int ransom, string state, int left)
+    {
+        const int Rest = 5;
+        Server.InTurn(() =>
+        {
+            var captives = Server.Players.Take(Lord).Notes.GetSubJsonTreeList("jail");
+            captives[0].Merge(JsonTree.Create("eTime", Now + Rest, "ransom", ransom));
+        });
+        GoHome();
+        UIPrison.Show(City.GetBuildIduById("B25"));
+        Settle();
+        Tap("rows/0");
+        Step(Rest + 2);
+        Settle();
+        Assert.Equal((state != "", left), (Screens.IsUIActive("JailDetailInfoUI"), Truth.GetInt("jail_num")));
+        if (state == "")
+            return;
+        // Now his head costs no axe.
+        Assert.Equal(Localization.Get(state), Text("LordState"));
+        Tap("ExecuteBtn");
+        Assert.Equal(left - 1, Truth.GetInt("jail_num"));
+        AssertInStep();
+    }
+
     [Fact]
     public void Whoever_takes_the_city_takes_its_lord_along_and_somebody_earns_the_reward_for_him()
     {

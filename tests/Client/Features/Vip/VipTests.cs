@@ -70,8 +70,23 @@ public sealed class VipTests : GameTest
         var first = Truth.GetInt("user_info.vip_score");
         Server.Console.Run("skip 86400");
         LogIn();
-        Assert.True(Truth.GetInt("user_info.vip_score") > 2 * first);
+        var second = Truth.GetInt("user_info.vip_score") - first;
+        Assert.True(second > first);
         AssertInStep();
+
+        // He is told what he got, also when that has raised his level.
+        var needed = ConfigManager.GetTable("payment_vip_effect").GetInt("2.need_score");
+        Change(state =>
+        {
+            state.SetInt("user_info.vip_lv", 1);
+            state.SetInt("user_info.vip_score", needed - 1);
+        });
+        Server.Console.Run("skip 86400");
+        LogIn();
+        UILoginShowVip.Show();
+        Settle();
+        Assert.Equal((2, Localization.Get("VIP_Login_tips1", Truth.GetInt("user_info.vip_score") - needed + 1)),
+            (Truth.GetInt("user_info.vip_lv"), Text("VipScore")));
     }
 
     [Fact]
@@ -97,6 +112,7 @@ public sealed class VipTests : GameTest
         UIBuyVIPItem.Show("VIPActive");
         Step(1);
         Tap("Btn");
+        Tap("buttons/btn");
         Assert.Equal(0.1f, Player.GetFloat("update_buff.10_RES_yield"), 3);
         Assert.Equal(240, Truth.GetInt("user_info.score.D"));
         Wait(25 * Span.Hour);

@@ -125,5 +125,11 @@ public sealed class BarTests : BoxTest
         Step(5);
         Assert.Equal(("10", "at 10:01:01"), (Text(screen, "number"), Text(screen, "date")));
         Assert.Equal(["date", "number"], ends.Order());
+
+        // The window was minimised for a while.
+        number.StartIncrease(100, 1, 0, null, 1);
+        Time.Rest(10);
+        Step(1.1f);
+        Assert.Equal("89", Text(screen, "number"));
     }
 }

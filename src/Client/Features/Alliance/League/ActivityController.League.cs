@@ -12,10 +12,14 @@ public sealed partial class ActivityController
     /// <summary>Whether the alliance's stages were paid.</summary>
     public static bool IsAcceptedReward => Game.Player.GetInt(League + ".stage_rewarded") == 1;
 
-    /// <summary>Whether tasks are over and something waits for the stages that the alliance has reached.</summary>
-    internal static bool IsStagePrizeWaiting() => GetState() == 1 && !IsAcceptedReward && Alliance.isJoinUnion
+    /// <summary>Whether tasks are over and something waits for the stages that the alliance has reached, or the player himself.</summary>
+    internal static bool IsStagePrizeWaiting() => GetState() == 1 && Alliance.isJoinUnion
         && Game.Player.GetSubJsonTree(League) is { } league && league.GetInt("change_flag") == 0 && league.GetInt("groupNewLevel") > 0
-        && lve(league.GetInt64("groupScore")) > 0;
+        && (!IsAcceptedReward && lve(league.GetInt64("groupScore")) > 0 || HasOwnStages());
+
+    /// <summary>Whether the player has reached stages himself that weren't paid.</summary>
+    internal static bool HasOwnStages() => Game.Player.GetInt(League + ".user_stage_rewarded") == 0
+        && Game.Player.GetInt64(League + ".my_score") >= ConfigManager.GetRow("union_integral", "1").GetInt64("p_integral");
 
     /// <summary>Tells in a screen how long tasks can be done, and after that how long prizes wait.</summary>
     /// <param name="then">Runs when that time is over.</param>

@@ -32,9 +32,9 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
     /// <summary>Seconds until it can be exchanged or taken, or in which it must be done.</summary>
     public int Left => Slot is null ? Mine.GetInt("endTime") - Now : Math.Max(Slot.GetInt("cd_time"), Slot.GetInt("time")) - Now;
 
-    /// <summary>How many seconds there will be for it. Higher leagues leave more.</summary>
-    public int Duration =>
-        Row.GetInt("time") * ConfigManager.GetRow("union_condition", League.GetString("groupLevel")).GetInt("task_time", 100) / 100;
+    /// <summary>How many seconds there will be for it. Higher leagues leave more, but none goes on when play is over.</summary>
+    public int Duration => Math.Clamp(League.GetInt("reward_time") - Now, 0,
+        Row.GetInt("time") * ConfigManager.GetRow("union_condition", League.GetString("groupLevel")).GetInt("task_time", 100) / 100);
 
     public int Reached => Mine.GetInt("currNum");
 

@@ -30,8 +30,7 @@ public sealed class UIAllianceActivityFinished : XUI
         xButton("bottom_btn").SetListener(static _ =>
         {
             // The player's own prizes come first, if he has any.
-            if (League.GetInt("user_stage_rewarded") == 0
-                && League.GetInt64("my_score") >= ConfigManager.GetConfig("union_integral", "1")?.GetInt64("p_integral"))
+            if (ActivityController.HasOwnStages())
                 UIAllianceAvtivityReceiveReward.ShowUI();
             else
                 UIAllianceAvtivityReceiveReward.ShowAlliance();
@@ -84,7 +83,7 @@ public sealed class UIAllianceActivityFinished : XUI
         var phase = ActivityController.GetState();
         var hasChanged = League.GetInt("change_flag") == 1;
         ActivityController.ShowTimeLeft(this, Refresh);
-        var isTaken = League.GetInt("stage_rewarded") == 1;
+        var isTaken = ActivityController.IsAcceptedReward && !ActivityController.HasOwnStages();
         xSubObject("label_unorganized_tip").SetActive(hasChanged);
         xSubObject("bottom_btn").SetActive(!hasChanged && phase is TasksRun or PrizesWait && !isTaken);
         xSubObject("received_tip").SetActive(!hasChanged && (phase is not (TasksRun or PrizesWait) || isTaken));

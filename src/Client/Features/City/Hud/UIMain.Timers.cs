@@ -70,9 +70,18 @@ public sealed partial class UIMain
             rule(this, button);
         else if (s_ends.TryGetValue(id, out var end) && Player.GetInt(end) - Now is >= 1 and var left
             && (id != "vipPass" || left <= ThreeDays))
-            button.SetActiveTime(left, () => Player.SetInt(end, 0, true));
+            button.SetActiveTime(left, () => EndRound(end));
         else if (s_offers.TryGetValue(id, out var offer) && Player.GetInt(offer + ".last_time") is >= 1 and var lasts)
             button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => Player.UpdatePropertySet(new() { [offer] = null }));
+    }
+
+    /// <summary>The server may have told of the next round already.</summary>
+    void EndRound(string property)
+    {
+        if (Player.GetInt(property) <= Now)
+            Player.SetInt(property, 0, true);
+        else
+            MarkStale(Shown.Buttons);
     }
 
     void CountTo(UIFunctionButton button, int end) => button.SetActiveTime(end - Now, () => MarkStale(Shown.Buttons));

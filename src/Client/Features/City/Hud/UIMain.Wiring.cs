@@ -12,7 +12,7 @@ public sealed partial class UIMain
             lord.lv maincity.building_list.1.build_lv maincity.queue kingdomSale revenge_pay restore_pay panic_buying kingdomActivity
             back_payment_open svip_lv growthFund.status.list mysteriousBiddingView limit_call limit_treasure Immigrant_time
             kingdom_merge_act.show_time mailBindInfo payment_first.ice_fn payment_first.quick_fn payment_first.h7_fn
-            ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView.act_money charmerView.times
+            ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView charmerView.times
             binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times
             bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity
             pioneerActivity.activity qTransportView.set daily_check varietyStore pointStoreView.set activityCalendar.data UnionBattle.times

@@ -14,7 +14,9 @@ public sealed partial class ZemCityController
 
     public int s_cur_can_ues_queue_count => IsQueueActive(GetBuildQueueData(MAX_BUILD_QUEUE)) ? MAX_BUILD_QUEUE : BASE_BUILD_QUEUE; // sic
 
-    public bool CanBuyBuildQueue => s_cur_can_ues_queue_count < MAX_BUILD_QUEUE && Features.CheckFeatureIsUnlock("BUILD_HIRE");
+    /// <summary>Builders whose hire has ended finish their work, and nobody else can be hired until then.</summary>
+    public bool CanBuyBuildQueue => s_cur_can_ues_queue_count < MAX_BUILD_QUEUE && !BuildOnUpgrade(GetBuildQueueData(MAX_BUILD_QUEUE))
+        && Features.CheckFeatureIsUnlock("BUILD_HIRE");
 
     public static bool BuildOnUpgrade(JsonTree? queue) => queue?.GetInt("time") > Now;
 

@@ -125,6 +125,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         // Most bridges for which lords fight stay open, so there is nothing to count.
         xSubObject("TimerInfo").SetActive(!state.IsContest || Wonder.GetInt64("pkEndTime") > 0);
         state.Show(xWidget<XCountdown>("Timer"), XCountdown.MODE.D_H_M_S, state.IsContest ? XColorTable.NameToColor("red") : null);
+        state.Then(this, Ask);
         xSubObject("TimerIcon").SetActive(!state.IsContest || Wonder.GetInt("type") != (int)WonderType.CheckPoint);
     }
 

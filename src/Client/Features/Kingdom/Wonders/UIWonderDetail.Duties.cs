@@ -88,8 +88,7 @@ public sealed partial class UIWonderDetail
         if (m_data.GetInt("temple_reward_get") != 0)
             clock.Label?.SetTextKey("HolyWarJustReward");
         else
-            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, () =>
-                WorldController.GetWonderView(curKid, int.Parse(Id), WhileOpen(Renew)));
+            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, Refresh);
     }
 
     void TakeTempleReward()
@@ -104,11 +103,5 @@ public sealed partial class UIWonderDetail
                 m_data["temple_reward_get"] = taken.GetInt("temple_reward_get");
                 UpdateUI();
             }));
-    }
-
-    void Renew(JsonTree info)
-    {
-        m_data = info;
-        UpdateUI();
     }
 }

@@ -35,6 +35,8 @@ public abstract class WonderPage : XUI
     public override void OnStart()
     {
         base.OnStart();
+        // Contests may end early, and others may take what the player's alliance holds.
+        RefreshOn("group.wonder");
         xLabel("Pos").SetListener(_ =>
         {
             CloseUI();
@@ -50,6 +52,13 @@ public abstract class WonderPage : XUI
     }
 
     protected abstract void UpdateUI();
+
+    /// <summary>Asks anew how it stands.</summary>
+    protected override void Refresh() => ZemBridge.Quietly(() => WorldController.GetWonderView(curKid, int.Parse(Id), WhileOpen(info =>
+    {
+        m_data = info;
+        UpdateUI();
+    })));
 
     protected void ShowStage()
     {
@@ -68,6 +77,7 @@ public abstract class WonderPage : XUI
         var tint = state.IsContest ? Tints.WorseOnDark : state.IsHalfOpen ? "" : Tints.BetterOnDark;
         xLabel("StateInfo").SetText(tint + Localization.Get(state.Text));
         state.Show(xWidget<XCountdown>("TimerInfo"), state.IsHalfOpen ? XCountdown.MODE.D_H_M_S : null);
+        state.Then(this, Refresh);
     }
 
     /// <param name="who">Who holds it, or that nobody does.</param>

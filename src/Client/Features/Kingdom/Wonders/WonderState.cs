@@ -39,6 +39,13 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
         int Seconds(long time) => (int)Math.Max(0, time - now);
     }
 
+    /// <summary>Runs something when peace or war is over, as long as a screen is open.</summary>
+    public void Then(XUI screen, Action renew)
+    {
+        if (Left > 0)
+            TimerMgr.instance.SetEndTimeTimer(screen, screen.uiName, Game.Now + Left + 1, renew);
+    }
+
     /// <summary>Shows camps before a wonder while lords fight for it, and else its holder's banner.</summary>
     /// <param name="signs">The part "wonder_signs".</param>
     /// <param name="banner">The banner of the alliance that holds it; "" for none.</param>

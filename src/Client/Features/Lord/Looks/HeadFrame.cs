@@ -20,12 +20,17 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
 
     public bool IsOwn => Status is Owned or InUse or New && !IsExpired;
 
+    public bool IsForGood => IsOwn && End == 0;
+
     public string Name => Row.GetString("item") is { Length: > 0 } item
         ? ZemItemController.GetItemName(item) : Localization.Get(Row.GetString("name"));
 
     /// <summary>Whether an item that brings it is in the bag.</summary>
     public bool HasItem => Bag.GetItemCount(Row.GetString("item")) > 0
         || Row.GetSubJsonTree("item_limit") is { } limited && limited.GetKeys().Exists(key => Bag.GetItemCount(limited.GetString(key)) > 0);
+
+    /// <summary>What the player has of a frame now.</summary>
+    public static HeadFrame Of(string id) => new(id, ConfigManager.GetRow("lord_head", id), Player.GetTree("avatarView"));
 
     public static List<HeadFrame> All(JsonTree view) =>
     [

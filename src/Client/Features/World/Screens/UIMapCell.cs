@@ -65,18 +65,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             return;
         }
         Wait(true);
-        var asked = (k, x, y);
-        WorldMap.ReqGetMapGridDetail(k, x, y, this, (int)Kind, detail =>
-        {
-            if (!IsActive() || asked != (k, x, y))
-                return;
-            if (detail is null || Cell is null)
-            {
-                TimeOut();
-                return;
-            }
-            Renew(detail);
-        });
+        Ask();
     }
 
     public override void OnClose(XEvent e)
@@ -86,6 +75,21 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    /// <summary>Asks what stands there now, and shows it.</summary>
+    protected void Ask()
+    {
+        var asked = (k, x, y);
+        WorldMap.ReqGetMapGridDetail(k, x, y, this, (int)Kind, detail =>
+        {
+            if (!IsActive() || asked != (k, x, y))
+                return;
+            if (detail is null || Cell is null)
+                TimeOut();
+            else
+                Renew(detail);
+        });
+    }
 
     protected void IfInReach(MARCH_TP march, Action go)
     {

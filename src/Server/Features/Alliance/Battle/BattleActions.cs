@@ -58,7 +58,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         var finds = Open(today, League.Today, boxes);
         foreach (var ally in Alliances.Members(alliance).Where(static member => member.HasAccount))
             for (var i = 0; i < boxes.Count; i++)
-                Group<AllianceGiftActions>().Give(Server.Players.Take(ally), Group<AllianceGiftActions>().AnyChest);
+                Group<AllianceGiftActions>().Give(Server.Players.Take(ally), Group<AllianceGiftActions>().AnyChest, isOwn: ally == player);
         return JsonTree.Create("get_box", today[Boxes], "syncItem", player.Receive(finds));
     }
 

@@ -278,6 +278,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Garrisons.SendHome(kingdom.Number, (x, y));
         if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
             Group<GoalActions>().NoteRuin(site.Holder);
+        Group<GoalActions>().Note(site.Builder);
         Territories.Remove(kingdom, site, x, y);
         foreach (var gid in new[] { site.Builder, site.Holder }.Distinct())
             if (Alliances.Find(gid) is { } alliance)

@@ -27,6 +27,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         }
         if (march.Kind is not (MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP) || !IsOwn(owner, wonder))
             throw new Refusal(Refusal.BadRequest);
+        // A shield would end for nothing.
+        if (!wonder.IsContested)
+            throw new Refusal(InPeace);
         Garrisons.Check(owner, march);
         // Whoever strengthens his own there has been at war before, and isn't asked about a new shield.
         if (Garrisons.IsSupply(march))

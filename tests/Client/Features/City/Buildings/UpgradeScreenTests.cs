@@ -81,6 +81,29 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.True(City.BuildingIsInQueue(Wall));
     }
 
+    [Fact]
+    public void Nobody_pays_for_builders_who_still_finish_their_last_work()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetInt("maincity.queue.2.queue_time", Now - 60);
+            foreach (var (queue, place) in (ReadOnlySpan<(int, string)>)[(1, Castle), (2, Wall)])
+            {
+                state.SetInt($"maincity.queue.{queue}.time", Now + Span.Hour);
+                state.SetString($"maincity.queue.{queue}.build_idu", place);
+            }
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        Assert.Equal((true, false), (Reads("The second builders are busy"), Reads("Hire a second team of builders")));
+        Change(static state => state.SetInt("maincity.queue.2.time", Now));
+        LogIn();
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        Assert.True(Reads("Hire a second team of builders"));
+    }
+
     /// <summary>Armies come home with goods while the player looks at what he is short of.</summary>
     [Fact]
     public void An_open_page_sees_goods_arrive()

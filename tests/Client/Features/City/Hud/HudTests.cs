@@ -50,8 +50,12 @@ public sealed class HudTests : GameTest
     {
         Given(static state => state.SetInt("maincity.building_list.2.build_lv", 5));
         Open(UIMain.Name);
+        UICastleWallRepair.Show("2");
+        Settle();
         Server.Console.Run("burn");
         Settle();
+        Assert.Equal("The wall is on fire!", Text("StateTip"));
+        Screens.CloseUI("CastleWallRepairUI");
         Assert.Contains("The wall is on fire!", Rows());
         Wait(Row("B2", 5).GetInt("effect.burning_time") + 1);
         Hud.GetComponent<UIMain>()!.UpdateQueueList();

@@ -9,6 +9,7 @@ public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
 
     T totalValue = T.Zero, baseValue = T.Zero, targetValue = T.Zero;
     StdCallbackFunc? m_cb;
+    double m_lastStep;
 
     public STATE m_state { get; private set; } = STATE.STOP;
 
@@ -30,16 +31,22 @@ public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
         }
         if (m_state != STATE.RUN)
             return;
-        totalValue += isReduce ? -baseValue : baseValue;
-        if (isReduce ? targetValue >= totalValue : totalValue >= targetValue)
-            m_state = STATE.OVER;
+        // After a pause it takes all steps that it has missed.
+        do
+        {
+            m_lastStep += m_waitInterval;
+            totalValue += isReduce ? -baseValue : baseValue;
+            if (isReduce ? targetValue >= totalValue : totalValue >= targetValue)
+                m_state = STATE.OVER;
+        }
+        while (m_state == STATE.RUN && m_waitInterval > 0 && Time.ExactRealNow - m_lastStep >= m_waitInterval);
         GetComponent<Label>().SetText(Write(totalValue));
     }
 
     protected void Begin(T curNum, T baseNum, T targetNum, StdCallbackFunc? cb, float waitInterval)
     {
         (totalValue, baseValue, targetValue, m_cb, m_state) = (curNum, baseNum, targetNum, cb, STATE.RUN);
-        m_waitInterval = waitInterval;
+        (m_waitInterval, m_lastStep) = (waitInterval, Time.ExactRealNow);
         GetComponent<Label>().SetText(Write(curNum));
         StartSmartUpdate();
     }
