@@ -56,6 +56,8 @@ public sealed class WeakGuideTests : GameTest
     [Fact]
     public void Whoever_has_lost_is_led_to_the_hero_who_should_rise()
     {
+        Give("HEP", 20_000);
+        Give("M", 2000);
         GoHome();
         Tap("ui");
         Tap("Close");
@@ -71,6 +73,10 @@ public sealed class WeakGuideTests : GameTest
         }
         Step(1);
         Assert.Equal("UpgradeBtn", ArrowManager.GetNameArrowShow());
+        // This once, a tap takes him further, and costs what the page says.
+        Assert.Equal("Level 6 20K/2.9K", $"{Text("UpgradeBtn")} {Text("condition_exp")}");
+        Tap("UpgradeBtn");
+        Assert.Equal((6, 17_050), (Truth.GetInt("heroView.had.H1.lv"), Truth.GetInt("user_info.score.HEP")));
     }
 
     [Fact]

@@ -23,6 +23,9 @@ public abstract partial class HeroPage
     /// <summary>The level to which the next tap trains the hero at once; 0 for just the next one.</summary>
     protected int m_force_up_lv;
 
+    /// <summary>Where the next tap takes the hero.</summary>
+    int NextLevel => Math.Max(m_hero.GetInt("lv") + 1, m_force_up_lv);
+
     /// <summary>Asks for a level and shows what it brought. After a refusal the hero shows as he is.</summary>
     public void Uplv(int lv, UIEventCallback? cb) => Heroes.HeroUpLv(m_hero_id, lv, reply =>
     {
@@ -48,8 +51,8 @@ public abstract partial class HeroPage
         var level = m_hero.GetInt("lv");
         var isLast = level >= HeroController.GetHeroMaxGradeQualityStarLevel(m_hero);
         xSubObject("UpgradeBtn").SetPossible(!IsAway && Heroes.HeroCanUpLV(m_hero, false));
-        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : "word_upgrade");
-        HeroController.GetHeroNextLvUpCondition(level, out var exp, out var gold, out var dust);
+        xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : NextLevel > level + 1 ? BuildingStars.Level(NextLevel) : "word_upgrade");
+        HeroController.GetHeroLvUpCondition(level, NextLevel, out var exp, out var gold, out var dust);
         UpdateUpgradeCondition(exp, gold, dust);
     }
 
@@ -65,7 +68,7 @@ public abstract partial class HeroPage
             return;
         HintAtHolding();
         var level = m_hero.GetInt("lv");
-        var next = Math.Max(level + 1, m_force_up_lv);
+        var next = NextLevel;
         m_force_up_lv = 0;
         HeroController.GetHeroLvUpCondition(level, next, out _, out _, out var dust);
         var skills = SkillController.GetHeroLvCanUnLockSkillIdLvs(m_hero, next);

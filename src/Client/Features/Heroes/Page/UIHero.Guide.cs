@@ -39,6 +39,7 @@ public sealed partial class UIHero
         m_force_up_lv = m_hero.GetInt("lv");
         while (m_force_up_lv < BeginnerLevel && CanReach(m_force_up_lv + 1))
             m_force_up_lv++;
+        UpdateButtons();
         PlayerPrefs.SetInt(record, 1);
     }
 
