@@ -83,7 +83,7 @@ public sealed class UIArmyMarchDetail : XUI
         target.SetListener(marchTo == MarchTo.MARCH_TO_BACK ? null : _ =>
         {
             CloseUI();
-            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"));
+            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"), k: e.ps.GetInt("kid"));
         });
         var (start, end) = (e.ps.GetInt("startTime"), e.ps.GetInt("endTime"));
         xSubObject("ProgressBar").SetActive(end > Now);
