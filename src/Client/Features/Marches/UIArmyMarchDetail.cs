@@ -111,6 +111,13 @@ public sealed class UIArmyMarchDetail : XUI
 
     public override void OnClickScreen() => CloseUI();
 
+    /// <summary>One of the player's armies goes elsewhere now, or has come home. A window that shows another one stays.</summary>
+    public void OnMarchUpdate(string id)
+    {
+        if (id == marchId)
+            CloseUI();
+    }
+
     /// <summary>The map stays with the army.</summary>
     public override void OnRenderFrameUpdate()
     {

@@ -11,7 +11,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string Taken = "march_taken", Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
+    const string OthersThere = "march_taken", Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -198,7 +198,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal static void CheckHolder(MapCellData cell, JsonTree order)
     {
         if (cell.Uid != "" && order.ContainsKey("shown") && order.GetString("shown") != cell.Uid)
-            throw new Refusal(Taken);
+            throw new Refusal(OthersThere);
     }
 
     void PayScout(Player player, MapCellData cell)
