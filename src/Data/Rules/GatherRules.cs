@@ -10,6 +10,13 @@ public static class GatherRules
     public static int Weight(ITables tables, string good) => Math.Max(1, tables["item"].GetInt(good + ".item_weight"));
 
     /// <summary>
+    /// How many soldiers of a kind an army waits for that gathers by itself: those whom its lord has chosen, but not the dead nor those in
+    /// bed.
+    /// </summary>
+    /// <param name="kind">The lord's soldiers of that kind: "curnum" at home, and "march".</param>
+    public static int Awaited(JsonTree? kind, int chosen) => Math.Min(chosen, kind is null ? 0 : kind.GetInt("curnum") + kind.GetInt("march"));
+
+    /// <summary>
     /// What the villages send for an amount that was gathered: as much as a field of the lord's own, as high as his castle, yields in the
     /// time that it takes. So gatherers are worth their way in every castle, while the land itself yields the same to all.
     /// </summary>

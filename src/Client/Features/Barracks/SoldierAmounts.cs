@@ -8,6 +8,12 @@ public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed, 
 
     public int Total => Rows.Sum(static row => row.Amount.curNum);
 
+    /// <summary>How many of each kind are chosen, by their ids.</summary>
+    public Dictionary<string, int> Chosen => Rows.ToDictionary(static row => row.Id, static row => row.Amount.curNum);
+
+    /// <summary>Chooses as many of each kind as before, as far as they are still there.</summary>
+    public void Choose(Dictionary<string, int> chosen) => Rows.ForEach(row => row.Amount.SetNum(chosen.GetValueOrDefault(row.Id), false));
+
     /// <summary>Shows who is at home now, with nobody chosen, and tells whether anybody is.</summary>
     /// <param name="most">How many of a kind can be chosen, where that isn't just those at home.</param>
     public bool Show(Func<JsonTree, int>? most = null)

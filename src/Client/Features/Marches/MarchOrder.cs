@@ -32,6 +32,9 @@ public sealed record MarchOrder(int K, int X, int Y, MARCH_TP Kind)
 
     public string TaskParam { get; init; } = "";
 
+    /// <summary>Who held the place when the player chose his army; "" for nobody, and null where that doesn't matter.</summary>
+    public string? Shown { get; init; }
+
     /// <summary>The order as the server reads it.</summary>
     public JsonTree ToTree()
     {
@@ -46,6 +49,7 @@ public sealed record MarchOrder(int K, int X, int Y, MARCH_TP Kind)
         Add("emoji", Formation?.GetString("emoji"), Formation?.GetString("emoji") is { Length: > 0 });
         Add("recoSoldier", RecoSoldier, RecoSoldier != "");
         Add("taskParam", TaskParam, TaskParam != "");
+        Add("shown", Shown, Shown is not null);
         return order;
 
         void Add(string key, object? value, bool isThere)

@@ -83,7 +83,7 @@ public sealed class UIArmyMarchDetail : XUI
         target.SetListener(marchTo == MarchTo.MARCH_TO_BACK ? null : _ =>
         {
             CloseUI();
-            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"));
+            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"), k: e.ps.GetInt("kid"));
         });
         var (start, end) = (e.ps.GetInt("startTime"), e.ps.GetInt("endTime"));
         xSubObject("ProgressBar").SetActive(end > Now);
@@ -110,6 +110,13 @@ public sealed class UIArmyMarchDetail : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    /// <summary>One of the player's armies goes elsewhere now, or has come home. A window that shows another one stays.</summary>
+    public void OnMarchUpdate(string id)
+    {
+        if (id == marchId)
+            CloseUI();
+    }
 
     /// <summary>The map stays with the army.</summary>
     public override void OnRenderFrameUpdate()

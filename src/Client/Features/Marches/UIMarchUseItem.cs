@@ -7,6 +7,12 @@ public sealed class UIMarchUseItem : XUI
 
     public static void Show(string marchId) => UIMgr.instance.ShowUI("MarchUseItemUI", JsonTree.Create("marchId", marchId));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -14,6 +20,13 @@ public sealed class UIMarchUseItem : XUI
             CloseUI();
         else
             ItemRow.Show(xSubObject("ItemInfo"), item, () => Recall(item), () => Recall(item));
+    }
+
+    /// <summary>Whoever has arrived meanwhile needs no horn.</summary>
+    void OnMarches(XEvent e)
+    {
+        if (IsActive() && WorldMap.GetMyMarchData(viewData!.GetString("marchId"))?.GetEnum<MarchTo>("marchTo") != MarchTo.MARCH_TO_OUT)
+            CloseUI();
     }
 
     void Recall(string item)

@@ -72,6 +72,9 @@ public sealed partial class WorldController
             kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
     }
 
+    /// <summary>Who holds a cell, as far as the map knows; "" for nobody.</summary>
+    internal string HolderOf(int k, int x, int y) => GetMapGridData(k, x, y)?.GetString("uid") ?? "";
+
     /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>
     /// <param name="march">Where, and what it shall do there.</param>
     /// <param name="cb">Called when the army has left.</param>
@@ -80,9 +83,9 @@ public sealed partial class WorldController
         if (!CheckIsSameKingdom(march.K, true))
             return;
         var cell = GetMapGridData(march.K, march.X, march.Y);
-        if (cell is null || march.MassId != "" || !Buffs.IsPeaceState())
+        if (march.MassId != "" || !Buffs.IsPeaceState())
             DoReqMarchOut(march, cb);
-        else if (cell.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetInt("info.peace") == 0 && march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
+        else if (cell?.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetInt("info.peace") == 0 && march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             UIMgr.instance.ShowMessage("msg_transport_rule");
         else if (BreaksPeace(cell, march.Kind))
             UIMgr.instance.ShowOKCancelMessageBox("notice_paix_limite_02", () => DoReqMarchOut(march, cb));
@@ -137,8 +140,11 @@ public sealed partial class WorldController
         GuideManager.Tell("MarchOut", $"{march.Kind}");
     }
 
-    static bool BreaksPeace(JsonTree cell, MARCH_TP kind) => cell.GetEnum<MAP_TP>("tp") switch
+    /// <param name="cell">Null when the map hasn't shown it yet, as when an ally calls for help from far away.</param>
+    /// <param name="kind">What the army shall do there.</param>
+    static bool BreaksPeace(JsonTree? cell, MARCH_TP kind) => cell?.GetEnum<MAP_TP>("tp") switch
     {
+        null => s_hostile.Contains(kind) || kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON,
         MAP_TP.CITY => cell.GetInt("info.peace") == 0,
         MAP_TP.HOLD or MAP_TP.WONDER => true,
         MAP_TP.RES => kind is not (MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH)

@@ -66,7 +66,7 @@ public sealed partial class WorldController
             marchQueueList.Add(march);
         UpdateMassDic(march);
         TellScreens();
-        UIMgr.instance.CloseUI("ArmyMarchDetailUI");
+        UIMgr.instance.OnEvent("ArmyMarchDetailUI", nameof(UIArmyMarchDetail.OnMarchUpdate), march.GetString("marchId"));
         UIMgr.instance.OnEvent("MarchInfoUI", "UpdateUI");
     }
 

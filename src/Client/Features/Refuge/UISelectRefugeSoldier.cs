@@ -29,18 +29,35 @@ public sealed class UISelectRefugeSoldier : XUI
                 row.Amount.SetNum(all ? row.Amount.MaxNum : 0);
         });
         xButton("BattleBtn").SetListener(_ => Hide());
+        RefreshOn("soldier_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
-        xSubObject("NullSolderTip").SetActive(!m_army!.Show()); // sic
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
+        ShowSoldiers();
         var isHome = Game.Lord.stateIcon == "";
         Lord.Value = isHome;
         Lord.IsEnabled = isHome;
         ShowTotals();
+    }
+
+    /// <summary>Others are at home now.</summary>
+    protected override void Refresh()
+    {
+        if (IsLeft)
+            return;
+        var chosen = m_army!.Chosen;
+        ShowSoldiers();
+        m_army.Choose(chosen);
+        ShowTotals();
+    }
+
+    void ShowSoldiers()
+    {
+        xSubObject("NullSolderTip").SetActive(!m_army!.Show()); // sic
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
     }
 
     void ShowTotals()

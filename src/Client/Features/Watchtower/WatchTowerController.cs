@@ -135,13 +135,14 @@ public sealed class WatchTowerController : XActorBehaviour
             TellScreens();
     }
 
-    /// <summary>Whether an attack is too small for a warning. One whose numbers the tower can't make out is.</summary>
+    /// <summary>Whether an attack is too small for a warning. One that the tower can't count may be of any size, so it isn't.</summary>
     static bool CheckAtkNum(JsonTree march, int limit) =>
         limit >= 1 && march.GetEnum<WatchTowerType>("type") == WatchTowerType.BE_ATK && Soldiers(march) <= limit;
 
-    /// <summary>How many soldiers the tower counts in a march.</summary>
-    public static long Soldiers(JsonTree march) =>
-        march.GetSubJsonTree("offensive.soldier") is { } soldiers ? soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)) : 0;
+    /// <summary>How many soldiers the tower counts in a march, or about how many it sees; null when it can't tell.</summary>
+    public static long? Soldiers(JsonTree march) =>
+        march.GetSubJsonTree("offensive.soldier") is { } soldiers ? soldiers.GetKeys().Sum(id => soldiers.GetInt64(id))
+        : march.GetInt64("offensive.soldier_num_e") is > 0 and var guess ? guess : null;
 
     static string? PictureOf(WarningType type, string part) =>
         s_colors[(int)GetWarningColor(type)] is { } color ? $"liaowangta_{color}{part}" : null;

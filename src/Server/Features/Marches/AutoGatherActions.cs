@@ -134,15 +134,15 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         return home < Least ? new() : Marches.Muster(player, (home + armies - 1) / armies, kinds);
     }
 
-    /// <summary>The soldiers of a team, if all of them and their heroes are at home.</summary>
+    /// <summary>The soldiers of a team, if all of them and their heroes are at home who can still march.</summary>
     JsonTree Chosen(Player player, JsonTree team)
     {
-        var (soldiers, heroes) = (team.GetSubJsonTree("soldier")!, team.GetStringList("hero"));
-        var areAllHome = MarchActions.AreHome(player, heroes)
-            && soldiers.GetKeys().TrueForAll(id => player.State.GetInt64($"soldier_list.{id}.curnum") >= soldiers.GetInt64(id));
-        return !areAllHome ? new() : Marches.Muster(player, long.MaxValue,
-            soldiers.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum", soldiers.GetInt64(id))), heroes,
-            Marches.Boons(player, team));
+        var (chosen, heroes) = (team.GetSubJsonTree("soldier")!, team.GetStringList("hero"));
+        var soldiers = chosen.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id,
+            "curnum", GatherRules.Awaited(player.State.GetSubJsonTree("soldier_list." + id), chosen.GetInt(id))));
+        var areAllHome = MarchActions.AreHome(player, heroes) && soldiers.TrueForAll(kind =>
+            player.State.GetInt($"soldier_list.{kind.GetString("soldier_id")}.curnum") >= kind.GetInt("curnum"));
+        return !areAllHome ? new() : Marches.Muster(player, long.MaxValue, soldiers, heroes, Marches.Boons(player, team));
     }
 
     /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>

@@ -11,7 +11,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
+    const string OthersThere = "march_taken", Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -188,6 +188,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         else
             Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
         return march;
+    }
+
+    /// <summary>
+    /// Refuses an army when others hold the place than when its lord chose it: those who were to gather or to camp would begin a war.
+    /// </summary>
+    /// <param name="cell">What stands there now.</param>
+    /// <param name="order">Says in "shown" who held it; "" for nobody.</param>
+    internal static void CheckHolder(MapCellData cell, JsonTree order)
+    {
+        if (cell.Uid != "" && order.ContainsKey("shown") && order.GetString("shown") != cell.Uid)
+            throw new Refusal(OthersThere);
     }
 
     void PayScout(Player player, MapCellData cell)

@@ -109,6 +109,32 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_chosen_army_goes_again_without_those_who_have_fallen()
+    {
+        const int Soldiers = 1000, Fallen = 5;
+        Given(static state => Keep(state, Soldiers));
+        GoHome();
+        UIAutoCollect.Show();
+        Settle();
+        SendArmy("2/team");
+        Given(static state => Keep(state, Soldiers - Fallen));
+        GoHome();
+        UIAutoCollect.Show();
+        Settle();
+        Assert.True(Reads($"{Soldiers - Fallen} soldiers"));
+        Do(static cb => Game.Gathering.ReqUseCollectItem("AUTO_GATHER1", cb));
+        Wait(2);
+        Assert.Equal(Soldiers - Fallen, Assert.Single(Out).GetInt("formation.soldier.0.v"));
+        AssertInStep();
+
+        static void Keep(JsonTree state, int soldiers)
+        {
+            foreach (var kind in state.GetSubJsonTreeList("soldier_list"))
+                kind["sum"] = kind["curnum"] = kind.GetString("soldier_id") == "S30" ? soldiers : 0;
+        }
+    }
+
+    [Fact]
     public void Heroes_lead_the_army_that_they_were_chosen_for()
     {
         GoHome();

@@ -63,6 +63,35 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Others_may_take_the_field_or_the_soldiers_while_the_player_makes_up_his_army()
+    {
+        const int Left = 12;
+        // His city may take the place of a field.
+        var rival = Join();
+        Look();
+        var field = Nearest(MAP_TP.RES, "1");
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", x, "y", y), field.GetInt("info.num"), "R");
+        Settle();
+        Tap("SelectSoldier");
+        Player.SetInt("soldier_list.S1.curnum", Left, true);
+        Step(1);
+        Assert.Equal($"{Left}", Text("allSoldierCountLbl"));
+        Player.SetInt("soldier_list.S1.curnum", All, true);
+
+        Server.Tables["tolvar_rule"].SetInt("collect_speed", 1);
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", rival.Player, JsonTree.Create("k", Kingdom, "x", x, "y", y,
+            "tp", (int)MARCH_TP.MARCH_TP_COLLECT,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 1) }))));
+        Wait(300);
+        Assert.Equal(rival.Player.Key, World.GetMapGridData(Kingdom, x, y)!.GetString("uid"));
+        // Who wants to gather doesn't want a war.
+        Tap("BattleBtn");
+        Assert.Equal(Localization.Get("march_taken"), Messages[^1]);
+        AssertHome(All);
+    }
+
+    [Fact]
     public void Heroes_and_the_lord_lead_an_army()
     {
         Given(static state => state.SetString("lord.head", "H2"));

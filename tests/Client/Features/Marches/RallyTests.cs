@@ -9,10 +9,7 @@ public sealed class RallyTests : GameTest
     {
         if (!Layouts.Has("WorldMapUI"))
             Layouts.Add("WorldMapUI", """<screen name="WorldMapUI" class="BareScreen"/>""");
-        Screens.ShowUI("WorldMapUI");
-        Settle();
-        World.ReqMapGridData(Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"), true);
-        Settle();
+        Look();
     }
 
     static WorldController World => Actor.GetWorldController();
@@ -22,6 +19,14 @@ public sealed class RallyTests : GameTest
     static JsonTree? Out => World.marchQueueList.FirstOrDefault();
 
     static int AtHome => Player.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("curnum"));
+
+    void Look()
+    {
+        Screens.ShowUI("WorldMapUI");
+        Settle();
+        World.ReqMapGridData(Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"), true);
+        Settle();
+    }
 
     [Fact]
     public void Allies_come_to_a_rally_and_share_what_the_lair_guards()
@@ -112,6 +117,21 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void A_leader_is_asked_before_he_takes_so_many_soldiers_that_nobody_can_join_him()
+    {
+        Given(static state => state.GetSubJsonTreeList("maincity.building_list")
+            .Find(static building => building.GetString("build_id") == "B27")!.SetInt("build_lv", 1));
+        Look();
+        CallAgainstLair();
+        Assert.Null(Out);
+        Tap("Cancel");
+        Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
+        Tap("BattleBtn");
+        Tap("OK");
+        Assert.NotNull(Out);
+    }
+
+    [Fact]
     public void Who_is_thrown_out_sees_no_more_of_the_rally_that_he_had_joined()
     {
         Server.Console.Run("muster");
@@ -172,12 +192,21 @@ public sealed class RallyTests : GameTest
     [Fact]
     public void The_player_stands_by_an_ally_against_whom_strangers_rally()
     {
+        // Who wears a hallow gets no peace.
+        Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
+        Game.Buffs.DoRequestSetPeaceBuff(null);
+        Settle();
         Server.Console.Run("besiege");
         Wait(1);
         var id = Rally.GetString("massId");
         UIRallyShow.Show(id);
         Settle();
-        SendArmy("btn");
+        Tap("btn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Assert.True(Game.Buffs.IsPeaceState());
+        Tap("OK");
+        Assert.False(Game.Buffs.IsPeaceState());
         Arrival();
         Assert.Equal([Lord.Key], Helpers());
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, Out!.GetInt("marchTo"));

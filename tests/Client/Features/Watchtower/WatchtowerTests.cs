@@ -40,10 +40,16 @@ public sealed class WatchtowerTests : GameTest
         Tap("Warn me");
         Assert.NotNull(XEnemyAlert.WarningNow());
 
-        // Too small to speak of: this tower can't even count it.
+        // It may be of any size, as long as the tower can't count it. A higher one sees that it's too small to speak of.
         Tap("DetailBtn");
         Tap("LimitList/0");
-        Assert.Equal(("1", (WarningType?)null), (Truth.GetString("ArmyInfoLog.warn_type"), XEnemyAlert.WarningNow()));
+        Assert.Equal(("1", WarningType.Enemy), (Truth.GetString("ArmyInfoLog.warn_type"), XEnemyAlert.WarningNow()));
+        var level = $"maincity.building_list.{City.GetBuildIduById(EnumBuildName.Watchtower)}.build_lv";
+        Change(state => state.SetInt(level, 14));
+        Player.SetInt(level, 14, true);
+        Tower.GetArmyInfoLog(null);
+        Settle();
+        Assert.Null(XEnemyAlert.WarningNow());
         Tap("EnemyWarning/colors/2");
         Assert.Equal("canntUseColor", Messages[^1]);
         Tap("EnemyWarning/colors/5");

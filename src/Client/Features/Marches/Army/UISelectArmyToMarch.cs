@@ -47,6 +47,9 @@ public sealed partial class UISelectArmyToMarch : XUI
 
     JsonTree PresetData => viewData!.GetTree("PresetData");
 
+    /// <summary>A leader who takes more soldiers along than fit into his rally has no room for anybody else.</summary>
+    bool FillsRally => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && curSoldierCount >= Room;
+
     /// <summary>Lets the player make up an army for a cell.</summary>
     /// <param name="tp">What it shall do there.</param>
     /// <param name="pos">The cell: "k", "x" and "y".</param>
@@ -153,6 +156,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
+        RefreshOn("soldier_list");
     }
 
     public override void OnShow(XEvent e)
@@ -185,6 +189,19 @@ public sealed partial class UISelectArmyToMarch : XUI
         GuideManager.Tell("EnterView", "view_legion_select");
     }
 
+    /// <summary>Others are at home now: some have fallen, come back or left by themselves.</summary>
+    protected override void Refresh()
+    {
+        if (IsLeft || IsInMines)
+            return;
+        var chosen = m_army!.Chosen;
+        ShowRows();
+        m_army.Choose(chosen);
+        if (IsHunt || curSoldierCount > maxSoldierCount)
+            SelectQuick();
+        ShowTotals();
+    }
+
     void Explain(string part, Func<string> key) => xSubObject(part).SetListener(_ =>
         UIRule.Show(0, Localization.Get(key()), "word_ruleDescription"));
 
@@ -200,6 +217,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             Heroes.ReqHeroMarchList(pos, tp, data =>
             {
                 march["PresetData"] = data;
+                march["holder"] = WorldMap.HolderOf(pos.GetInt("k"), pos.GetInt("x"), pos.GetInt("y"));
                 UIMgr.instance.ShowUI("SelectArmyToMarchUI", march);
             });
     }
@@ -250,11 +268,19 @@ public sealed partial class UISelectArmyToMarch : XUI
             UIMgr.instance.ShowMessage("dungeon_function_26");
             return;
         }
+        if (FillsRally)
+            UIMgr.instance.ShowOKCancelMessageBox("rally_filled", Send);
+        else
+            Send();
+    }
+
+    void Send()
+    {
         var army = UpdateBattleData();
         if (m_cb is not null)
             m_cb(army);
         else
-            WorldMap.ReqMarchOut(new(pos.K, pos.X, pos.Y, tp) { Formation = army });
+            WorldMap.ReqMarchOut(new(pos.K, pos.X, pos.Y, tp) { Formation = army, Shown = viewData!.GetString("holder") });
         CloseUI();
     }
 

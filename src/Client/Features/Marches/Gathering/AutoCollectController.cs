@@ -57,7 +57,7 @@ public sealed class AutoCollectController : XActorBehaviour
             var (soldiers, shares) = (autoMarch.GetTree(army + ".soldier"), new JsonTree());
             foreach (var id in soldiers.GetKeys())
             {
-                var wanted = soldiers.GetInt(id);
+                var wanted = GatherRules.Awaited(Player.GetSubJsonTree("soldier_list." + id), soldiers.GetInt(id));
                 var left = home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum"));
                 shares[id] = JsonTree.Create("needNum", wanted, "curNum", Math.Min(wanted, left));
                 home[id] = left - Math.Min(wanted, left);
@@ -65,6 +65,9 @@ public sealed class AutoCollectController : XActorBehaviour
             marchSoldier[army] = shares;
         }
     }
+
+    /// <summary>How many soldiers go with an army that the player has chosen.</summary>
+    public int SoldiersOf(int army) => marchSoldier.GetTree($"{army}").Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("needNum"));
 
     /// <summary>Whether an army that the player has chosen is out, or could leave: its heroes and all its soldiers are at home.</summary>
     public bool CheckMarch(int id)
@@ -74,7 +77,7 @@ public sealed class AutoCollectController : XActorBehaviour
         var (heroes, shares) = (autoMarch.GetTree($"{id}.hero"), marchSoldier.GetTree($"{id}"));
         return heroes.GetKeys().TrueForAll(static hero => Heroes.GetHeroByID(hero)?.GetInt("march") != 1)
             && shares.GetKeys().TrueForAll(kind => shares.GetInt(kind + ".curNum") >= shares.GetInt(kind + ".needNum"))
-            && shares.GetKeys().Sum(kind => shares.GetInt(kind + ".needNum")) >= GetMinSoldier();
+            && SoldiersOf(id) >= GetMinSoldier();
     }
 
     public void ReqAutoView(UIEventCallback? cb) => Ask("AutoCollectAction.view", null, reply => Learn(reply, cb));

@@ -106,7 +106,8 @@ public sealed class UIAutoCollect : XUI
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
             : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]"
             : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
-            : Gathering.CheckMarch(army) ? Localization.Get("gather_ready", Count(army, "hero"), Count(army, "soldier"))
+            : Gathering.CheckMarch(army) ? Localization.Get("gather_ready",
+                Gathering.autoMarch.GetTree($"{army}.hero").Count, XUtil.ToFormatString(Gathering.SoldiersOf(army), 1))
             : $"{Tints.Worse}{Localization.Get("gather_waits")}[-]");
         row.GetElement("team").SetListener(_ =>
         {
@@ -133,13 +134,6 @@ public sealed class UIAutoCollect : XUI
                 if (chosen != good)
                     Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
             });
-    }
-
-    /// <summary>How many heroes or soldiers the player has chosen for an army.</summary>
-    static string Count(int army, string part)
-    {
-        var chosen = Gathering.autoMarch.GetSubJsonTree($"{army}.{part}")!;
-        return XUtil.ToFormatString(part == "hero" ? chosen.Count : chosen.GetKeys().Sum(id => chosen.GetInt(id)), 1);
     }
 
     static void ShowGood(GameObject row, string good)

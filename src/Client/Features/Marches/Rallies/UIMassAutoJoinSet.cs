@@ -37,6 +37,7 @@ public sealed class UIMassAutoJoinSet : XUI
         base.OnShow(e);
         WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => Refresh()));
         WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState()));
+        AtMidnight(() => WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState())));
         Refresh();
         if (!WorldMap.IsOpenMassAutoJoin() && TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             ArrowManager.ShowArrowAtObj(xSubObject("btnOpen"), ArrowDirection.BUTTOM);

@@ -71,10 +71,10 @@ public sealed partial class UIWorldResourcesMine
         // Whoever drives others off goes on gathering in their place.
         xButton("AttackBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_ATK_PLAYER, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
         {
-            var (place, toK, toX, toY) = (Place, k, x, y);
+            var (place, toK, toX, toY, holder) = (Place, k, x, y, Cell!.GetString("uid"));
             CloseUI();
             UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES,
-                army => WorldMap.ReqMarchOut(new(toK, toX, toY, MARCH_TP.MARCH_TP_COLLECT) { Formation = army }));
+                army => WorldMap.ReqMarchOut(new(toK, toX, toY, MARCH_TP.MARCH_TP_COLLECT) { Formation = army, Shown = holder }));
         }))));
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
