@@ -63,7 +63,7 @@ public sealed class DuesTests : SavedWorldTest
         m_lord.Do("BuildingAction.buildingUpgrade", "build_idu", Field, "queue", 1);
         Change(lord => lord.Change(good, -lord.Count(good)));
         Assert.Equal(0, Harvest());
-        Pass(Lord.State.GetInt64("maincity.queue.1.time") - Server.Clock.Now + 1);
+        Pass(Lord.State.GetInt64("maincity.queue.1.time") - Server.Clock.Now);
         Assert.InRange(Harvest(), whole - 50, 1.3 * whole);
 
         // When the field goes, all comes along.

@@ -7,7 +7,7 @@ public static class HarvestRules
     public const string Waiting = "waiting";
 
     /// <summary>While it is being built, that is the end of the build; what has waited counts from then on.</summary>
-    public static long Start(JsonTree building, long now) => building.GetInt64("start_time", now) is var start && start >= now
+    public static long Start(JsonTree building, long now) => building.GetInt64("start_time", now) is var start && start > now
         ? start : start - building.GetInt64(Waiting);
 
     /// <summary>How many fields have brought something, of those that were asked. Only they count as harvests.</summary>

@@ -157,6 +157,9 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
                 {
                     Settle();
                     GoBack(name);
+                    // Names on the map fade while an army passes them.
+                    if (button.GetComponentInParent<MapPlate>() is not null && button.GetComponent<Widget>() is { IsVisible: false })
+                        continue;
                 }
                 if (button.Name != XScreenModalShade.screenModalShadeName && Cover(button) is { } cover)
                     Errors.Add($"{cover} lies over it");

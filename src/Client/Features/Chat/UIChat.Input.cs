@@ -22,6 +22,9 @@ public sealed partial class UIChat
     /// <summary>The link that came with the text in the field, if it has one.</summary>
     JsonTree? m_realInfo;
 
+    /// <summary>The channel that was open when the player left.</summary>
+    ChatType m_writtenFor;
+
     TextInput m_input => xWidget<TextInput>("words");
 
     void StartInput()
@@ -36,10 +39,10 @@ public sealed partial class UIChat
 
     GameObject Emoji => xSubObject("ContainerBQ");
 
-    /// <summary>Words that the player has begun himself wait for him until he comes back.</summary>
+    /// <summary>Words that the player has begun himself wait for him until he comes back to the same channel.</summary>
     void ShowText(string text)
     {
-        if (text != "" || m_realInfo is not null)
+        if (text != "" || m_realInfo is not null || m_writtenFor != m_channel)
         {
             m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
             m_input.Value = m_realInfo?.GetString("content") ?? "";

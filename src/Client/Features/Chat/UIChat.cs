@@ -57,11 +57,11 @@ public sealed partial class UIChat : XUI
         base.OnShow(e);
         Chat.CheckChatList();
         ShowNewChatTips(0);
-        ShowText(e.ps.GetString("text"));
         UpdateShowChannel();
         // He may have lost his alliance while he was away.
         if (!Features.CheckFeatureIsUnlock("UNION") || m_channel == ChatType.Union && !Alliance.isJoinUnion)
             m_channel = ChatType.World;
+        ShowText(e.ps.GetString("text"));
         lastChannelName = null;
         toggle.SetTab(s_tabs.First(static tab => tab.Value == m_channel).Key, true);
         m_waitInterval = 0.05f;
@@ -73,7 +73,7 @@ public sealed partial class UIChat : XUI
     {
         base.OnClose(e);
         CleanList();
-        lastChannelName = null;
+        (lastChannelName, m_writtenFor) = (null, m_channel);
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Channel);
     }
 
@@ -167,10 +167,12 @@ public sealed partial class UIChat : XUI
 
     void OnColours(XEvent e) => UpdateBgColor();
 
-    /// <summary>The player has left his alliance.</summary>
+    /// <summary>The player has left his alliance. What he was writing to his allies isn't meant for all.</summary>
     void OnUpdateChatPanel(XEvent e)
     {
-        if (lastChannelName == "union")
-            toggle.SetTab("world", true);
+        if (lastChannelName != "union")
+            return;
+        m_input.Value = "";
+        toggle.SetTab("world", true);
     }
 }

@@ -55,6 +55,10 @@ public sealed class VIPController : XActorBehaviour
     /// <summary>Today's box still waits.</summary>
     public static bool CheckReceiveVipReward() => Lord.vip_level > 0 && Game.Player.GetInt("vipView.reward_dayOff") == 0;
 
+    /// <summary>The points that are missing to the highest level. More of them bring nothing.</summary>
+    public static long PointsToTop =>
+        Levels.Keys.Max(static level => Levels.GetInt64(level + ".need_score")) - Game.Player.GetInt64("user_info.vip_score");
+
     /// <summary>The lowest level that has an effect; 99 when none has.</summary>
     public static int GetVipLimitLv(string key) => Levels
         .Where(row => row.Value is JsonTree level && level.HaveOwnValue("vip_effect." + key))

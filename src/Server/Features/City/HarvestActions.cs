@@ -29,7 +29,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var building = city.Building(idu);
         var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
         var resource = effect.GetString("p_target");
-        if (resource.Length == 0 || building.GetInt64("start_time") >= Now)
+        if (resource.Length == 0 || building.GetInt64("start_time") > Now)
             return new();
 
         var start = HarvestRules.Start(building, Now);

@@ -101,6 +101,28 @@ public sealed class ChatScreenTests : GameTest
         Assert.False(Reads("Your walls are ugly"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Words_that_were_begun_for_allies_are_not_said_to_all(bool isOpen)
+    {
+        GrowTo(5);
+        Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
+        GoHome();
+        Tap("chat_area");
+        Tap("Alliance");
+        Tap("words");
+        Keys.Type("Between us");
+        Step();
+        if (!isOpen)
+            Tap("Close");
+        Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        if (!isOpen)
+            Tap("chat_area");
+        Assert.Equal((ChatType.World, ""),
+            (Actor.GetChatController().chat_channel, Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value));
+    }
+
     [Fact]
     public void A_golden_egg_is_shared_with_allies()
     {

@@ -166,6 +166,20 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_leaves_his_alliance_holds_its_wonders_until_the_next_contest_only()
+    {
+        GoHome();
+        Server.Console.Run("post 7");
+        Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        Assert.Equal(Lord.Name, Holder());
+        Server.Console.Run("contest " + Tower);
+        Server.Console.Run("contest " + Tower);
+        Assert.NotEqual(Lord.Name, Holder());
+
+        string Holder() => Do(static cb => WorldController.GetWonderView(2, int.Parse(Tower), cb))!.GetString("name");
+    }
+
+    [Fact]
     public void The_kings_of_a_kingdom_are_remembered_and_its_wonders_lead_to_the_map()
     {
         GoHome();

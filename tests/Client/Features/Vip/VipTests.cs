@@ -61,6 +61,17 @@ public sealed class VipTests : GameTest
         Do(static cb => VIPController.AddVipPoint("VIPS1", 1, 0, false, cb));
         Assert.Equal(("vip_highest", 2), (Assert.Single(Refused), Game.Bag.GetItemCount("VIPS1")));
         AssertInStep();
+
+        // Shortly before he can use no more than he needs.
+        Given(static state =>
+        {
+            var highest = ConfigManager.GetTable("payment_vip_effect").Rows.Max(static level => level.Row.GetInt64("need_score"));
+            state.SetInt64("user_info.vip_score", highest - 15);
+            state.SetInt("bagView.item_list.VIPS1", 5);
+        });
+        Game.Bag.bagUseItem("VIPS1");
+        Settle();
+        Assert.Equal(2, Screens.GetUI("UseItemsUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").MaxNum);
     }
 
     [Fact]

@@ -229,11 +229,15 @@ public sealed class MapScreenTests : GameTest
     /// <summary>The names on the map that can be read, after a look whether one lies on another.</summary>
     static string[] Shown()
     {
+        // Names fade as soon as the map sees an army near them. It may have come a little further by then.
+        const float Step = 12;
+        var step = Step * Scroller.gameObject.Matrix.M11;
         var plates = Scroller.gameObject.GetComponentsInChildren<Sprite>()
             .Where(static it => it.gameObject.Name is "namePlate" or "ContainerAutograph" && it.FinalAlpha > .95f
                 && Desktop.ToWindow(it.WorldCenter).X > 0).ToList();
         foreach (var (a, b) in plates.SelectMany((a, i) => plates.Skip(i + 1).Select(b => (a.WorldCorners, b.WorldCorners))))
-            Assert.False(a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y, "A name lies on another.");
+            Assert.False(a[0].X + step < b[2].X && b[0].X + step < a[2].X && a[0].Y + step < b[2].Y && b[0].Y + step < a[2].Y,
+                "A name lies on another.");
         return [.. plates.Where(static it => it.gameObject.Name == "namePlate")
             .Select(static it => Markup.Strip(it.gameObject.GetWidget<Label>("name").Text)).Order()];
     }

@@ -20,7 +20,7 @@ public sealed partial class UIMain
             """),
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
-            maincity.combine_diamond alchemy_data shelter_data ArmyInfoLog
+            maincity.combine_diamond alchemy_data shelter_data ArmyInfoLog user_info.vip_lv
             """),
         (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
         (Shown.Banners, "group ArmyInfoLog crossWarView UnionBattle lord.k"),

@@ -51,9 +51,11 @@ public sealed partial class UIUseItems
         return level is null || seconds <= 0 ? "" : XUtil.ToFormatString((long)(level.GetFloat(rate) * seconds / 60) * Number.curNum, 1);
     }
 
-    /// <summary>Holy water runs over when the church is full.</summary>
+    /// <summary>Holy water runs over when the church is full, and points beyond the highest VIP level are lost.</summary>
     int GetMaxNum(int maxNum)
     {
+        if (Kind == enItemType.VIP_SCORE)
+            return (int)Math.Clamp((VIPController.PointsToTop + PerItem - 1) / Math.Max(1, PerItem), 1, Math.Max(1, maxNum));
         if (Kind != enItemType.HOLY_WATER)
             return maxNum;
         var room = ConfigManager.rules.GetInt64("max_water_limit") - Water;

@@ -111,6 +111,9 @@ public sealed partial class Wonders
             Award(wonder, Rivals(wonder).TakeLast(Eager).OrderBy(_ => Server.Chance.Next()).FirstOrDefault());
         else
         {
+            // Whoever has left the alliance has held it until now. From here on its leader does.
+            if (AllianceOf(wonder) is { } alliance && !alliance.Has(wonder.Notes.GetString("uid")))
+                Hold(wonder, Group<Neighbours>().Get(alliance.LeaderId));
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
                 if (Server.Players.Find(id) is { HasAccount: true } lord)
                     Server.Agenda.Add(Now, Reward, JsonTree.Create("uid", lord.Id, "k", wonder.K, "id", wonder.Id, "first", wonder.IsNew));
