@@ -27,9 +27,16 @@ public sealed partial class GameServer
             if (m_turn is not null)
                 throw new InvalidOperationException("A turn can't begin within another one.");
             WakeUp();
-            if (Agenda.Next(Clock.Now) is not null)
+            try
+            {
                 CatchUp();
-            return Do(work);
+                return Do(work);
+            }
+            finally
+            {
+                // Work that changes nothing, or fails, has not written what waits.
+                Store.Write([], Clock.Now);
+            }
         }
     }
 
@@ -131,8 +138,7 @@ public sealed partial class GameServer
     /// <summary>Does all that is due.</summary>
     void CatchUp()
     {
-        // What a power cut takes of this is simply done again.
-        Store.Hurry(true);
+        Store.MayWait = true;
         try
         {
             while (Agenda.Next(Clock.Now) is { } entry)
@@ -140,7 +146,7 @@ public sealed partial class GameServer
         }
         finally
         {
-            Store.Hurry(false);
+            Store.MayWait = false;
         }
     }
 

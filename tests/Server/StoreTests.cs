@@ -256,6 +256,27 @@ public sealed class StoreTests : ServerTest
         JsonTree? Gift() => Server.InTurn(() => Server.Players.Take("1001").Notes.GetSubJsonTree("gifts"));
     }
 
+    [Fact]
+    public async Task What_the_world_has_caught_up_on_is_saved_wholly_after_a_failure()
+    {
+        await LogIn();
+        Server.Console.Run("caravan 1001 3600 RW1");
+        Server.Clock.Skip(Span.Day);
+        // For a moment the disk is gone.
+        Server.Alone(Server.Store.Dispose);
+        var away = Saves + ".away";
+        File.Move(Saves, away);
+        Directory.CreateDirectory(Saves);
+        for (var i = 0; i < 2; i++)
+            Assert.Throws<StoreException>(() => Server.InTurn(static () => { }));
+        Directory.Delete(Saves);
+        File.Move(away, Saves);
+
+        await Do("LordAction.setSex", "sex", 1);
+        await Restart();
+        Assert.Equal(1, Server.InTurn(() => Server.Players.Take("1001").Notes.GetSubJsonTree("gifts"))!.GetInt("RW1"));
+    }
+
     static string Enter(GameServer server) =>
         JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg");
 

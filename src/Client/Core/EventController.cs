@@ -6,29 +6,25 @@ namespace Crownmere;
 /// </summary>
 public sealed class EventController : XBattleSmartBehaviour
 {
-    /// <summary>Has an entry for every name that someone listens to, and for all names above it.</summary>
-    readonly Dictionary<string, Listeners> m_eventMap = [];
-    readonly Dictionary<string, Listeners>.AlternateLookup<ReadOnlySpan<char>> m_byPiece;
+    /// <summary>Above all names.</summary>
+    readonly Listeners m_all = new("");
     bool m_hasDestroyEvent;
-
-    public EventController() => m_byPiece = m_eventMap.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public override void OnLogicFrameUpdate()
     {
         if (!m_hasDestroyEvent)
             return;
         m_hasDestroyEvent = false;
-        foreach (var listeners in m_eventMap.Values)
-            listeners.Purge();
+        m_all.PurgeAll();
     }
 
     /// <summary>Registers a method under a name. The same owner and method count once; the owner's end ends it too.</summary>
     public void SetEventListener(string name, Component? owner, CsCallbackFunc csfunc, bool once = false) =>
-        Entry(name).Add(new(csfunc, owner, once));
+        m_all.Entry(name).Add(new(csfunc, owner, once));
 
     public void RemoveEventListener(string name, Component? owner, CsCallbackFunc csfunc)
     {
-        if (!m_eventMap.TryGetValue(name, out var listeners))
+        if (m_all.Find(name) is not { } listeners)
             return;
         foreach (var handler in listeners.Handlers)
         {
@@ -41,77 +37,77 @@ public sealed class EventController : XBattleSmartBehaviour
 
     public void FireEvent(XEvent e) => FireEvent(e.eventName, e.ps);
 
-    public void FireEvent(string name, JsonTree? ps = null) => FireEvent(name.AsSpan(), ps ?? JsonTree.Empty);
+    public void FireEvent(string name, JsonTree? ps = null) => m_all.Find(name, ps ?? JsonTree.Empty);
 
-    public void FireEvent(ReadOnlySpan<char> name, JsonTree ps)
-    {
-        for (var i = 0; i <= name.Length; i++)
-        {
-            if (i < name.Length && name[i] != '.')
-                continue;
-            if (!m_byPiece.TryGetValue(name[..i], out var listeners))
-                return;
-            listeners.Fire(ps);
-        }
-    }
+    /// <summary>The same for a name in two parts, which needn't be put together for that.</summary>
+    public void FireEvent(string above, string name, JsonTree ps) => m_all.Find(above, ps)?.Find(name, ps);
 
     /// <summary>Fires one event for each key path of a tree, children before their parent.</summary>
     public void FireEventTreeRecursive(JsonTree change_set, string _parent_path = "", JsonTree? ps = null)
     {
-        var path = new PathWriter(_parent_path);
-        FireTree(change_set, ref path, ps ?? JsonTree.Empty);
-        path.Dispose();
+        if ((_parent_path == "" ? m_all : m_all.Find(_parent_path)) is { } listeners)
+            FireTree(change_set, listeners, ps ?? JsonTree.Empty);
     }
 
     public int GetEventHandlerCount(string name, Component? be, bool includingInvalid) =>
-        !m_eventMap.TryGetValue(name, out var listeners) ? 0
-            : listeners.Handlers.Count(h => h.behavior.Alive() == be.Alive() && (includingInvalid || !h.IsInvalid()));
+        m_all.Find(name)?.Handlers.Count(h => h.behavior.Alive() == be.Alive() && (includingInvalid || !h.IsInvalid())) ?? 0;
 
-    public void ClearEvent(string name)
-    {
-        if (m_eventMap.TryGetValue(name, out var listeners))
-            listeners.Clear();
-    }
+    public void ClearEvent(string name) => m_all.Find(name)?.Clear();
 
-    public void ClearAllEvent()
-    {
-        foreach (var listeners in m_eventMap.Values)
-            listeners.Clear();
-        m_eventMap.Clear();
-    }
+    public void ClearAllEvent() => m_all.ClearAll();
 
-    Listeners Entry(string name)
+    static void FireTree(JsonTree tree, Listeners above, JsonTree ps)
     {
-        if (m_eventMap.TryGetValue(name, out var known))
-            return known;
-        var dot = name.LastIndexOf('.');
-        if (dot >= 0)
-            Entry(name[..dot]);
-        return m_eventMap[name] = new(name);
-    }
-
-    void FireTree(JsonTree tree, ref PathWriter path, JsonTree ps)
-    {
-        var parentLength = path.Length;
         foreach (var (key, value) in tree)
         {
-            path.Append(key);
-            if (m_byPiece.TryGetValue(path.Text, out var listeners))
-            {
-                if (value is JsonTree below)
-                    FireTree(below, ref path, ps);
-                listeners.Fire(ps);
-            }
-            path.Length = parentLength;
+            if (above.Find(key) is not { } listeners)
+                continue;
+            if (value is JsonTree below)
+                FireTree(below, listeners, ps);
+            listeners.Fire(ps);
         }
     }
 
-    /// <summary>The handlers of one name. The list keeps its order and length while an event goes through it.</summary>
+    /// <summary>
+    /// The handlers of one name, and the names below it that someone listens to. The list keeps its order and length while an event goes
+    /// through it.
+    /// </summary>
     sealed class Listeners(string name)
     {
+        Dictionary<string, Listeners>? m_below;
+        Dictionary<string, Listeners>.AlternateLookup<ReadOnlySpan<char>> m_byPiece;
         int m_firing;
 
         public List<XEventHandler> Handlers { get; } = [];
+
+        /// <summary>A name that goes on from this one; null when nobody listens to it, nor to anything below.</summary>
+        /// <param name="path">The pieces that it adds.</param>
+        /// <param name="news">What the listeners of each piece are told on the way, if anything.</param>
+        public Listeners? Find(ReadOnlySpan<char> path, JsonTree? news = null)
+        {
+            var found = this;
+            while (found.m_below is not null)
+            {
+                var dot = path.IndexOf('.');
+                if (!found.m_byPiece.TryGetValue(dot < 0 ? path : path[..dot], out found))
+                    return null;
+                if (news is not null)
+                    found.Fire(news);
+                if (dot < 0)
+                    return found;
+                path = path[(dot + 1)..];
+            }
+            return null;
+        }
+
+        /// <summary>The same, made if it isn't there.</summary>
+        public Listeners Entry(string path)
+        {
+            var found = this;
+            foreach (var piece in path.Split('.'))
+                found = found.Find(piece) ?? found.Append(piece);
+            return found;
+        }
 
         public void Add(XEventHandler handler)
         {
@@ -154,7 +150,31 @@ public sealed class EventController : XBattleSmartBehaviour
             Purge();
         }
 
-        public void Purge()
+        public void ClearAll()
+        {
+            Clear();
+            foreach (var listeners in Names)
+                listeners.ClearAll();
+            m_below = null;
+        }
+
+        public void PurgeAll()
+        {
+            Purge();
+            foreach (var listeners in Names)
+                listeners.PurgeAll();
+        }
+
+        IEnumerable<Listeners> Names => m_below?.Values ?? Enumerable.Empty<Listeners>();
+
+        Listeners Append(string piece)
+        {
+            if (m_below is null)
+                m_byPiece = (m_below = []).GetAlternateLookup<ReadOnlySpan<char>>();
+            return m_below[piece] = new(name == "" ? piece : $"{name}.{piece}");
+        }
+
+        void Purge()
         {
             if (m_firing == 0)
                 Handlers.RemoveAll(static h => h.IsDestroy());

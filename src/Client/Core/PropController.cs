@@ -32,13 +32,7 @@ public sealed partial class PropController : XSmartBehaviour
 
     public void FirePropertyChangeEvent(string path) => FirePropertyChangeEvent(path, ChangeData);
 
-    public void FirePropertyChangeEvent(string path, JsonTree p)
-    {
-        var name = new PathWriter(ChangeEvent);
-        name.Append(path);
-        Events?.FireEvent(name.Text, p);
-        name.Dispose();
-    }
+    public void FirePropertyChangeEvent(string path, JsonTree p) => Events?.FireEvent(ChangeEvent, path, p);
 
     /// <summary>Announces every path of a tree of changes, the deeper ones first.</summary>
     public void FirePropertyChangeEvent(JsonTree change_set) =>

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Crownmere;
 
 /// <remarks>How a dotted path is walked, for reading and for writing.</remarks>
@@ -37,7 +39,8 @@ public sealed partial class JsonTree
 
     object? OwnValue(string path)
     {
-        var dot = path.IndexOf('.');
+        ReadOnlySpan<char> rest = path;
+        var dot = rest.IndexOf('.');
         if (dot < 0 || m_members.HasDottedKeys)
         {
             var value = m_members.Get(path, KeySet.Hash(path));
@@ -45,33 +48,26 @@ public sealed partial class JsonTree
                 return value;
         }
         object? container = this;
-        var start = 0;
-        for (var end = dot; end < path.Length; end++)
+        for (; dot >= 0; dot = rest.IndexOf('.'))
         {
-            if (path[end] != '.')
-                continue;
-            container = Step(container, path.AsSpan(start, end - start));
+            container = Step(container, rest[..dot]);
             if (container is null)
                 return null;
-            start = end + 1;
+            rest = rest[(dot + 1)..];
         }
-        return Step(container, path.AsSpan(start));
+        return Step(container, rest);
     }
 
-    static object? Step(object? container, ReadOnlySpan<char> segment)
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static object? Step(object? container, ReadOnlySpan<char> segment) =>
+        container is JsonTree tree ? tree.m_members.Get(segment, KeySet.Hash(segment)) : StepIntoOther(container, segment);
+
+    static object? StepIntoOther(object? container, ReadOnlySpan<char> segment) => container switch
     {
-        switch (container)
-        {
-            case JsonTree tree:
-                return tree.m_members.Get(segment, KeySet.Hash(segment));
-            case List<object?> list:
-                return int.TryParse(segment, out var index) && (uint)index < (uint)list.Count ? list[index] : null;
-            case IDictionary<string, object?> map:
-                return map.TryGetValue(segment.ToString(), out var value) ? value : null;
-            default:
-                return null;
-        }
-    }
+        List<object?> list => int.TryParse(segment, out var index) && (uint)index < (uint)list.Count ? list[index] : null,
+        IDictionary<string, object?> map => map.TryGetValue(segment.ToString(), out var value) ? value : null,
+        _ => null,
+    };
 
     /// <summary>Stores a value at a path; missing trees on the way are made, other values on the way give place to trees.</summary>
     void Write(string path, object? value, bool oneKey = false)

@@ -28,6 +28,7 @@ public sealed partial class JsonTree
     {
         null => def,
         int value => value,
+        long value => unchecked((int)value),
         "" => 0,
         var value => unchecked((int)ToInt64(value)),
     };

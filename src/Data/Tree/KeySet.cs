@@ -39,6 +39,7 @@ sealed class KeySet(int capacity)
 
     public bool IsFull => Used == m_entries.Length;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static int Hash(ReadOnlySpan<char> key)
     {
         ref var start = ref Unsafe.As<char, byte>(ref MemoryMarshal.GetReference(key));
@@ -50,14 +51,17 @@ sealed class KeySet(int capacity)
                 hash = Mix(hash ^ Unsafe.ReadUnaligned<ulong>(ref Unsafe.Add(ref start, i)));
             hash = Mix(hash ^ Unsafe.ReadUnaligned<ulong>(ref Unsafe.Add(ref start, bytes - 8)));
         }
-        else
+        else if (bytes >= 4)
         {
-            foreach (var c in key)
-                hash = BitOperations.RotateLeft(hash, 16) ^ c;
-            hash = Mix(hash);
+            // Two pieces that overlap hold two or three letters.
+            var (first, last) = (Unsafe.ReadUnaligned<uint>(ref start), Unsafe.ReadUnaligned<uint>(ref Unsafe.Add(ref start, bytes - 4)));
+            hash = Mix(hash ^ ((ulong)first << 32 | last));
         }
+        else if (bytes > 0)
+            hash = Mix(hash ^ key[0]);
         return (int)hash;
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static ulong Mix(ulong value)
         {
             value *= 0x9E3779B97F4A7C15;

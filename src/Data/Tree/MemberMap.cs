@@ -32,7 +32,7 @@ struct MemberMap
     public readonly bool WasReplacedBy(in MemberMap current) => m_values != current.m_values;
 
     /// <summary>The value under a key, or null when there is none or it holds nothing.</summary>
-    public readonly object? Get(ReadOnlySpan<char> key, int hash) => TryGet(key, hash, out var value) ? value : null;
+    public readonly object? Get(ReadOnlySpan<char> key, int hash) => IndexOf(key, hash) is >= 0 and var index ? m_values![index] : null;
 
     public readonly bool TryGet(ReadOnlySpan<char> key, int hash, out object? value)
     {

@@ -21,6 +21,9 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
 {
     const int Busy = 5, Locked = 6;
 
+    /// <summary>What may wait for the next write: each record as it was last.</summary>
+    readonly Dictionary<(string Kind, string Id), Change> m_waiting = [];
+
     SqliteConnection? m_line;
     SqliteCommand? m_save;
 
@@ -38,19 +41,30 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         return records;
     });
 
-    /// <summary>Writes all changes or none.</summary>
-    public void Write(IEnumerable<Change> changes, long time) => Guard(() =>
-    {
-        Open();
-        AllOrNothing(() => Put(changes, time));
-    });
+    /// <summary>
+    /// Lets changes wait, for a world that catches up: it changes the same records again and again. What a crash takes of that is simply
+    /// done again.
+    /// </summary>
+    public bool MayWait { get; set; }
 
-    /// <summary>Lets writes be kept by the system for a moment. They survive a crash of the server, not one of the machine.</summary>
-    public void Hurry(bool isHasty) => Guard(() =>
+    /// <summary>Writes all changes or none, and before them what has waited.</summary>
+    public void Write(IReadOnlyCollection<Change> changes, long time)
     {
-        Open();
-        Run($"PRAGMA synchronous = {(isHasty ? "NORMAL" : "FULL")}");
-    });
+        if (MayWait)
+        {
+            foreach (var change in changes)
+                m_waiting[(change.Kind, change.Id)] = change;
+            return;
+        }
+        if (changes.Count + m_waiting.Count == 0)
+            return;
+        Guard(() =>
+        {
+            Open();
+            AllOrNothing(() => Put(m_waiting.Values.Concat(changes), time));
+        });
+        m_waiting.Clear();
+    }
 
     /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
     public void Close()

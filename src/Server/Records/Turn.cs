@@ -34,8 +34,7 @@ public sealed class Turn(Store store, long time)
         var texts = m_taken.ConvertAll(static taken => taken.Record.IsRemoved ? null : taken.Record.Write());
         var changes = m_taken.Zip(texts).Where(static pair => pair.First.Record.Saved != pair.Second)
             .Select(static pair => new Change(pair.First.Home.Kind, pair.First.Record.Id, pair.Second)).ToList();
-        if (changes.Count > 0)
-            store.Write(changes, time);
+        store.Write(changes, time);
 
         foreach (var ((_, record, _), text) in m_taken.Zip(texts))
             if (text is not null)

@@ -24,7 +24,7 @@ public sealed class Alliance : Record
 
     public bool IsFull => People.Count >= State.GetInt("maxmember");
 
-    public bool Has(string id) => Members.ContainsKey(id) && Members.GetInt(id + ".remain_position") == 0;
+    public bool Has(string id) => Members.GetSubJsonTree(id) is { } member && member.GetInt("remain_position") == 0;
 
     /// <summary>A member's post; 0 for everybody else.</summary>
     public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;

@@ -11,7 +11,10 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
 
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
-        [.. lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).OrderByDescending(static one => one.Score).Select((one, i) =>
+        Rank(lords.Select(lord => (lord, scoreOf(lord))));
+
+    List<JsonTree> Rank(IEnumerable<(Player Lord, long Score)> lords) =>
+        [.. lords.OrderByDescending(static one => one.Score).Select((one, i) =>
         {
             var row = Group<ArmyReports>().Describe(one.Lord);
             var alliance = Group<Alliances>().Of(one.Lord);
@@ -26,7 +29,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     /// <summary>The same for those who have scored at all, with the score also as "num".</summary>
     internal List<JsonTree> RankLords(IEnumerable<Player> lords, Func<Player, long> scoreOf)
     {
-        var rows = Rank(lords.Where(lord => scoreOf(lord) > 0), scoreOf);
+        var rows = Rank(lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).Where(static one => one.Score > 0));
         rows.ForEach(static row => (row["num"], row["unionLang"]) = (row["score"], row["lang"]));
         return rows;
     }

@@ -27,8 +27,13 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
 
     Neighbours Neighbours => Group<Neighbours>();
 
-    internal long ScoreOf(Player lord, Effort effort) => lord.HasAccount ? effort.Earned(lord)
-        : ByClock(lord, effort) + (long)(ByClock(lord, effort) * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
+    internal long ScoreOf(Player lord, Effort effort)
+    {
+        if (lord.HasAccount)
+            return effort.Earned(lord);
+        var byClock = ByClock(lord, effort);
+        return byClock + (long)(byClock * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
+    }
 
     /// <param name="rivals">How many other kingdoms take part.</param>
     internal long ScoreOf(int k, int rivals, Effort effort) => Neighbours.All.Sum(lord => ByClock(lord, effort))

@@ -205,8 +205,11 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     internal static int BornIn(Player player) => player.Notes.GetInt(Born, EntryActions.Kingdom);
 
     /// <summary>Where a lord's city stands.</summary>
-    internal static (int K, int X, int Y) Place(Player lord) =>
-        (lord.State.GetInt("lord.k"), lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
+    internal static (int K, int X, int Y) Place(Player lord)
+    {
+        var card = lord.State.GetTree("lord");
+        return (card.GetInt("k"), card.GetInt("x"), card.GetInt("y"));
+    }
 
     /// <summary>The same without the kingdom, for distances within one.</summary>
     internal static (int X, int Y) Cell(Player lord) => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));

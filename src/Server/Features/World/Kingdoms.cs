@@ -181,7 +181,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     /// <summary>The players who look at certain parts of the maps.</summary>
     internal IEnumerable<Player> Watching(Func<MapView, bool> isMeant) =>
-        Server.Players.Present.Where(player => m_views.TryGetValue(player.Id, out var view) && isMeant(view));
+        m_views.Where(one => isMeant(one.Value)).Select(one => Server.Players.Find(one.Key)).OfType<Player>()
+            .Where(static player => player.Gate is not null);
 
     /// <summary>The kingdoms as the player's game lists them, with his own one.</summary>
     internal JsonTree List(Player? player)

@@ -52,8 +52,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         Table.GetKeys().FindAll(id => Table.GetInt(id + ".k") == k && IsElder(id)).ConvertAll(Get);
 
     /// <summary>The ids of those who live in a kingdom; the weakest come first.</summary>
-    internal List<string> In(int k) => [.. Table.GetKeys()
-        .FindAll(id => Table.GetInt(id + ".k") == k && (IsElder(id) || Server.Players.Find(id) is not null)).OrderBy(CastleOf)];
+    internal List<string> In(int k) => [.. Table.Rows.Where(lord => lord.Row.GetInt("k") == k
+        && (lord.Row.GetInt("comes") == 0 || Server.Players.Find(lord.Id) is not null)).Select(static lord => lord.Id).OrderBy(CastleOf)];
 
     /// <summary>Those of them who are there now: some are at war elsewhere, or in the mines.</summary>
     internal List<Player> AtHome(int k) => In(k).ConvertAll(Get).FindAll(lord => Castles.Place(lord).K == k);

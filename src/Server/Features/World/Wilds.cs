@@ -208,12 +208,15 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     {
         const int Tries = 200, Apart = 3;
         var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
+        // To read all the ground takes hardly longer than to read one cell of it, and each place has eight beside it.
+        var taken = !isRoomy ? []
+            : Kingdoms.In(new(kingdom.Number, near.X, near.Y, far.X + 2, far.Y + 2)).Select(static cell => (cell.X, cell.Y)).ToHashSet();
         for (var i = 0; i < Tries; i++)
         {
             var (x, y) = (near.X + dice.Next(-far.X, far.X), near.Y + dice.Next(-far.Y, far.Y));
             if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && IsClear(land, x, y)
                 && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart)
-                && !(isRoomy && Around(x, y).Any(beside => Kingdoms.At(kingdom.Number, beside.X, beside.Y) is not null)))
+                && !Around(x, y).Any(taken.Contains))
                 return (x, y);
         }
         return null;

@@ -310,11 +310,11 @@ public sealed partial class Wonders
     internal List<Wonder> HeldBy(Alliance alliance) => Find(notes => notes.GetString("gid") == alliance.Id);
 
     /// <summary>The strongholds whose bonuses go on for a while.</summary>
-    List<Wonder> LostBy(Alliance alliance) =>
-        Find(notes => notes.GetString("gid") != alliance.Id && notes.GetInt64("lost." + alliance.Id) > Now);
+    List<Wonder> LostBy(Alliance alliance) => Find(notes => notes.GetSubJsonTree("lost") is { } lost
+        && lost.GetInt64(alliance.Id) > Now && notes.GetString("gid") != alliance.Id);
 
-    List<Wonder> Find(Predicate<JsonTree> fits) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
-        .Where(id => fits(kingdom.Wonders.GetTree(id))).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
+    List<Wonder> Find(Predicate<JsonTree> fits) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.Rows
+        .Where(one => fits(one.Row)).Select(one => Find(kingdom.Number, one.Id)).OfType<Wonder>())];
 
     static int NeedOf(JsonTree entry) => entry.GetInt("buff_effect", Always);
 
