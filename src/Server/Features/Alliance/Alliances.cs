@@ -215,6 +215,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
+        Group<Wonders>().GiveUp(alliance);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))
