@@ -26,7 +26,7 @@ public sealed class ActionTable
             Add(group);
     }
 
-    public IReadOnlyCollection<ActionGroup> Groups => m_groups.Values;
+    public Dictionary<Type, ActionGroup>.ValueCollection Groups => m_groups.Values;
 
     /// <summary>The names of all actions, such as "LordAction.lordView".</summary>
     public IEnumerable<string> Names => m_actions.Keys;

@@ -9,10 +9,21 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     public IEnumerable<Player> WithAccount => All.Where(static player => player.HasAccount);
 
     /// <summary>The players whose clients are connected.</summary>
-    public IEnumerable<Player> Present => Loaded.Where(static player => player.Gate is not null);
+    public List<Player> Present
+    {
+        get
+        {
+            // Whatever happens asks for them, and a query takes four times as long.
+            List<Player> present = [];
+            foreach (var player in Loaded)
+                if (player.Gate is not null)
+                    present.Add(player);
+            return present;
+        }
+    }
 
     /// <summary>The same, for what happens to all who are here.</summary>
-    public List<Player> TakePresent() => [.. Present.ToList().Select(Take)];
+    public List<Player> TakePresent() => Present.ConvertAll(Take);
 
     /// <summary>The player with the key by which clients name him.</summary>
     public Player? ByKey(string key) => All.FirstOrDefault(player => player.Key == key);

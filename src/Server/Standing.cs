@@ -40,5 +40,5 @@ public sealed class Standing(GameServer server)
     /// <summary>Saved fractions come back a little changed, which is no news.</summary>
     static bool IsSame(JsonTree buffs, JsonTree? known) =>
         known?.Count == buffs.Count && buffs.Keys.All(key =>
-            known.ContainsKey(key) && MathF.Abs(known.GetFloat(key) - buffs.GetFloat(key)) < Rounding);
+            MathF.Abs(known.GetFloat(key, float.NaN) - buffs.GetFloat(key)) < Rounding);
 }

@@ -77,7 +77,8 @@ public sealed class DeedTests : ServerTest
     {
         Server.Console.Run("neighbours");
         var (x, y) = (Player.State.GetInt("x"), Player.State.GetInt("y"));
-        var foes = Server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("k") == 2)
+        var foes = Server.Players.All.Where(lord => !lord.HasAccount && lord.State.GetInt("k") == 2
+                && Server.Tables["neighbour"].GetInt(lord.Id + ".is_shielded") == 0)
             .OrderBy(lord => Math.Abs(lord.State.GetInt("x") - x) + Math.Abs(lord.State.GetInt("y") - y)).Take(2).ToList();
         Server.Clock.Skip(Server.Clock.NextMidnight - Now);
         Fight(foes[0], 1);

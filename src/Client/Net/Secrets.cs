@@ -12,7 +12,13 @@ public static partial class Secrets
         """;
 
     /// <summary>The text with the values of all secret fields masked, in JSON, in JSON within JSON and in addresses.</summary>
-    public static string Mask(string text) => InAddress().Replace(InJson().Replace(text, "${name}***"), "${name}***");
+    public static string Mask(string text)
+    {
+        // Most lines hold neither.
+        if (text.Contains('"'))
+            text = InJson().Replace(text, "${name}***");
+        return text.Contains('=') ? InAddress().Replace(text, "${name}***") : text;
+    }
 
     // A value ends with the kind of quote that it began with, or with a text that breaks off.
     [GeneratedRegex($$"""

@@ -13,7 +13,7 @@ ref struct JsonReader
     // Most values are among these; sharing them saves making an object for each.
     static readonly object s_true = true;
     static readonly object s_false = false;
-    static readonly object[] s_smallNumbers = [.. Enumerable.Range(0, 1024).Select(number => (object)(long)number)];
+    static readonly object[] s_smallNumbers = MakeSmallNumbers();
 
     readonly ReadOnlySpan<char> m_json;
     readonly JsonMemory m_memory;
@@ -41,6 +41,14 @@ ref struct JsonReader
     }
 
     public static object Box(long number) => (ulong)number < (ulong)s_smallNumbers.Length ? s_smallNumbers[number] : number;
+
+    static object[] MakeSmallNumbers()
+    {
+        var numbers = new object[1024];
+        for (var i = 0; i < numbers.Length; i++)
+            numbers[i] = (long)i;
+        return numbers;
+    }
 
     object? Read()
     {

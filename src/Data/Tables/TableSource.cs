@@ -53,5 +53,5 @@ sealed class TableSource
             Members.Add(new(key, KeyRange.Parse(key), value));
     }
 
-    public readonly record struct Member(string Key, KeyRange? Range, object? Value);
+    public sealed record Member(string Key, KeyRange? Range, object? Value);
 }

@@ -5,6 +5,9 @@ public sealed class Entry : Record
 {
     public long Time => State.GetInt64("time");
 
+    /// <summary>Those of the same time run in the order of these.</summary>
+    public long Number => long.Parse(Id);
+
     public string Method => State.GetString("method");
 
     public JsonTree Arguments => State.GetSubJsonTree("arguments")!;
@@ -63,8 +66,11 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
     {
         if (now < m_soonest)
             return null;
-        var next = All.MinBy(static entry => (entry.Time, long.Parse(entry.Id)));
-        m_soonest = next?.Time ?? long.MaxValue;
+        Entry? next = null;
+        m_soonest = long.MaxValue;
+        foreach (var entry in All)
+            if (entry.Time is var time && (time < m_soonest || time == m_soonest && entry.Number < next?.Number))
+                (m_soonest, next) = (time, entry);
         return m_soonest <= now ? next : null;
     }
 

@@ -27,12 +27,12 @@ public class Records<T>(GameServer server, string kind) : Records where T : Reco
     public override string Kind => kind;
 
     /// <summary>Every record as it was when it was last taken. They can be read; what shall change must be taken.</summary>
-    public IReadOnlyCollection<T> All => Read().Values;
+    public Dictionary<string, T>.ValueCollection All => Read().Values;
 
     protected GameServer Server => server;
 
     /// <summary>Those that have been read, without reading any.</summary>
-    protected IEnumerable<T> Loaded => m_all?.Values ?? Enumerable.Empty<T>();
+    protected Dictionary<string, T>.ValueCollection Loaded => (m_all ?? []).Values;
 
     /// <summary>A record to look at, or none.</summary>
     public T? Find(string id) => Read().GetValueOrDefault(id);

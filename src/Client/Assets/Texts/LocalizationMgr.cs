@@ -11,8 +11,7 @@ public sealed partial class LocalizationMgr
 
     const string Preference = "Language";
 
-    static readonly Dictionary<string, string> m_languageShortCodeDictionary =
-        GameLanguages.All.Append(("Chinese", "zh")).ToDictionary(language => language.Item1, language => language.Item2);
+    static readonly Dictionary<string, string> m_languageShortCodeDictionary = ShortCodes();
 
     static readonly JsonTree s_langs = new();
     static readonly TextBook s_texts = new();
@@ -110,6 +109,14 @@ public sealed partial class LocalizationMgr
         s_texts.Read(lang == DEFAULT_LANGUAGE ? [lang] : [DEFAULT_LANGUAGE, lang]);
         if (s_texts.IsEmpty)
             GlobalManager.LogError("There are no texts in " + lang);
+    }
+
+    static Dictionary<string, string> ShortCodes()
+    {
+        var codes = new Dictionary<string, string> { ["Chinese"] = "zh" };
+        foreach (var (name, code) in GameLanguages.All)
+            codes.Add(name, code);
+        return codes;
     }
 
     static void SelectLanguage()

@@ -39,6 +39,9 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
             last["end"] = help + 1;
             return;
         }
+        // On days that the world catches up on nobody passes by.
+        if (Server.Clock.Present >= Now + Span.Minute)
+            return;
         var ((k, homeX, homeY), midnight) = (Castles.Place(player), Server.Clock.NextMidnight);
         // The day alone decides, so that no other luck depends on it.
         var dice = Server.Realm.LuckOf(midnight / Span.Hour + homeX * 1000 + homeY);

@@ -122,6 +122,9 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         left.Remove(game.Coin);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "cup_left", left);
+        // Who has staked nothing has no place.
+        if (game.Book.GetInt64(Staked) == 0)
+            return;
         foreach (var type in Server.Tables[Prizes].GetKeys())
             if (Rank(player, game, type, game.End).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(type), place) is { } prize)

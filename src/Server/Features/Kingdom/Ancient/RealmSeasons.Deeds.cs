@@ -137,7 +137,7 @@ public sealed partial class RealmSeasons
     {
         // A place among all lords, and the last one for who has won no honour.
         if (GreatEvents.AsksForPlace(row))
-            return Rank(OfLords, FeatOf(Honor, season)).Find(lord => lord.GetString("uid") == player.Key)?.GetInt("rank") ?? Lords.Count();
+            return PlaceOf(player, FeatOf(Honor, season)) ?? Lords.Count();
         var feat = FeatOf(id, row, season);
         return SideOf(row) switch
         {

@@ -141,6 +141,10 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         _ => Group<Contest>().RankLords(Lords, lord => ScoreOf(lord, feat)),
     };
 
+    /// <summary>A player's place among all lords. Who has done nothing has none, so for him nobody needs to be ranked.</summary>
+    int? PlaceOf(Player player, Feat feat) => ScoreOf(player, feat) > 0
+        ? Rank(OfLords, feat).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") : null;
+
     internal Feat HonorFeat => FeatOf(Honor, Season);
 
     internal Feat KillFeat => FeatOf(Kills, Season);
@@ -178,7 +182,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         SendPrize(player, "ancient_donate_rank", "3", OfAlliances, FeatOf(Gifts, season), "ancient_gift_place");
         foreach (var (id, row) in Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0))
             SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
-        SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
+        if (Group<MeritActions>().WonBy(player, season) > 0)
+            SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
             Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}",
