@@ -165,12 +165,15 @@ public sealed partial class RealmSeasons
     /// <summary>The last stage is followed by none.</summary>
     bool IsOver(int k, Rebuilding work) => Now >= Math.Min(EndOf(work), FullAt(k, work));
 
-    Rebuilding WorkOf(int k)
+    Rebuilding WorkOf(int k) => WorkOf(k, Season);
+
+    /// <summary>The same for a season that may be over. Its stages end before it does.</summary>
+    Rebuilding WorkOf(int k, Round season)
     {
-        var work = m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
+        var work = m_seasons.Find($"{season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
             ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"),
                 known.GetInt("reached"))
-            : new Rebuilding(1, Season.Start, 0, Season.Start, 0);
+            : new Rebuilding(1, season.Start, 0, season.Start, 0);
         while (IsOver(k, work))
         {
             var (end, full) = (EndOf(work), FullAt(k, work));
@@ -193,12 +196,19 @@ public sealed partial class RealmSeasons
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
     }
 
-    /// <summary>All who have helped in this season read what a stage brings, and find goods in that mail if there are any.</summary>
     void ReceiveStages(Player player)
     {
-        if (BookOf(player) is not { } book || Now >= Season.End)
-            return;
-        var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
+        if (BookOf(player) is { } book && Now < Season.End)
+            ReceiveStages(player, book, Season);
+    }
+
+    /// <summary>
+    /// All who have helped in a season read what a stage brings, and find goods in that mail if there are any. Whoever comes back after the
+    /// season only reads of goods.
+    /// </summary>
+    void ReceiveStages(Player player, JsonTree book, Round season)
+    {
+        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached;
         if (reached == book.GetInt(Rewarded))
             return;
         for (var stage = 1; stage <= LastStage; stage++)
@@ -207,6 +217,8 @@ public sealed partial class RealmSeasons
                 var brings = JsonTree.Create("ancientState", stage);
                 if (StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
                     brings["reward"] = reward;
+                else if (Now >= season.End)
+                    continue;
                 Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
             }
         book[Rewarded] = reached;

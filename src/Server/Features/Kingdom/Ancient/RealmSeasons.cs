@@ -174,6 +174,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             left.AddNumberic(TakeEvent(book, id, row));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "ancient_left", left);
+        ReceiveStages(player, book, season);
 
         foreach (var side in (ReadOnlySpan<int>)[OfLords, OfAlliances, OfKingdoms])
             SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
