@@ -20,7 +20,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     readonly Records<Alliance> m_records = new(server, "alliance");
 
-    internal IReadOnlyCollection<Alliance> All
+    internal Dictionary<string, Alliance>.ValueCollection All
     {
         get
         {
@@ -82,7 +82,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
-    internal Alliance? Of(Player player) => All.FirstOrDefault(alliance => alliance.Has(player.Id));
+    internal Alliance? Of(Player player)
+    {
+        foreach (var alliance in All)
+            if (alliance.Has(player.Id))
+                return alliance;
+        return null;
+    }
 
     /// <summary>The title that a lord has in his alliance; 0 for none.</summary>
     internal int TitleOf(Player lord) => Of(lord)?.Members.GetInt(lord.Id + ".title") ?? 0;
