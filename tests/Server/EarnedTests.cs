@@ -139,6 +139,20 @@ public sealed class EarnedTests : SavedWorldTest
         }
     }
 
+    [Fact]
+    public void Whoever_has_helped_to_rebuild_the_ancient_realm_has_his_share_although_he_is_away_when_it_stands()
+    {
+        Open(Usual with { DoNeighboursSleep = true });
+        var lord = Great("helps");
+        Server.Console.Run("events ANCIENT start");
+        Server.InTurn(() => Server.Players.Take(lord.Player).Change("R", Plenty));
+        lord.Do("AncientAction.donate", "state", 1, "itemId", "R");
+        lord.Player.Gate!.End();
+        Clock.Advance(12 * Span.Day);
+        var brought = LettersOf(new(Server, "helps")).GetTree("mail_ancient_stage");
+        Assert.True(AreSame(Server.Tables["ancient_unity"].GetTree("6.1.reward"), brought), $"{brought}");
+    }
+
     /// <summary>They have filled the nest of the Spring Feast and a cart. Then one of them leaves, or their leader ends it all.</summary>
     [Theory]
     [InlineData(1, "GroupAction.doQuit")]
