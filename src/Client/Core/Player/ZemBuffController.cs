@@ -34,9 +34,17 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     public int GetBuffValue2(string buffKey) => Player.GetTree(Lasting).GetInt(buffKey);
 
-    public void SetBuffValue(string buffKey, float v) => Player.SetFloat($"{Lasting}.{buffKey}", v, false);
+    public void SetBuffValue(string buffKey, float v)
+    {
+        Player.SetFloat($"{Lasting}.{buffKey}", v, false);
+        OnBonuses(null);
+    }
 
-    public void SetBuffValue(string buffKey, int v) => Player.SetInt($"{Lasting}.{buffKey}", v, false);
+    public void SetBuffValue(string buffKey, int v)
+    {
+        Player.SetInt($"{Lasting}.{buffKey}", v, false);
+        OnBonuses(null);
+    }
 
     /// <summary>The same with other buffs than the player's, such as those of a planned formation.</summary>
     public static float GetTotalBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
