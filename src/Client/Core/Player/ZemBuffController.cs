@@ -34,17 +34,9 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     public int GetBuffValue2(string buffKey) => Player.GetTree(Lasting).GetInt(buffKey);
 
-    public void SetBuffValue(string buffKey, float v)
-    {
-        Player.SetFloat($"{Lasting}.{buffKey}", v, false);
-        OnBonuses(null);
-    }
+    public void SetBuffValue(string buffKey, float v) => Player.SetFloat($"{Lasting}.{buffKey}", v, false);
 
-    public void SetBuffValue(string buffKey, int v)
-    {
-        Player.SetInt($"{Lasting}.{buffKey}", v, false);
-        OnBonuses(null);
-    }
+    public void SetBuffValue(string buffKey, int v) => Player.SetInt($"{Lasting}.{buffKey}", v, false);
 
     /// <summary>The same with other buffs than the player's, such as those of a planned formation.</summary>
     public static float GetTotalBuffValueByTemporaryBuff(string buffKey, JsonTree? temporaryBuff) =>
@@ -101,7 +93,9 @@ public sealed partial class ZemBuffController : XActorBehaviour
         GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1
             && WorldMap.CheckGirdIsTerritoryExcludeInactivity(k, x, y, gid);
 
-    static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
+    /// <summary>A shield can come as its entry alone.</summary>
+    static List<JsonTree> Entries(JsonTree? timed, string buffKey) => timed is null ? []
+        : timed.GetObject(buffKey) is JsonTree one && one.ContainsKey("endTime") ? [one] : timed.GetSubJsonTreeList(buffKey);
 }
 
 public static partial class Game

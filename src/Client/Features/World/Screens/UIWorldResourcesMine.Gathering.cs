@@ -60,7 +60,7 @@ public sealed partial class UIWorldResourcesMine
         var amount = !IsOwnMarch && Cell!.GetString("uid") != "" ? 0 : load > 0 ? (int)Math.Min(load, MaxNum) : MaxNum;
         var thanks = GatherRules.Thanks(Tables, resIconName, amount, City.castleLevel);
         xSubObject("Villages").SetActive(thanks > 0);
-        xLabel("Villages").SetText(Localization.Get("field_villages", XUtil.ToFormatString(amount, 1), XUtil.ToFormatString(thanks, 1)));
+        xLabel("Villages").SetText(Localization.Get("field_villages", Amount.Text(amount), Amount.Text(thanks)));
     }
 
     string SpeedText(int level)
