@@ -244,6 +244,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             member.Push(number, message);
     }
 
+    /// <summary>Lets the pages of all others who are here show what one of them has brought, or spent.</summary>
+    internal void TellPages(Alliance alliance, Player by)
+    {
+        foreach (var member in Present(alliance).Where(member => member.Id != by.Id))
+            member.Tell("allies_deeds", JsonTree.Create("time", Now));
+    }
+
     void Announce(Alliance alliance, NoticeKind notice, Player about) =>
         NoticeActions.Publish(Present(alliance), notice, "str", about.Name);
 

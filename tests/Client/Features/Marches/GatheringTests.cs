@@ -95,7 +95,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         var thanks = Lord.Count("W") - wood - gathered;
         var hours = gathered / Server.Tables["tolvar_rule"].GetDouble("collect_speed");
         Assert.InRange(thanks / (hours * Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour), 0.99, 1.01);
-        Assert.Contains(XUtil.ToFormatString(thanks, 1), promise);
+        Assert.Contains(Amount.Text(thanks), promise);
         var report = Do(cb => Game.Mails.ReadMail((int)EnumEmailType.BattleEmail, Report().GetString("id"), cb))!;
         Assert.Equal([gathered, thanks], report.GetSubJsonTreeList("content_arr").ConvertAll(static part => part.GetInt64("item_list.W")));
         AssertInStep();
