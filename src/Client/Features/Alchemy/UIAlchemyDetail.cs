@@ -7,6 +7,8 @@ public sealed class UIAlchemyDetail : XUI
 
     int pos_id => viewData!.GetInt("pos_id");
 
+    static bool IsBusy => City.GetOnChangeAlchemyData() is not null;
+
     public static void Show(int pos_id, JsonTree data) =>
         UIMgr.instance.ShowUI("AlchemyDetailUI", JsonTree.Create("pos_id", pos_id, "data", data));
 
@@ -14,7 +16,7 @@ public sealed class UIAlchemyDetail : XUI
     {
         base.OnStart();
         xButton("del").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(
-            Localization.Get("alchemy_4", xLabel("title").Text), () => City.DelAlchemy(pos_id, Leave)));
+            Localization.Get("alchemy_4", xLabel("title").Text), ThrowAway));
     }
 
     public override void OnShow(XEvent e)
@@ -22,7 +24,6 @@ public sealed class UIAlchemyDetail : XUI
         base.OnShow(e);
         var slot = e.ps.GetSubJsonTree("data")!;
         var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - Now);
-        var isOtherMaturing = left <= 0 && City.GetOnChangeAlchemyData() is not null;
         xWidget<XZemViewBox>("vb").SetItem(essence, 1);
         xLabel("what").SetText(ZemItemController.GetItemDes(ZemItemController.GetItemCfg(essence)));
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetRow("tolvar_lair_de", essence).GetInt("lv")));
@@ -31,18 +32,27 @@ public sealed class UIAlchemyDetail : XUI
         time.Label.SetText(XCountdown.GetTimeString(UIAlchemy.ChangeTime(essence)));
         if (left > 0)
             time.StartCountdown(left, Leave, false);
-        if (isOtherMaturing)
+        if (left <= 0 && IsBusy)
             UIMgr.instance.ShowMessage("Maincity_422");
         xButton("btn").SetTextKey(left > 0 ? "word_ok" : "alchemy_5");
         xButton("btn").SetListener(_ =>
         {
             if (left > 0)
                 CloseUI();
-            else if (isOtherMaturing)
+            else if (IsBusy)
                 UIMgr.instance.ShowMessage("Maincity_422");
             else
                 City.AlchemyRun(pos_id, Leave);
         });
+    }
+
+    /// <summary>While the player was asked, it may have become what he waited for. Then it waits for him in its chest.</summary>
+    void ThrowAway()
+    {
+        if (City.GetAlchemyData().GetInt($"{pos_id}.end_time") is > 0 and var end && end <= Now)
+            Leave();
+        else
+            City.DelAlchemy(pos_id, Leave);
     }
 
     void Leave()

@@ -62,7 +62,9 @@ public sealed class UICompensation : XUI
     void Take()
     {
         if (MustBeFetched)
-            Compensation.RequestCompensationTake(WhileOpen(_ => Finish(Gifts, null)));
+            // Another cart may have come meanwhile.
+            Compensation.RequestCompensationTake(WhileOpen(info =>
+                Finish(ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")), null)));
         else if (Gifts.GetKeys().TrueForAll(s_resources.Contains))
             Finish(null, Gifts);
         else

@@ -7,6 +7,7 @@ public sealed class UISelectRefugeSoldier : XUI
 
     int soldierLimit;
     SoldierAmounts? m_army;
+    bool m_isLordHome;
 
     public UISelectRefugeSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -29,7 +30,7 @@ public sealed class UISelectRefugeSoldier : XUI
                 row.Amount.SetNum(all ? row.Amount.MaxNum : 0);
         });
         xButton("BattleBtn").SetListener(_ => Hide());
-        RefreshOn("soldier_list");
+        RefreshOn("soldier_list", "lord.lordState");
     }
 
     public override void OnShow(XEvent e)
@@ -37,9 +38,7 @@ public sealed class UISelectRefugeSoldier : XUI
         base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
         ShowSoldiers();
-        var isHome = Game.Lord.stateIcon == "";
-        Lord.Value = isHome;
-        Lord.IsEnabled = isHome;
+        ShowLord(isNew: true);
         ShowTotals();
     }
 
@@ -51,7 +50,17 @@ public sealed class UISelectRefugeSoldier : XUI
         var chosen = m_army!.Chosen;
         ShowSoldiers();
         m_army.Choose(chosen);
+        ShowLord(isNew: false);
         ShowTotals();
+    }
+
+    /// <summary>A lord who is at home goes along unless the player says no, also one who comes home meanwhile.</summary>
+    void ShowLord(bool isNew)
+    {
+        var isHome = Game.Lord.stateIcon == "";
+        if (isNew || isHome != m_isLordHome)
+            Lord.Value = isHome;
+        (Lord.IsEnabled, m_isLordHome) = (isHome, isHome);
     }
 
     void ShowSoldiers()

@@ -62,6 +62,54 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_waits_at_the_alchemists_can_begin_anew_and_throws_away_nothing_that_is_done()
+    {
+        const int Rest = 3;
+        Given(static state => state.SetSubJsonTree("alchemy_data", JsonTree.Create(
+            "1", JsonTree.Create("id", "ESSENCE1", "end_time", Now + Rest), "2", JsonTree.Create("id", "ESSENCE2"))));
+        GoHome();
+        UIAlchemy.Show();
+        Settle();
+        Tap("chests/1");
+        Step(Rest + 1);
+        Tap("btn");
+        Assert.True(Truth.GetInt("alchemy_data.2.end_time") > Now);
+
+        Given(static state => state.SetInt("alchemy_data.2.end_time", Now + Rest));
+        GoHome();
+        UIAlchemy.Show();
+        Settle();
+        Tap("chests/1");
+        Tap("del");
+        Step(Rest + 1);
+        Tap("OK");
+        Assert.Equal("ESSENCE2", Truth.GetString("alchemy_data.2.id"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_lord_hides_with_his_soldiers_if_he_is_at_home_by_then()
+    {
+        GoHome();
+        UISelectRefugeSoldier.Show("1", City.maxArmySize);
+        Settle();
+        Server.Console.Run("seize");
+        Settle();
+        Tap("SelectBtn");
+        Tap("BattleBtn");
+        Assert.Equal("0", Truth.GetString("shelter_data.lord"));
+
+        Do(City.ShelterGoHome);
+        UISelectRefugeSoldier.Show("1", City.maxArmySize);
+        Settle();
+        Wait(3 * Span.Day);
+        Tap("SelectBtn");
+        Tap("BattleBtn");
+        Assert.Equal("3", Truth.GetString("shelter_data.lord"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_new_day_brings_mushrooms_and_a_free_draw_to_whoever_stays()
     {
         const string Plot = "88";

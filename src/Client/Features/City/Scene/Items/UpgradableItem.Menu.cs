@@ -36,12 +36,12 @@ public abstract partial class UpgradableItem
     /// <summary>Begins the next level; while that is being built, whatever brings its end nearer.</summary>
     protected CityMenuData UpgradeBtn() => City.GetUpgradeBuildBtnState(idu) switch
     {
-        ZemCityController.BuildButton.SpeedUp => Upgrade("Maincity_157", "image_jiasu", () => Supplies.SpeedUpBuild(this, idu)),
-        ZemCityController.BuildButton.FinishFree => Upgrade("word_freeofcharge", "image_dui", Finish),
+        ZemCityController.BuildButton.SpeedUp => Hurry("Maincity_157", "image_jiasu", () => Supplies.SpeedUpBuild(this, idu)),
+        ZemCityController.BuildButton.FinishFree => Hurry("word_freeofcharge", "image_dui", Finish),
         ZemCityController.BuildButton.AskForHelp =>
-            Upgrade("word_help", "btn_bangzhu", () => City.HelpBuildingRequest(idu, BuildHelp, null)),
+            Hurry("word_help", "btn_bangzhu", () => City.HelpBuildingRequest(idu, BuildHelp, null)),
         ZemCityController.BuildButton.JoinAlliance =>
-            Upgrade("word_help", "btn_bangzhu", ZemUnionController.SuggestUnion),
+            Hurry("word_help", "btn_bangzhu", ZemUnionController.SuggestUnion),
         _ => Upgrade("word_upgrade", "btn_shengjihuangjiantou", () =>
         {
             if (m_data?.GetInt("tips") > 0)
@@ -61,6 +61,13 @@ public abstract partial class UpgradableItem
         Finish();
         return true;
     }
+
+    /// <summary>The build may end while the menu is open; then there is nothing left to hurry.</summary>
+    CityMenuData Hurry(string text, string icon, Action tap) => Upgrade(text, icon, () =>
+    {
+        if (City.BuildingIsInQueue(idu))
+            tap();
+    });
 
     static CityMenuData Upgrade(string text, string icon, Action tap) => new(Localization.Get(text), icon, tap, CityMenuData.TYPE_UPGRADE);
 }
