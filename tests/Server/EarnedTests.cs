@@ -64,6 +64,7 @@ public sealed class EarnedTests : SavedWorldTest
         ("lotto_left", "BIG_LOTTO", []),
         ("lucky_gift_left", "LUCKY_GIFT", ["ActivityAction.luckyGiftReward index=1..12"]),
         ("lucky_link_left", "LIANLIANKAN", ["FeedAction.getLianLianKanAward index=9999"]),
+        ("mail_ancient_stage", "", []),
         ("minerals_left", "MINERAL_TYCOON", ["FeedAction.getMineralTycoonReward index=1"]),
         ("mythic_left", "", ["FeedAction.getMythicCallBox index=10", "FeedAction.getMythicCallBox index=30"]),
         ("online_left", "", ["FeedAction.getAccumulateReward type=1"]),
@@ -139,7 +140,9 @@ public sealed class EarnedTests : SavedWorldTest
         }
     }
 
-    /// <summary>They have filled the nest of the Spring Feast and a cart. Then one of them leaves, or their leader ends it all.</summary>
+    /// <summary>
+    /// They have filled the nest of the Spring Feast and a cart, and fought in a war. Then one of them leaves, or their leader ends it all.
+    /// </summary>
     [Theory]
     [InlineData(1, "GroupAction.doQuit")]
     [InlineData(0, "GroupAction.doDismiss")]
@@ -147,6 +150,7 @@ public sealed class EarnedTests : SavedWorldTest
     {
         Open(Usual with { DoNeighboursSleep = true });
         Server.Console.Run("events CARRY start");
+        Server.Console.Run("war open");
         List<OtherLord> lords = [Great("leads"), Great("follows")];
         Server.Console.Run($"gift D {Plenty}");
         lords[0].Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
@@ -158,12 +162,18 @@ public sealed class EarnedTests : SavedWorldTest
                 var player = Server.Players.Take(lord.Player);
                 player.Change("mystical_egg", 100);
                 player.Notes.SetInt("events.CARRY.score", 1000);
+                player.Notes.SetInt("events.CROSS_WAR.score", 4900);
             });
             lord.Do("ActivityAction.easterDonate", "num", 100);
         }
         lords[one].Do(how);
         Assert.All(lords, static lord => Assert.Equal((200, 2000), (lord.Do("ActivityAction.getEasterInfo").GetInt("group_score"),
             lord.Do("TaskAction.qTransportView").GetInt("alliance_score"))));
+
+        // Rings of grade three come from the first aim of a lord who wins, and from that of an alliance.
+        Server.Console.Run("war end");
+        Assert.All(lords, static lord => Assert.Contains(
+            LettersOf(lord) is var letters ? letters.GetInt("war_won.RG3") + letters.GetInt("war_lost.RG3") : 0, (int[])[1, 5]));
     }
 
     /// <summary>A lord who may take part in everything.</summary>
@@ -196,7 +206,7 @@ public sealed class EarnedTests : SavedWorldTest
         lord.Change("PT1", Plenty);
         foreach (var (key, more) in JsonTree.Parse("""
             {
-              "ANCIENT": { "honor": 90000, "events": { "3": 9000000, "4": 9000 } },
+              "ANCIENT": { "honor": 90000, "gifts": 50, "events": { "3": 9000000, "4": 9000 } },
               "ANCIENT_BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 }, "BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 },
               "ANCIENT_CARRY": { "card": 1, "score": 90000 }, "CARRY": { "card": 1, "score": 90000 },
               "AUTUMN_TREASURE": { "score": 5000 }, "BATTLE_PASS": { "pay": 1, "point": 90000 },

@@ -89,7 +89,7 @@ public sealed partial class RealmSeasons
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
-        ReceiveStages(player);
+        ReceiveStages(player, book, Season);
         var view = donateView(player, request)!;
         view["syncItem"] = changes;
         return view;
@@ -152,9 +152,12 @@ public sealed partial class RealmSeasons
 
     long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Span.Hour;
 
-    /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
+    /// <summary>The part of a stage's time that the server's lords need. Some kingdoms are quicker than others.</summary>
+    static double Slowness(int k) => 0.7 + k % 5 * 0.06;
+
+    /// <summary>What they give in a second.</summary>
     double Pace(int k, Rebuilding work) =>
-        StageRow(work.Stage).GetDouble("target_num") / ((0.7 + k % 5 * 0.06) * Math.Max(1, EndOf(work) - work.Since));
+        StageRow(work.Stage).GetDouble("target_num") / (Slowness(k) * Math.Max(1, EndOf(work) - work.Since));
 
     long ValueOf(int k, Rebuilding work) =>
         Math.Min(StageRow(work.Stage).GetInt64("target_num"), work.Given + (long)(Pace(k, work) * Math.Max(0, Now - work.Since)));
@@ -163,15 +166,20 @@ public sealed partial class RealmSeasons
         work.Since + (long)Math.Ceiling(Math.Max(0, StageRow(work.Stage).GetInt64("target_num") - work.Given) / Pace(k, work)));
 
     /// <summary>The last stage is followed by none.</summary>
-    bool IsOver(int k, Rebuilding work) => Now >= Math.Min(EndOf(work), FullAt(k, work));
+    bool IsOver(int k, Rebuilding work) => IsOver(k, work, Now);
 
-    Rebuilding WorkOf(int k)
+    bool IsOver(int k, Rebuilding work, long time) => time >= Math.Min(EndOf(work), FullAt(k, work));
+
+    Rebuilding WorkOf(int k) => WorkOf(k, Season);
+
+    /// <summary>How far they are, or were at the end of an earlier season.</summary>
+    Rebuilding WorkOf(int k, Round season)
     {
-        var work = m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
+        var work = m_seasons.Find($"{season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
             ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"),
                 known.GetInt("reached"))
-            : new Rebuilding(1, Season.Start, 0, Season.Start, 0);
-        while (IsOver(k, work))
+            : new Rebuilding(1, season.Start, 0, season.Start, 0);
+        while (IsOver(k, work, Math.Min(Now, season.End)))
         {
             var (end, full) = (EndOf(work), FullAt(k, work));
             var reached = work.Reached | (full <= end ? 1 << work.Stage : 0);
@@ -193,23 +201,27 @@ public sealed partial class RealmSeasons
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
     }
 
-    /// <summary>All who have helped in this season read what a stage brings, and find goods in that mail if there are any.</summary>
-    void ReceiveStages(Player player)
+    /// <summary>
+    /// All who have helped in a season read what a stage brings, and find goods in that mail if there are any. Only these still come when
+    /// the season is over.
+    /// </summary>
+    void ReceiveStages(Player player, JsonTree book, Round season)
     {
-        if (BookOf(player) is not { } book || Now >= Season.End)
-            return;
-        var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
-        if (reached == book.GetInt(Rewarded))
+        var before = book.GetInt(Rewarded);
+        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached & ~before;
+        if (reached == 0)
             return;
         for (var stage = 1; stage <= LastStage; stage++)
-            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)
-            {
-                var brings = JsonTree.Create("ancientState", stage);
-                if (StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
-                    brings["reward"] = reward;
-                Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
-            }
-        book[Rewarded] = reached;
+        {
+            var reward = StageRow(stage).GetSubJsonTree("reward");
+            if ((reached & 1 << stage) == 0 || book.GetInt64(Gifts) == 0 || reward is null && Now >= season.End)
+                continue;
+            var brings = JsonTree.Create("ancientState", stage);
+            if (reward is not null)
+                brings["reward"] = reward;
+            Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
+        }
+        book[Rewarded] = before | reached;
     }
 
     /// <summary>Shows all land anew that alliances of a kingdom hold in the realm.</summary>
@@ -230,14 +242,14 @@ public sealed partial class RealmSeasons
 
     int ColorOf(int k) => int.TryParse(Taken().GetValueOrDefault($"{k}"), out var color) ? color : 0;
 
-    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free.</summary>
+    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free when they come to it.</summary>
     Dictionary<string, string> Taken()
     {
         var colors = new Dictionary<string, string>();
         foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
             colors[k] = $"{color}";
         var players = Server.Players.WithAccount.Select(MoveActions.HomeOf).ToHashSet();
-        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)))
+        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)).OrderBy(Slowness))
             if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
                 colors.TryAdd($"{k}", free);
         return colors;

@@ -7,7 +7,8 @@ public sealed class RealmSeason : Record;
 /// <param name="Path">Where a player's book counts it.</param>
 /// <param name="Best">What only the very best of the server's lords reach.</param>
 /// <param name="Season">The number of the season.</param>
-sealed record Feat(string Path, long Best, int Season, long Start, long End);
+/// <param name="Until">Later the server's lords do no more that counts.</param>
+sealed record Feat(string Path, long Best, int Season, long Start, long End, long Until = long.MaxValue);
 
 /// <summary>
 /// A season of the ancient realm, to which all kingdoms send their lords. What players do there stands in their books; the server's own
@@ -56,7 +57,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         base.Settle(player);
         if (!player.HasAccount)
             return;
-        ReceiveStages(player);
+        if (BookOf(player) is { } book)
+            ReceiveStages(player, book, Season);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Span.Day ? "1" : "0");
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)
@@ -174,6 +176,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             left.AddNumberic(TakeEvent(book, id, row));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "ancient_left", left);
+        ReceiveStages(player, book, season);
 
         foreach (var side in (ReadOnlySpan<int>)[OfLords, OfAlliances, OfKingdoms])
             SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
@@ -242,7 +245,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat))
         + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0);
 
-    double LengthOf(Feat feat) => Math.Clamp((Now - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
+    double LengthOf(Feat feat) => Math.Clamp((Math.Min(Now, feat.Until) - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
 
     JsonTree Describe(Player player)
     {
