@@ -150,7 +150,7 @@ sealed class Stage : IDisposable
             if (m_list.Shows(batch, m_view.Area)) painted += Size(SKRect.Intersect(batch.Place, m_view.Area));
             for (var corner = batch.First; corner < batch.First + batch.Count; corner += 4)
             {
-                var place = SKRect.Intersect(Painter.Around(m_list.Vertices.Slice(corner, 4)), SKRect.Intersect(batch.Clip, m_view.Area));
+                var place = SKRect.Intersect(Vertex.Around(m_list.Vertices.Slice(corner, 4)), SKRect.Intersect(batch.Clip, m_view.Area));
                 if (m_list.Covers.Leave(corner, place)) painted += Size(place);
             }
         }

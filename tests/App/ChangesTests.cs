@@ -111,7 +111,7 @@ public sealed class ChangesTests
         }
 
         static bool IsSeen(DrawList list, int thing, SKRect area) =>
-            list.Covers.Leave(thing * 4, SKRect.Intersect(Painter.Around(list.Vertices.Slice(thing * 4, 4)), area));
+            list.Covers.Leave(thing * 4, SKRect.Intersect(Vertex.Around(list.Vertices.Slice(thing * 4, 4)), area));
     }
 
     IReadOnlyList<SKRect> Show(params SKRect[] boxes) => ShowBehind(SKRect.Empty, boxes);

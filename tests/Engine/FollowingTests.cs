@@ -47,6 +47,49 @@ public sealed class FollowingTests : IDisposable
         Assert.NotEmpty(followed);
     }
 
+    /// <summary>Each panel keeps what it showed, while others change in front of it and behind.</summary>
+    [Fact]
+    public void Panels_at_rest_are_drawn_as_new_ones_would_be()
+    {
+        var root = new GameObject("root");
+        root.AddComponent<RootScaler>();
+        var (panels, sprites) = (new List<Panel>(), new List<Sprite>());
+        for (var i = 0; i < 3; i++)
+        {
+            panels.Add(new GameObject("panel", root).AddComponent<Panel>());
+            panels[i].Depth = i;
+            foreach (var name in new[] { "white", "dot" })
+            {
+                var sprite = new GameObject(name, panels[i].gameObject) { LocalPosition = new(i * 40, i * 30, 0) }.AddComponent<Sprite>();
+                (sprite.SpriteName, sprite.Width, sprite.Height) = (name, 120, 130);
+                sprites.Add(sprite);
+            }
+        }
+        Draw();
+        Action[] changes =
+        [
+            () => sprites[0].gameObject.LocalPosition = new(5, 6, 0), () => sprites[1].gameObject.SetActive(false),
+            () => sprites[0].gameObject.LocalPosition = new(5000, 0, 0), () => panels[1].Clipping = Clipping.Hard,
+            () => panels[0].Depth = 7, () => panels[2].gameObject.LocalPosition = new(3, 0, 0), () => sprites[4].Depth = 9,
+            () => panels[0].gameObject.SetActive(false), () => sprites[0].gameObject.LocalPosition = default,
+            () => panels[0].gameObject.SetActive(true), () => panels[2].gameObject.SetParent(panels[1].gameObject),
+        ];
+        foreach (var change in changes)
+        {
+            change();
+            var kept = Take();
+            Panel.RedrawAll();
+            Assert.Equal(Take(), kept);
+        }
+
+        List<object> Take()
+        {
+            var corners = Draw();
+            return [.. corners, .. m_list.Batches,
+                .. corners.Select((corner, i) => m_list.Covers.Leave(i, new(corner.X, corner.Y, corner.X + 1, corner.Y + 1)))];
+        }
+    }
+
     /// <summary>The warning glow pulses over the whole window, so its clear middle would have everything painted again and again.</summary>
     [Fact]
     public void Of_a_picture_that_is_only_an_edge_only_that_is_drawn()

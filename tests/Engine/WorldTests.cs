@@ -59,6 +59,42 @@ public sealed class WorldTests : IDisposable
         ], s_log);
     }
 
+    class Waiter : Component
+    {
+        public int Updates, Works;
+
+        protected virtual void Work() { }
+
+        [Serves(nameof(Work))]
+        protected override void Update()
+        {
+            Updates++;
+            Work();
+        }
+    }
+
+    sealed class Worker : Waiter
+    {
+        protected override void Work() => Works++;
+    }
+
+    [Fact]
+    public void A_hook_that_only_serves_others_rests_where_there_are_none()
+    {
+        var (waiter, worker) = (new GameObject().AddComponent<Waiter>(), new GameObject().AddComponent<Worker>());
+        Step(3);
+        Assert.Equal((1, 3), (waiter.Updates, worker.Works));
+        waiter.Enabled = false;
+        waiter.Enabled = true;
+        Step(2);
+        Assert.Equal((2, 5), (waiter.Updates, worker.Works));
+
+        static void Step(int frames)
+        {
+            for (var i = 0; i < frames; i++) World.Step(.02f);
+        }
+    }
+
     [Fact]
     public void A_throwing_hook_is_reported_once_and_switches_off_its_component_alone()
     {

@@ -135,7 +135,7 @@ sealed class Changes
         /// <summary>What a quad shows, or nothing when something lies over it or it lies beyond the window.</summary>
         public SKRect Place(int quad)
         {
-            var place = SKRect.Intersect(Painter.Around(m_corners.AsSpan(quad * 4, 4)), m_looks[m_lookOf[quad]].Clip);
+            var place = SKRect.Intersect(Vertex.Around(m_corners.AsSpan(quad * 4, 4)), m_looks[m_lookOf[quad]].Clip);
             place.Intersect(m_window);
             return m_covers.Leave(quad * 4, place) ? place : SKRect.Empty;
         }

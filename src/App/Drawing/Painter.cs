@@ -95,16 +95,6 @@ sealed unsafe class Painter : IDisposable
         Rlgl.UnloadVertexBuffer(m_buffer);
     }
 
-    /// <summary>The box around some corners.</summary>
-    public static SKRect Around(ReadOnlySpan<Vertex> corners)
-    {
-        var box = new SKRect(corners[0].X, corners[0].Y, corners[0].X, corners[0].Y);
-        foreach (ref readonly var corner in corners[1..])
-            box = new(Math.Min(box.Left, corner.X), Math.Min(box.Top, corner.Y), Math.Max(box.Right, corner.X),
-                Math.Max(box.Bottom, corner.Y));
-        return box;
-    }
-
     static Vector4 Placing(View view) => new(
         2 * view.Scale / view.WindowWidth, -2 * view.Scale / view.Height, 2f * view.Left / view.WindowWidth - 1, 1);
 
@@ -168,7 +158,7 @@ sealed unsafe class Painter : IDisposable
     }
 
     static bool IsSeen(DrawList list, int corner, SKRect clip) =>
-        list.Covers.Leave(corner, SKRect.Intersect(Around(list.Vertices.Slice(corner, 4)), clip));
+        list.Covers.Leave(corner, SKRect.Intersect(Vertex.Around(list.Vertices.Slice(corner, 4)), clip));
 
     void DrawQuads(int first, int count)
     {

@@ -32,8 +32,12 @@ public static partial class WidgetEx
         if (!uiwidget.IsAlive())
             return;
         uiwidget.Grey = b;
-        foreach (var child in uiwidget.gameObject.Children.Where(static child => child.Name != RedPoint))
-            child.GetComponent<Widget>().SetGrey(b);
+        var children = uiwidget.gameObject.Children;
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (children[i].Name != RedPoint)
+                children[i].GetComponent<Widget>().SetGrey(b);
+        }
     }
 
     /// <summary>Greys a widget and the named ones below it.</summary>

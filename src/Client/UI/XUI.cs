@@ -221,6 +221,17 @@ public partial class XUI : XUIBehaviour
             AtMidnight(renew);
         });
 
+    /// <summary>
+    /// Runs something when an army has done what tasks may ask for, as long as the screen is open. Wire it once, for a view that only
+    /// the screen has; what lies in the player's data tells of itself.
+    /// </summary>
+    protected void OnFarDeeds(Action renew) => UIMgr.instance.eventService.SetEventListener(CommonEventName.FarDeed, this, _ =>
+    {
+        // A battle is several deeds, which are told one by one.
+        if (IsActive())
+            TimerMgr.instance.SetDelayTimer(this, uiName + " after deeds", 1, () => ZemBridge.Quietly(renew));
+    });
+
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }
 

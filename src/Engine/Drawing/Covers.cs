@@ -17,6 +17,12 @@ public sealed class Covers
         if (box.Width > 0 && box.Height > 0) m_boxes.Add((corner, SKRect.Inflate(box, Hair, Hair)));
     }
 
+    /// <summary>Adds the covers of a list that comes behind so many corners.</summary>
+    public void Add(Covers part, int corners)
+    {
+        foreach (var (before, box) in CollectionsMarshal.AsSpan(part.m_boxes)) m_boxes.Add((before + corners, box));
+    }
+
     public void Clear() => m_boxes.Clear();
 
     /// <summary>Becomes a copy of others.</summary>

@@ -11,6 +11,16 @@ public struct Vertex(float x, float y, float u, float v, uint color)
 
     /// <summary>Red in the lowest byte, then green, blue and alpha; not premultiplied.</summary>
     public uint Color = color;
+
+    /// <summary>The smallest upright box round some corners.</summary>
+    public static SKRect Around(ReadOnlySpan<Vertex> corners)
+    {
+        var box = new SKRect(corners[0].X, corners[0].Y, corners[0].X, corners[0].Y);
+        foreach (ref readonly var corner in corners[1..])
+            box = new(Math.Min(box.Left, corner.X), Math.Min(box.Top, corner.Y), Math.Max(box.Right, corner.X),
+                Math.Max(box.Bottom, corner.Y));
+        return box;
+    }
 }
 
 /// <summary>How a batch mixes with what lies below it.</summary>
@@ -27,6 +37,10 @@ public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float So
     /// </summary>
     public int Corner => First - 1;
 
+    /// <summary>Whether quads can join it: nothing but the place differs.</summary>
+    public bool Takes(int page, Blend blend, in SKRect clip, float softness) =>
+        Special is null && Page == page && Blend == blend && Softness == softness && Clip == clip;
+
     /// <summary>Where it can show at all.</summary>
     public SKRect Place => Special is SceneView scene ? SKRect.Intersect(Clip, scene.Place) : Clip;
 }
@@ -39,7 +53,7 @@ public sealed class DrawList
     /// <summary>A figure of which only so much sticks out behind a page isn't worth painting, such as a claw below its frame.</summary>
     const float Sliver = 8;
 
-    Vertex[] m_vertices = new Vertex[4096];
+    Vertex[] m_vertices = [];
 
     public List<Batch> Batches { get; } = [];
 
@@ -61,18 +75,31 @@ public sealed class DrawList
         Version++;
     }
 
-    /// <summary>Adds quads; they join the last batch when nothing but the place differs.</summary>
+    /// <summary>Adds quads, to the last batch if it takes them.</summary>
     public void Add(ReadOnlySpan<Vertex> quads, int page, Blend blend, SKRect clip, float softness)
     {
         if (VertexCount + quads.Length > m_vertices.Length)
             Array.Resize(ref m_vertices, Math.Max(m_vertices.Length * 2, VertexCount + quads.Length));
         quads.CopyTo(m_vertices.AsSpan(VertexCount));
-        if (Batches.Count > 0 && Batches[^1] is { Special: null } last && last.Page == page && last.Blend == blend
-            && last.Clip == clip && last.Softness == softness)
-            Batches[^1] = last with { Count = last.Count + quads.Length };
+        var batches = CollectionsMarshal.AsSpan(Batches);
+        if (batches.Length > 0 && batches[^1].Takes(page, blend, clip, softness))
+            batches[^1] = batches[^1] with { Count = batches[^1].Count + quads.Length };
         else
             Batches.Add(new Batch(page, blend, clip, softness, VertexCount, quads.Length));
         VertexCount += quads.Length;
+    }
+
+    /// <summary>Adds all that another list shows.</summary>
+    public void Add(DrawList part)
+    {
+        Covers.Add(part.Covers, VertexCount);
+        foreach (ref readonly var batch in CollectionsMarshal.AsSpan(part.Batches))
+        {
+            if (batch.Special is null)
+                Add(part.Vertices.Slice(batch.First, batch.Count), batch.Page, batch.Blend, batch.Clip, batch.Softness);
+            else
+                Batches.Add(batch with { First = VertexCount });
+        }
     }
 
     public void Add(object special, SKRect clip)

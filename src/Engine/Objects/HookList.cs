@@ -2,22 +2,36 @@ using System.Reflection;
 
 namespace Crownmere.Engine;
 
+/// <summary>
+/// Says of a per-frame hook that it only serves others. A class that has none of those is called once, and then no more until its
+/// component is switched on again.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, Inherited = false)]
+public sealed class ServesAttribute(params string[] hooks) : Attribute
+{
+    public IReadOnlyList<string> Hooks => hooks;
+}
+
 /// <summary>The active components that have one kind of per-frame hook. Members may come and go while it runs.</summary>
 /// <param name="kind">The list's number, under which each component remembers its place here.</param>
 /// <param name="hook">The hook's name: classes that don't have it cost nothing.</param>
 sealed class HookList(int kind, string hook)
 {
+    enum Need { Never, Once, Always }
+
     const int FewHoles = 32;
 
     readonly List<Component?> m_members = [];
-    readonly Dictionary<Type, bool> m_known = [];
+    readonly List<Component> m_leaving = [];
+    readonly Dictionary<Type, Need> m_known = [];
     int m_holes;
 
     public void Add(Component component)
     {
-        if (component.m_places[kind] >= 0 || !Has(component.GetType())) return;
+        if (component.m_places[kind] >= 0 || NeedOf(component.GetType()) is var need && need == Need.Never) return;
         component.m_places[kind] = m_members.Count;
         m_members.Add(component);
+        if (need == Need.Once) m_leaving.Add(component);
     }
 
     public void Remove(Component component)
@@ -45,20 +59,36 @@ sealed class HookList(int kind, string hook)
                 component.Enabled = false;
             }
         }
+        for (var i = m_leaving.Count - 1; i >= 0; i--)
+        {
+            // Who came meanwhile is yet to be called.
+            if (m_leaving[i].m_places[kind] >= count) continue;
+            Remove(m_leaving[i]);
+            m_leaving.RemoveAt(i);
+        }
         if (m_holes > FewHoles && m_holes > m_members.Count / 4) CloseHoles();
     }
 
     public void Clear()
     {
         m_members.Clear();
+        m_leaving.Clear();
         m_holes = 0;
     }
 
-    bool Has(Type type)
+    Need NeedOf(Type type)
     {
-        if (m_known.TryGetValue(type, out var has)) return has;
-        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        return m_known[type] = type.GetMethod(hook, flags, []) is { } method && method.DeclaringType != typeof(Component);
+        if (m_known.TryGetValue(type, out var need)) return need;
+        return m_known[type] = Own(hook) is not { } method ? Need.Never
+            : method.GetCustomAttribute<ServesAttribute>() is not { } serves || serves.Hooks.Any(name => Own(name) is not null) ? Need.Always
+            : Need.Once;
+
+        // What the class or one above it has made of an empty hook.
+        MethodInfo? Own(string name)
+        {
+            const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+            return type.GetMethod(name, flags, []) is { } method && method.GetBaseDefinition() != method ? method : null;
+        }
     }
 
     void CloseHoles()

@@ -3,12 +3,14 @@ using System.Runtime.InteropServices;
 namespace Crownmere.Engine;
 
 /// <remarks>
-/// Draws all panels into one list, from back to front. Each widget keeps its finished quads until it changes; when anything
-/// has changed, the list is put together anew from them, which costs little beside making the quads.
+/// Draws all panels into one list, from back to front. Each widget keeps its finished quads until it changes, and each panel keeps a
+/// list of what it showed last: where hundreds of things lie over a busy map, they are only copied.
 /// </remarks>
 public sealed partial class Panel
 {
     const float BarAlpha = .7f;
+
+    const int FirstQueue = 3000;
 
     /// <summary>Room for a bar beside what the panel shows.</summary>
     const float BarMargin = 8;
@@ -19,6 +21,12 @@ public sealed partial class Panel
     static bool s_unsorted, s_changed = true;
     static int s_bakeryVersion;
     static long[] s_order = [];
+
+    readonly DrawList m_list = new();
+    bool m_changed = true;
+
+    /// <summary>What the list depends on beside the widgets.</summary>
+    (SKRect Clip, float Softness, Vector2 Window, (float, float, float, float)? Bar) m_frame;
 
     /// <summary>Fills the list with all that shows now. An unchanged picture leaves the list as it is.</summary>
     public static void DrawAll(DrawList list)
@@ -32,15 +40,20 @@ public sealed partial class Panel
         s_changed = false;
         list.Clear();
         SortPanels();
-        var queue = 3000;
-        foreach (var panel in s_panels) panel.Draw(list, ref queue);
+        var queue = FirstQueue;
+        foreach (var panel in s_panels)
+        {
+            panel.StartingRenderQueue = queue;
+            queue += panel.m_widgets.Count * Widget.QueueStep;
+            list.Add(panel.Draw());
+        }
     }
 
     /// <summary>What this panel and those inside it show, without anything in front of them or behind.</summary>
     public DrawList DrawAlone()
     {
-        var (list, queue) = (new DrawList(), StartingRenderQueue);
-        foreach (var panel in SortPanels().Where(IsAround)) panel.Draw(list, ref queue);
+        var list = new DrawList();
+        foreach (var panel in SortPanels().Where(IsAround)) list.Add(panel.Draw());
         return list;
     }
 
@@ -55,7 +68,10 @@ public sealed partial class Panel
     {
         s_changed = true;
         foreach (var panel in s_panels)
+        {
+            panel.m_changed = true;
             foreach (var widget in panel.m_widgets) widget.m_changed = true;
+        }
     }
 
     /// <summary>Active panels from back to front.</summary>
@@ -76,31 +92,45 @@ public sealed partial class Panel
         return m_widgets;
     }
 
-    void Draw(DrawList list, ref int queue)
+    /// <summary>What this panel alone shows now.</summary>
+    DrawList Draw()
     {
-        StartingRenderQueue = queue;
         var clip = WindowClip();
         var softness = m_clipping == Clipping.Soft ? m_softness.Y : 0;
         // What doesn't move across an edge would only fade at it, such as the first letter of each line.
         if (Scroll.Alive() is { } scroll) clip.Inflate(scroll.CanMoveHorizontally ? 0 : softness, scroll.CanMoveVertically ? 0 : softness);
-        foreach (var widget in SortWidgets())
+        var frame = (clip, softness, Desktop.Size, Scroll.Alive()?.Bar());
+        if (!m_changed && m_frame == frame) return m_list;
+        (m_frame, m_changed) = (frame, false);
+        m_list.Clear();
+        var view = new SKRect(Math.Max(clip.Left, 0), Math.Max(clip.Top, 0), Math.Min(clip.Right, Desktop.Size.X),
+            Math.Min(clip.Bottom, Desktop.Size.Y));
+        var widgets = CollectionsMarshal.AsSpan(SortWidgets());
+        for (var i = 0; i < widgets.Length; i++)
         {
-            widget.RenderQueue = queue += 2;
+            var widget = widgets[i];
+            if (widget.m_rank != i) widget.m_rank = i;
             if (widget.m_changed || widget.m_moved && !s_maker.Follow(widget)) Refill(widget);
-            widget.m_moved = false;
-            for (var i = 0; i < widget.m_quadCount; i++)
+            if (widget.m_moved) widget.m_moved = false;
+            if (!Overlaps(widget.m_reach, view)) continue;
+            foreach (ref var quad in widget.m_quads.AsSpan(0, widget.m_quadCount))
             {
-                ref var quad = ref widget.m_quads[i];
-                if (quad.Special is { } special) list.Add(special, clip);
-                else if (Overlaps(quad.Vertices, clip))
+                if (quad.Special is { } special)
+                {
+                    m_list.Add(special, clip);
+                    // Nobody tells when that changes.
+                    m_changed = true;
+                }
+                else if (widget.m_quadCount == 1 || Overlaps(Vertex.Around(quad.Vertices), view))
                 {
                     if (!quad.Cover.IsEmpty)
-                        list.Covers.Add(list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness)));
-                    list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
+                        m_list.Covers.Add(m_list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness)));
+                    m_list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
                 }
             }
         }
-        if (Scroll.Alive()?.Bar() is { } bar) DrawBar(list, clip, bar);
+        if (m_frame.Bar is { } bar) DrawBar(m_list, clip, bar);
+        return m_list;
     }
 
     /// <summary>A bar without a widget of its own, since screens look for their elements by place too.</summary>
@@ -149,19 +179,8 @@ public sealed partial class Panel
         return SKRect.Intersect(clip, own);
     }
 
-    static bool Overlaps(ReadOnlySpan<Vertex> quad, SKRect clip)
-    {
-        var (left, right, top, bottom) = (float.MaxValue, float.MinValue, float.MaxValue, float.MinValue);
-        foreach (var v in quad)
-        {
-            left = Math.Min(left, v.X);
-            right = Math.Max(right, v.X);
-            top = Math.Min(top, v.Y);
-            bottom = Math.Max(bottom, v.Y);
-        }
-        return right > clip.Left && left < clip.Right && bottom > clip.Top && top < clip.Bottom
-            && right > 0 && left < Desktop.Size.X && bottom > 0 && top < Desktop.Size.Y;
-    }
+    static bool Overlaps(in SKRect place, in SKRect view) =>
+        place.Right > view.Left && place.Left < view.Right && place.Bottom > view.Top && place.Top < view.Bottom;
 
     /// <summary>Sorts by depth and keeps the order of equals.</summary>
     static void SortByDepth<T>(List<T> list, Func<T, int> depth)

@@ -84,7 +84,7 @@ public sealed partial class Panel : Box
     internal int Order { get; private set; }
 
     /// <summary>The first place in the drawing order that this panel uses.</summary>
-    public int StartingRenderQueue { get; private set; } = 3000;
+    public int StartingRenderQueue { get; private set; } = FirstQueue;
 
     public override (float Left, float Bottom, float Right, float Top) Sides
     {
@@ -146,7 +146,10 @@ public sealed partial class Panel : Box
 
     internal void Remove(Widget widget)
     {
-        m_widgets.Remove(widget);
+        // Only what was taken away since the last drawing can have moved it, and that to the front of the list.
+        var at = widget.m_rank >= 0 && widget.m_rank < m_widgets.Count ? m_widgets.LastIndexOf(widget, widget.m_rank) : -1;
+        if (at >= 0) m_widgets.RemoveAt(at);
+        else m_widgets.Remove(widget);
         MarkChanged();
     }
 
@@ -156,7 +159,7 @@ public sealed partial class Panel : Box
         MarkChanged();
     }
 
-    internal void MarkChanged() => s_changed = true;
+    internal void MarkChanged() => m_changed = s_changed = true;
 
     internal override void OnMoved() => MarkChanged();
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Crownmere.Engine;
 
 /// <summary>A fountain of small sprites that lies between widgets like any other: sparks, smoke, confetti.</summary>
@@ -82,7 +84,7 @@ public sealed class Particles : Widget
         if (m_particles.Count == 0) return;
         for (var i = m_particles.Count - 1; i >= 0; i--)
         {
-            var particle = m_particles[i];
+            ref var particle = ref CollectionsMarshal.AsSpan(m_particles)[i];
             particle.Age += delta;
             if (particle.Age >= particle.Life)
             {
@@ -93,7 +95,6 @@ public sealed class Particles : Widget
             particle.Speed.Y -= Gravity * delta;
             particle.Place += particle.Speed * delta;
             particle.Turn += particle.Spin * delta;
-            m_particles[i] = particle;
         }
         MarkChanged();
     }
@@ -101,10 +102,12 @@ public sealed class Particles : Widget
     protected internal override void Fill(QuadMaker quads)
     {
         if (Bakery.Current is not { } bakery) return;
-        for (var i = 0; i < m_particles.Count; i++)
+        var (last, region) = (default(SpritePicture), default(Region));
+        foreach (ref readonly var particle in CollectionsMarshal.AsSpan(m_particles))
         {
-            var particle = m_particles[i];
-            if (bakery.Find(m_pictures[(int)(particle.Size * 100) % m_pictures.Length]) is not { } region) continue;
+            var picture = m_pictures[(int)(particle.Size * 100) % m_pictures.Length];
+            if (!ReferenceEquals(picture, last)) (last, region) = (picture, bakery.Find(picture));
+            if (region is null) continue;
             var age = particle.Age / particle.Life;
             var half = particle.Size / 2 * Maths.Lerp(1, EndSize, age);
             var (sin, cos) = MathF.SinCos(particle.Turn * MathF.PI / 180);

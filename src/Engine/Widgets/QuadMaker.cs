@@ -35,6 +35,7 @@ public sealed class QuadMaker
     Widget m_widget = null!;
     Matrix4x4 m_matrix;
     Vector2? m_shift, m_corner;
+    float m_alpha;
     uint m_color;
     Blend m_blend;
 
@@ -43,6 +44,7 @@ public sealed class QuadMaker
         m_widget = widget;
         m_matrix = widget.gameObject.Matrix * Desktop.WorldToWindow;
         m_shift = m_corner = null;
+        m_alpha = alpha;
         m_color = (widget.Tint with { A = 1 }).Pack(alpha);
         m_blend = widget.Grey ? Blend.Grey : widget.Bright ? Blend.Bright : widget.Blend;
         widget.m_quadCount = 0;
@@ -58,7 +60,16 @@ public sealed class QuadMaker
             : bakery.Find(picture, urgent);
     }
 
-    internal void End() => m_widget.m_stand = new(m_matrix, m_corner, m_shift.GetValueOrDefault());
+    internal void End()
+    {
+        m_widget.m_stand = new(m_matrix, m_corner, m_shift.GetValueOrDefault());
+        var quads = m_widget.m_quads.AsSpan(0, m_widget.m_quadCount);
+        if (quads.IsEmpty) return;
+        m_widget.m_reach = ReachOf(quads[0]);
+        foreach (ref readonly var quad in quads[1..]) m_widget.m_reach.Union(ReachOf(quad));
+
+        static SKRect ReachOf(in QuadRun quad) => quad.Special is null ? Vertex.Around(quad.Vertices) : DrawList.NoClip;
+    }
 
     /// <summary>Moves a widget's finished quads after it. False when it was turned or sized too, and they must be made anew.</summary>
     internal bool Follow(Widget widget)
@@ -82,6 +93,7 @@ public sealed class QuadMaker
             }
             if (!quad.Cover.IsEmpty) quad.Cover.Offset(by.X, by.Y);
         }
+        widget.m_reach.Offset(by.X, by.Y);
         return true;
     }
 
@@ -103,7 +115,7 @@ public sealed class QuadMaker
 
     public void Add(Region region, Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u0, float v0, float u1, float v1, Color? tint = null)
     {
-        var color = tint is { } t ? t.Pack(m_widget.FinalAlpha) : m_color;
+        var color = tint is { } t ? t.Pack(m_alpha) : m_color;
         Stand(a);
         float U(float u) => Maths.Lerp(region.Left, region.Right, u);
         float V(float v) => Maths.Lerp(region.Top, region.Bottom, v);

@@ -5,6 +5,8 @@ namespace Crownmere.Engine;
 /// </summary>
 public class Widget : Box
 {
+    internal const int QueueStep = 2;
+
     const int Smallest = 2;
 
     Color m_color = Color.White;
@@ -14,6 +16,12 @@ public class Widget : Box
     internal int m_quadCount;
     internal bool m_changed = true, m_moved;
     internal Stand m_stand;
+
+    /// <summary>The box round all quads.</summary>
+    internal SKRect m_reach;
+
+    /// <summary>The place among the panel's widgets, as of the last drawing.</summary>
+    internal int m_rank = -1;
 
     public Panel? Panel { get; private set; }
 
@@ -89,7 +97,7 @@ public class Widget : Box
     public Func<Vector3, bool>? HitTest { get; set; }
 
     /// <summary>Where this widget stood in the last drawing: higher lies further in front.</summary>
-    public int RenderQueue { get; internal set; } = -1;
+    public int RenderQueue => Panel is null || m_rank < 0 ? -1 : Panel.StartingRenderQueue + (m_rank + 1) * QueueStep;
 
     public bool IsVisible => IsActive && Panel is not null && FinalAlpha > 0.001f;
 

@@ -24,12 +24,14 @@ public abstract class XBattleSmartBehaviour : FrameBehaviour
         isStarted = true;
     }
 
+    [Serves(nameof(OnRenderFrameUpdate), nameof(OnLogicFrameUpdate), nameof(SmartUpdate))]
     protected override void Update()
     {
         if (isAutoUpdate)
             ManualUpdate();
     }
 
+    [Serves(nameof(OnLateRenderFrameUpdate), nameof(OnLateLogicFrameUpdate))]
     protected override void LateUpdate()
     {
         if (isAutoUpdate)

@@ -19,14 +19,17 @@ public abstract class XSmartBehaviour : FrameBehaviour
         OnStart();
     }
 
+    [Serves(nameof(SmartUpdate))]
     protected override void FixedUpdate() => RunFixedStep();
 
+    [Serves(nameof(OnRenderFrameUpdate), nameof(OnLogicFrameUpdate))]
     protected override void Update()
     {
         isStarted = true;
         RunFrame();
     }
 
+    [Serves(nameof(OnLateRenderFrameUpdate), nameof(OnLateLogicFrameUpdate))]
     protected override void LateUpdate() => RunLateFrame();
 
     protected override void OnDisable() => m_nextFrameOnceList.Clear();

@@ -8,10 +8,15 @@ public sealed partial class FeatureController
     /// <summary>One building of the kind has the level. A row that names no building never opens by itself.</summary>
     public bool IsBuildLvEnough(JsonTree cfg)
     {
-        var kind = cfg.GetString("need_build");
-        return kind != "" && Player.GetSubJsonTree("maincity.building_list") is { } buildings
-            && buildings.Values.OfType<JsonTree>().Any(b =>
-                b.GetString("build_id") == kind && b.GetInt("build_lv") >= cfg.GetInt("build_lv"));
+        var (kind, level) = (cfg.GetString("need_build"), cfg.GetInt("build_lv"));
+        if (kind == "" || Player.GetSubJsonTree("maincity.building_list") is not { } buildings)
+            return false;
+        foreach (var (_, building) in buildings)
+        {
+            if (building is JsonTree b && b.GetString("build_id") == kind && b.GetInt("build_lv") >= level)
+                return true;
+        }
+        return false;
     }
 
     public bool IsParentUnlock(JsonTree? cfg) =>

@@ -18,13 +18,17 @@ public sealed partial class FeatureController
     public List<string> getCfgByType(int type_mobile, int direction, bool isUnlock)
     {
         var onMineWarMap = type_mobile == WorldMap && GlobalManager.is_lord_in_mine_war_map;
-        return Sorted(
-            from row in Rows
-            let cfg = (JsonTree)row.Value!
-            where cfg.GetInt("direction") == direction && cfg.GetInt("mine_war_show") == 1 == onMineWarMap
+        // The main screen asks for all its sides with every reply, and a query would make something for each row.
+        var ids = new List<string>();
+        foreach (var (id, row) in Rows)
+        {
+            var cfg = (JsonTree)row!;
+            if (cfg.GetInt("direction") == direction && cfg.GetInt("mine_war_show") == 1 == onMineWarMap
                 && cfg.GetSubJsonTree("type_mobile") is { } states && states.GetKeys().Exists(key => states.GetInt(key) == type_mobile)
-                && (!isUnlock || CheckFeatureIsUnlock(row.Key, cfg)) && !IsHidden(row.Key, type_mobile) && FeatureDoors.Leads(row.Key)
-            select row.Key);
+                && (!isUnlock || CheckFeatureIsUnlock(id, cfg)) && !IsHidden(id, type_mobile) && FeatureDoors.Leads(id))
+                ids.Add(id);
+        }
+        return Sorted(ids);
     }
 
     /// <summary>The buttons of a screen that gathers several features.</summary>

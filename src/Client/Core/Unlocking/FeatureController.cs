@@ -47,13 +47,8 @@ public sealed partial class FeatureController : XActorBehaviour
     {
         if (cfg is null || cfg.IsEmpty())
             return true;
-        foreach (var source in new[] { CheckFuncIsOpenByServer(id), cfg })
-        {
-            if (source?.GetInt("gm_see") == ForAdministrators)
-                return Player.isAdmin();
-            if (source?.GetInt("open") == Closed)
-                return false;
-        }
+        if ((Verdict(CheckFuncIsOpenByServer(id)) ?? Verdict(cfg)) is { } verdict)
+            return verdict;
         try
         {
             if (!IsOpenHere(id, cfg))
@@ -69,6 +64,9 @@ public sealed partial class FeatureController : XActorBehaviour
             GlobalManager.LogException(new InvalidOperationException($"Key:{id}  {ex.Message}", ex));
             return false;
         }
+
+        bool? Verdict(JsonTree? source) =>
+            source?.GetInt("gm_see") == ForAdministrators ? Player.isAdmin() : source?.GetInt("open") == Closed ? false : null;
     }
 
     public bool IsOpenInCross(string id) => IsOpenInCross(id, GetFeatureCfg(id));

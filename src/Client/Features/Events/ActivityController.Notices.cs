@@ -66,5 +66,6 @@ public sealed partial class ActivityController
         }
         else if (type == TASK_NOTICE_TYPE.TASK_ARMS_RACE && IsCalendarSubActivityOpen("ARMS_RACE"))
             CountArmsRace(task, sum);
+        UIMgr.instance.eventService.FireEvent(CommonEventName.FarDeed);
     }
 }

@@ -75,17 +75,19 @@ public sealed class UIArmyMarchDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var isOwn = e.ps.GetString("uid") == Lord.uidk;
-        xLabel("PlayerName").SetText(NameOf(e.ps));
+        // The event itself is gone when the player taps something.
+        var march = e.ps;
+        var isOwn = march.GetString("uid") == Lord.uidk;
+        xLabel("PlayerName").SetText(NameOf(march));
         var target = xLabel("TargetPos");
         target.SetText(Localization.Get(marchTo == MarchTo.MARCH_TO_BACK ? "march_function_3" : "march_function_2",
-            $"X:{e.ps.GetInt("endPosX")} Y:{e.ps.GetInt("endPosY")}"));
+            $"X:{march.GetInt("endPosX")} Y:{march.GetInt("endPosY")}"));
         target.SetListener(marchTo == MarchTo.MARCH_TO_BACK ? null : _ =>
         {
             CloseUI();
-            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"), k: e.ps.GetInt("kid"));
+            UIWorldMap.ShowAndMove(march.GetInt("endPosX"), march.GetInt("endPosY"), k: march.GetInt("kid"));
         });
-        var (start, end) = (e.ps.GetInt("startTime"), e.ps.GetInt("endTime"));
+        var (start, end) = (march.GetInt("startTime"), march.GetInt("endTime"));
         xSubObject("ProgressBar").SetActive(end > Now);
         if (end > Now)
         {
@@ -94,12 +96,13 @@ public sealed class UIArmyMarchDetail : XUI
         }
 
         xSubObject("BtnInfo").SetActive(isOwn);
-        var isLed = WorldMap.IsLed(marchTp, e.ps.GetString("massId"));
+        var isLed = WorldMap.IsLed(marchTp, march.GetString("massId"));
         xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && marchTp != MARCH_TP.MARCH_TP_MASS_PUBLISH && !isLed);
         xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK && !isLed);
         xWidget<UIGridEx>("BtnInfo").Reposition();
         xSubObject("ContainerInfo").SetActive(isOwn);
-        FillEmojis(xWidget<XList>("list"), e.ps.GetString("emoji"), id => SetEmoji(marchId, e.ps.GetString("emoji"), id, CloseUI));
+        var emoji = march.GetString("emoji");
+        FillEmojis(xWidget<XList>("list"), emoji, id => SetEmoji(marchId, emoji, id, CloseUI));
         xSubObject("UI").FitTo(xWidget<Widget>("page"), isOwn ? 292 : 92);
     }
 
@@ -118,10 +121,10 @@ public sealed class UIArmyMarchDetail : XUI
             CloseUI();
     }
 
-    /// <summary>The map stays with the army.</summary>
+    /// <summary>The map stays with the army until the player closes the window, or it would hold him back on his way to the target.</summary>
     public override void OnRenderFrameUpdate()
     {
-        if (IsActive())
+        if (IsActive() && !IsLeft)
             UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.FollowMarch), marchId);
     }
 }

@@ -28,5 +28,12 @@ public sealed class BenefitsTests : GameTest
         var gold = Bag.GetItemCount("RG3");
         Do(static cb => Ask("ItemAction.openbag", JsonTree.Create("item_id", "WELFARE_FOX2", "item_num", 1), cb));
         Assert.Equal(2, Bag.GetItemCount("RG3") - gold);
+
+        // A ticket that hasn't raised them any more comes back.
+        Give("WELFARE_SCROLL", 1);
+        Do(static cb => Activities.BenefitsBoxLevel(cb));
+        Server.Console.Run("events WELFARE_BOX end");
+        Wait(60);
+        Assert.Equal(1, Letter("benefits_left").GetInt("WELFARE_SCROLL"));
     }
 }

@@ -65,6 +65,22 @@ public sealed class CardTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_last_card_is_worth_its_price()
+    {
+        GoHome();
+        // The first cards of the deck are multipliers, and the dice leave them until the end.
+        var cards = Server.Tables["lottery_game_list"].GetSubJsonTree("1")!;
+        foreach (var card in cards.GetKeys().Where(static card => card[0] is '1' or '2'))
+            cards.SetString(card + ".multiple", "2");
+        Server.Chance = new Crownmere.Tests.Server.LoadedDice(0.999);
+        Do(static cb => Activities.TarotFinsh("1", cb));
+        var last = new JsonTree();
+        for (var card = 0; card < 9; card++)
+            last = Do(cb => Activities.TarotLottery(card, cb))!;
+        Assert.Equal((9, 0), (last.GetSubJsonTreeList("ids").Count, last.GetInt("m")));
+    }
+
+    [Fact]
     public void Wood_from_the_map_counts_for_its_own_task_and_for_that_of_all_goods()
     {
         GoHome();

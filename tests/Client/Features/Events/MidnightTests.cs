@@ -107,6 +107,48 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
     }
 
+    /// <summary>Lists of tasks, and how the player comes to them.</summary>
+    static readonly Dictionary<string, (Action Show, string Way)> s_tasks = new()
+    {
+        ["DailyActivityUI"] = (static () => UIDailyActivity.Show(5), ""), ["BenefitsBoxTaskUI"] = (UIBenefitsBox.Show, "TaskBtn"),
+        ["WarReserveGetUI"] = (UIWarReserve.Show, "TicketBtn"),
+        ["ThemeActivitiesUI"] = (UIThemeActivities.Show, "ToggleInfo/TogglePanel/List/32"),
+        ["ComeBackSevenDayTaskUI"] = (static () => UIComeBackActivity.Show("SevenDay"), ""),
+    };
+
+    public static TheoryData<string> TaskLists => [.. s_tasks.Keys];
+
+    [Theory]
+    [MemberData(nameof(TaskLists))]
+    public void An_open_list_of_tasks_shows_what_an_army_has_done_meanwhile(string screen)
+    {
+        GoHome();
+        Open();
+        var before = Words(screen);
+        Server.InTurn(() =>
+        {
+            foreach (var group in Server.Actions.Groups)
+                group.Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 3);
+        });
+        Settle();
+        Wait(2);
+        var shown = Words(screen);
+        Screens.ResetAllUI();
+        GoHome();
+        Open();
+        Assert.NotEqual(before, shown);
+        Assert.Equal(Words(screen), shown);
+
+        void Open()
+        {
+            s_tasks[screen].Show();
+            Settle();
+            if (s_tasks[screen].Way is not "" and var way)
+                Tap(way);
+            Step(1);
+        }
+    }
+
     /// <summary>All that can be read on a screen but for the clocks.</summary>
     static string Words(string screen) => string.Join('\n', Screens.GetUI(screen)!.GetComponentsInChildren<Label>()
         .Where(static label => label.gameObject.Active && label.GetComponent<XCountdown>() is null).Select(static label => label.Text));

@@ -81,6 +81,10 @@ public sealed class WelfareTests : GameTest
         Assert.Equal(3, Elements.Find<XList>(Hub, "ActivityList")!.count);
         Buy("742");
         Assert.Equal(2, Elements.Find<XList>(Hub, "ActivityList")!.count);
+        // Who looks at them when their time is over sees the next ones.
+        Wait(Player.GetInt("rand_gift_data.last_time") + 5);
+        Step(3);
+        Assert.Equal(3, Elements.Find<XList>(Hub, "ActivityList")!.count);
         AssertInStep();
     }
 

@@ -70,6 +70,16 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 5);
         Assert.Equal("Steps today: 0", Text("TodayNum"));
         AssertInStep();
+
+        // His steps have turned blue cells violet. What lies there stays blue until he chooses anew, and a red dot tells him.
+        Assert.Equal([false, true, false, true], ((string[])["1", "3", "5", "7"]).Select(HasDot));
+        Tap("3/choose");
+        Tap("List/0/touch");
+        Tap("SureBtn");
+        Assert.False(HasDot("3"));
+
+        static bool HasDot(string cell) =>
+            Elements.Find(Screens.GetUI("HeroExpeditionUI")!, $"{cell}/choose/point") is { Active: true };
     }
 
     [Fact]

@@ -30,6 +30,12 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.False(Screens.IsUIActive("SetTitleForUnionMemberUI"));
         AssertInStep();
 
+        // A king who keeps his throne keeps his court.
+        Server.Console.Run("contest 100");
+        Server.Console.Run("contest 100");
+        Wait(5);
+        Assert.NotNull(Holder());
+
         LogIn();
         Assert.Equal(1, Player.GetInt("lord.titleId"));
 

@@ -112,6 +112,33 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Points_count_until_the_war_ends_and_what_they_brought_becomes_goods_before_the_next_one()
+    {
+        GoHome();
+        Wait(World.GetEmpireEndTime() - Now - 5);
+        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        // He holds the capital, and the last seconds pass while he looks.
+        UIEmpireScoreReward.Show();
+        Settle();
+        Step(10);
+        Tap("TakeBtn");
+        Assert.True(Lord.Count("EMPIRE_EXPLOIT") > exploit);
+        Screens.CloseUI("EmpireScoreRewardUI");
+
+        Wait(World.GetEmpirePreTime() - Now - 5);
+        UIEmpireStore.Show();
+        Settle();
+        Assert.NotEqual("0", Text("label_cur_num"));
+        Step(10);
+        Settle();
+        Assert.Equal("0", Text("label_cur_num"));
+        var goods = Letter("empire_left");
+        Assert.True(goods.GetInt("CHEST4") > 0 && goods.GetInt("EMPIRE_IMMIGRANT") == 1, $"{goods}");
+        Assert.Equal((0, 0), (Lord.Count("EMPIRE_EXPLOIT"), Lord.Count("EMPIRE_MEDAL")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_new_emperor_rules_after_each_war_also_when_nobody_was_there()
     {
         GoHome();

@@ -286,6 +286,14 @@ public sealed class MarchTests : GameTest
         Tap("emojis/3");
         Assert.Equal("4", Out!.GetString("emoji"));
         Tap("Close");
+        // Only the first one costs nothing.
+        UIArmyMarchDetail.Show(Out!.GetString("marchId"));
+        Settle();
+        Tap("list/4");
+        Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
+        Assert.Equal("4", Out!.GetString("emoji"));
+        Screens.CloseUI("BuyItemMessageBox");
+        Screens.CloseUI("ArmyMarchDetailUI");
         Arrival();
         Assert.Equal("Gathering", Text("MarchStateLabel"));
         Tap("FuncBtn");

@@ -293,6 +293,25 @@ public sealed class MapScreenTests : GameTest
     }
 
     [Fact]
+    public void The_map_goes_along_with_an_army_and_ahead_to_its_target()
+    {
+        GoIntoTheWorld();
+        var (x, y) = FreeLand(12);
+        Game.WorldMap.ReqMarchOut(new(Player.GetInt("k"), x, y, MARCH_TP.MARCH_TP_OCCUPY)
+        {
+            Formation = JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 1) }),
+        });
+        Settle();
+        UIArmyMarchDetail.Show(Game.WorldMap.marchQueueList[0].GetString("marchId"));
+        Settle();
+        Step(1);
+        Assert.NotEqual((x, y), Middle);
+        Tap("TargetPos");
+        Step(1);
+        Assert.Equal((x, y), Middle);
+    }
+
+    [Fact]
     public void A_lord_is_helped_to_find_his_first_monster()
     {
         GoIntoTheWorld();

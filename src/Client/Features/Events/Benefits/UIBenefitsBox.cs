@@ -22,6 +22,7 @@ public sealed class UIBenefitsBox : XUI
         xButton("TaskBtn").SetListener(_ => WhilePlayed(() => UIBenefitsBoxTask.Show(m_data)));
         xButton("LevelBtn").SetListener(_ => WhilePlayed(Raise));
         xButton("OpenBtn").SetListener(_ => Take());
+        OnFarDeeds(RenewTasks);
     }
 
     public override void OnShow(XEvent e)
@@ -29,6 +30,8 @@ public sealed class UIBenefitsBox : XUI
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
         UpdateUI();
+        // To be here counts too.
+        AtMidnight(RenewTasks);
     }
 
     /// <summary>The task screen has collected something.</summary>
@@ -36,6 +39,17 @@ public sealed class UIBenefitsBox : XUI
     {
         m_data = data;
         ShowNumbers();
+    }
+
+    void RenewTasks()
+    {
+        if (Now < m_data.GetInt("end_time"))
+            Activities.BenefitsBoxView(WhileOpen(view =>
+            {
+                m_data.Merge(view);
+                UpdateUI();
+                UIBenefitsBoxTask.ShowNews();
+            }));
     }
 
     static void ShowRules()

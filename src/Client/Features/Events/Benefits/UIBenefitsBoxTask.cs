@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>The tasks that earn boxes of plenty.</summary>
 public sealed class UIBenefitsBoxTask : XUI
 {
+    const string Screen = "BenefitsBoxTaskUI";
+
+    /// <summary>The view of the boxes' screen, which learns what is new.</summary>
     JsonTree m_data = JsonTree.Empty;
 
     static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task").Rows;
@@ -10,7 +13,10 @@ public sealed class UIBenefitsBoxTask : XUI
     public UIBenefitsBoxTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="data">The boxes' view, which goes back to their screen with each reward.</param>
-    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("BenefitsBoxTaskUI", JsonTree.Create("data", data));
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
+
+    /// <summary>The view has changed. An open screen shows it.</summary>
+    internal static void ShowNews() => UIMgr.instance.GetUI(Screen)?.GetComponent<UIBenefitsBoxTask>()?.UpdateUI();
 
     /// <summary>Whether a task is done whose boxes wait.</summary>
     public static bool HasReward(JsonTree data) => Rows.Any(task => RankOf(data, task) > 0);
@@ -19,6 +25,11 @@ public sealed class UIBenefitsBoxTask : XUI
     {
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
         var list = xWidget<XList>("tasks");
         list.Fill(Rows.OrderByDescending(task => RankOf(m_data, task))
             .ThenBy(static task => int.Parse(task.Id)),

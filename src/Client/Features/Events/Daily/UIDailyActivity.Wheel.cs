@@ -41,12 +41,14 @@ public sealed partial class UIDailyActivity
             static choice =>
                 (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Localization.Get("word_spin0", choice["data"])),
             choice => ChooseTimes(choice.GetString("data")));
-        RefreshOn($"{ZemDailyActivityController.Users}.{ZemDailyActivityController.Wheel}");
+        RefreshOn(ZemDailyActivityController.Users);
     }
 
-    /// <summary>News of the wheel don't touch it while it turns.</summary>
+    /// <summary>Something more is done. A wheel that turns isn't touched.</summary>
     protected override void Refresh()
     {
+        if (m_selectName != ZemDailyActivityController.Wheel && !isShopView && GetTaskById(m_selectName) is { } period)
+            UpdateTaskList(m_selectName, period);
         if (m_selectName != ZemDailyActivityController.Wheel || m_isTurning)
             return;
         UpdateRouletteProgress();

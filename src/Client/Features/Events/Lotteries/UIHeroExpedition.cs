@@ -163,8 +163,11 @@ public sealed class UIHeroExpedition : XUI
         cell.GetWidget<Sprite>("empty").SetSpriteName(ColourOf(quality));
         cell.GetElement("choose").SetActive(!isFixed);
         cell.GetElement("choose").SetListener(_ => UIHeroExpeditionOptional.Show(m_data, quality, pos));
-        if (JsonTree.ToID_CountArray(prize ?? JsonTree.Empty) is [var (id, count), ..])
-            cell.GetWidget<XZemViewBox>("vb").SetItem(id, count);
+        if (JsonTree.ToID_CountArray(prize ?? JsonTree.Empty) is not [var (id, count), ..])
+            return;
+        cell.GetWidget<XZemViewBox>("vb").SetItem(id, count);
+        // The colour may have risen since he chose. Then better prizes wait for him.
+        cell.GetElement("choose").SetGuidePoint(ConfigManager.GetRow("lottery_heroevent_item", $"{quality}").GetInt64(id) != count);
     }
 
     void OnStep(JsonTree reply)

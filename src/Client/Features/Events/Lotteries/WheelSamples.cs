@@ -48,5 +48,5 @@ sealed class WheelSamples : ISamples
             "all_roll", 34, "rate1_roll", 34, "rate2_roll", 34, "box_reward", JsonTree.Create("1", 1, "2", 1),
             "user_change", JsonTree.Create(
                 "1", JsonTree.Create("CALL_STAR", 5), "3", JsonTree.Create("CHEST4", 1), "5", JsonTree.Create("CALL_SEAL", 6),
-                "7", JsonTree.Create("GEM_BOX2", 3)));
+                "7", JsonTree.Create("GEM_BOX2", 3), "11", JsonTree.Create("H5S", 6)));
 }

@@ -37,6 +37,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         xButton("DetailBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.SEVENDAY_RULE, "", "word_ruleDescription"));
         Days.Begin(DaysOfWeek, UpdateUI);
         Kinds.SetListener(UpdateTaskList);
+        RefreshOn("sevenTaskView1", "sevenTaskView2");
     }
 
     public override void OnShow(XEvent e)
@@ -49,6 +50,9 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         Days.Choose(Math.Clamp(curDay - startDay, 1, DaysOfWeek));
         AtMidnight(BeginDay);
     }
+
+    /// <summary>Something more is done.</summary>
+    protected override void Refresh() => Days.Renew();
 
     /// <summary>Counts to the end of the tasks, and then to that of their rewards.</summary>
     void UpdateCloseTime()

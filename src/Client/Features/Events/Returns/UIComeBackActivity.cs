@@ -7,7 +7,7 @@ public sealed class UIComeBackActivity : XUI
 {
     internal const string Screen = "ComeBackActivityUI";
 
-    const string Login = "Login", Dots = "comeBackActivity", Return = "playerReturnTask";
+    const string Login = "Login", Dots = "comeBackActivity", Return = ZemActivityController.Return;
 
     static readonly HubTab[] s_tabs =
     [

@@ -8,6 +8,12 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
     /// <param name="ex">What the player has done since he came back.</param>
     public static void Show(JsonTree ex) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", ex));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn(ZemActivityController.Return);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -16,6 +22,9 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
         UpdateTasks(data);
         xWidget<ScrollView>("tasks").ResetPosition();
     }
+
+    /// <summary>The player has spent more, or collected something.</summary>
+    protected override void Refresh() => UpdateTasks(Player.GetTree(ZemActivityController.Return));
 
     void UpdateTasks(JsonTree data)
     {
@@ -33,9 +42,9 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
         list.Layout(false);
     }
 
-    void Take(string id)
+    static void Take(string id)
     {
         UIMgr.instance.PlayClaim();
-        Activities.GetPlayerReturnTaskReward(id, "", WhileOpen(UpdateTasks));
+        Activities.GetPlayerReturnTaskReward(id, "", null);
     }
 }

@@ -21,6 +21,7 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         m_dayNum = ZemActivityController.ReturnTasks(3).Select(static task => task.Row.GetInt("day")).DefaultIfEmpty(0).Max();
         Days.Begin(m_dayNum, UpdateUI);
         Guide.SetEventListener("comeBackActivity.seven_day", this, _ => ShowDots());
+        RefreshOn(ZemActivityController.Return);
     }
 
     public override void OnShow(XEvent e)
@@ -30,11 +31,14 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         CountDown(Days.Clock, m_data.GetInt("e_t"));
         ShowDots();
         Days.Choose(curDay);
-        AtMidnight(() => Activities.GetPlayerReturnTaskView(WhileOpen(view =>
-        {
-            Learn(view);
-            Days.Renew();
-        })));
+        AtMidnight(static () => Activities.GetPlayerReturnTaskView(null));
+    }
+
+    /// <summary>Something more is done or was collected, or a new day has begun.</summary>
+    protected override void Refresh()
+    {
+        Learn(Player.GetTree(ZemActivityController.Return));
+        Days.Renew();
     }
 
     /// <summary>Counts to the end of the welcome.</summary>
@@ -86,14 +90,10 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
             cell.Lead((Deed)row.GetInt("deed"), Leave);
     }
 
-    void Take(string id, string type)
+    static void Take(string id, string type)
     {
         UIMgr.instance.PlayClaim();
-        Activities.GetPlayerReturnTaskReward(id, type, WhileOpen(view =>
-        {
-            m_data = view;
-            Days.Renew();
-        }));
+        Activities.GetPlayerReturnTaskReward(id, type, null);
     }
 
     void Leave()

@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <remarks>Packs for players who come back after a long time.</remarks>
 public sealed partial class ZemActivityController
 {
-    const string Return = "playerReturnTask", Card = "1010";
+    internal const string Return = "playerReturnTask";
+
+    const string Card = "1010";
 
     public void GetPlayerReturnTaskView(UIEventCallback? cb) =>
         ActivityController.AskFor(Return, "ActivityAction.playerReturnTaskView", null, cb);

@@ -13,6 +13,13 @@ public sealed partial class UIThemeActivities
         xWidget<ScrollView>("ActivitiesList").ResetPosition();
     }
 
+    /// <summary>Something more is done.</summary>
+    protected override void Refresh()
+    {
+        if (xSubObject("Activities").Active)
+            UpdateTaskList(Entry(m_selectName), m_selectName, Now >= m_data.GetInt("end_time"));
+    }
+
     /// <summary>What was taken stands behind the others.</summary>
     void UpdateTaskList(JsonTree part, string taskId, bool isTaskEnd)
     {

@@ -21,6 +21,7 @@ public sealed class XSevenDayTask : XUIBehaviour
     {
         base.OnStart();
         Days.Begin(LastDay, UpdateTask);
+        RefreshOn(ZemActivityController.SignInPlace);
     }
 
     /// <param name="data">What the server says of these days.</param>
@@ -34,7 +35,7 @@ public sealed class XSevenDayTask : XUIBehaviour
     {
         Days.ShowChests(m_data.GetTree("box_cfg"), "condition", m_data.GetInt("point"),
             m_data.GetSubJsonTree("box"),
-            id => Activities.SignInBoxReward(id, Renew));
+            static id => Activities.SignInBoxReward(id, null));
         Days.ShowDots(day => ZemActivityController.IsSignInReady(m_data, day));
         Days.Fill(m_data.GetTree($"cfg.{day}").Values.OfType<JsonTree>(), (row, task) => ShowTask(row, day, task));
     }
@@ -54,7 +55,7 @@ public sealed class XSevenDayTask : XUIBehaviour
             row.Offer("word_receive", () =>
             {
                 UIMgr.instance.PlayClaim();
-                Activities.SignInReward($"{day}", id, Renew);
+                Activities.SignInReward($"{day}", id, null);
             });
         else if (day < today)
             row.Close(isTaken: false);
@@ -64,8 +65,8 @@ public sealed class XSevenDayTask : XUIBehaviour
             row.Lead((Deed)task.GetInt("deed"), static () => UIMgr.instance.CloseUI(UIThemeActivities.Screen));
     }
 
-    /// <summary>Something was collected.</summary>
-    void Renew(JsonTree reply)
+    /// <summary>Something more is done, or was collected.</summary>
+    protected override void Refresh()
     {
         m_data = Player.GetTree(ZemActivityController.SignInPlace);
         Days.Renew();

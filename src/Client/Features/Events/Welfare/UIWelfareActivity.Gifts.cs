@@ -95,7 +95,7 @@ public sealed partial class UIWelfareActivity
         });
     }
 
-    /// <summary>The hub closes when there are no chests, or no longer.</summary>
+    /// <summary>When their time is over there are others. The hub closes when there are none.</summary>
     void UpdateRandomBox(JsonTree view)
     {
         var chests = ZemActivityController.GetRandomItems();
@@ -107,7 +107,7 @@ public sealed partial class UIWelfareActivity
         }
         foreach (var chest in chests)
             chest["last_time"] = left;
-        xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, CloseUI, GlobalManager.random.Next(chests.Count));
+        xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, RefreshView, GlobalManager.random.Next(chests.Count));
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
                 XUtil.ToFormatString(PackExtras.Diamonds(chest), 1),

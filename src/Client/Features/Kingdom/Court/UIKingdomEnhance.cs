@@ -22,7 +22,7 @@ public sealed class UIKingdomEnhance : XUI
     void ShowBoon(GameObject row, string id)
     {
         var (boon, record) = (ConfigManager.GetConfig("tolvar_kingdom_buff", id)!, GetData(id));
-        var isRunning = record?.GetInt("eTime") >= Now;
+        var isRunning = record?.GetInt("eTime") > Now;
         row.Name = id;
         row.GetWidget<Sprite>("Icon").SetSpriteName("kingdom_buff_" + id, 68, 68);
         row.GetWidget<Label>("Name").SetTextKey(boon.GetString("buff_name1"));
@@ -35,6 +35,6 @@ public sealed class UIKingdomEnhance : XUI
         var left = record!.GetInt("eTime") - Now;
         var clock = row.GetWidget<XCountdown>("Process/Clock");
         row.GetWidget<XCountDownSlideBar>("Process/Bar").StartCountDown(left, record.GetInt("eTime") - record.GetInt("sTime"), true);
-        clock.StartCountdown(left, XCountdown.MODE.H_M_S);
+        clock.StartCountdown(left, XCountdown.MODE.H_M_S, () => ShowBoon(row, id));
     }
 }

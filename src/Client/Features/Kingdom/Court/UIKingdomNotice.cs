@@ -44,8 +44,7 @@ public sealed class UIKingdomNotice : XUI
         xWidget<EmptyState>("lab_no_notice").Show(Word == "");
         foreach (var button in (ReadOnlySpan<string>)["Refresh", "CopyBtn"])
             xSubObject(button).SetActive(Word != "");
-        xButton("Edit").LeadTo(Lord.titleID != King || data.GetInt("k") != Lord.k ? null : () => UIEditMessage.Show("", Word, Release,
-            data.GetInt("next_time"), data.GetInt("release_num"), "word_Release"));
+        xButton("Edit").LeadTo(Lord.titleID != King || data.GetInt("k") != Lord.k ? null : Edit);
         xSubObject("buttons").LayRow(gap: 10);
     }
 
@@ -66,6 +65,10 @@ public sealed class UIKingdomNotice : XUI
             TranslateMgr.Instance.AutoTranslate(Word, WhileOpen(reply => Show(reply.GetString("content"))).Invoke);
     }
 
+    /// <summary>A new day may have come since the page was opened, on which he may speak again.</summary>
+    void Edit() => Renew(() =>
+        UIEditMessage.Show("", Word, Release, data.GetInt("next_time"), data.GetInt("release_num"), "word_Release"));
+
     void Release(JsonTree edited)
     {
         var text = edited.GetString("content");
@@ -77,11 +80,14 @@ public sealed class UIKingdomNotice : XUI
             }));
     }
 
-    protected override void Refresh() => WorldController.GetKingdomMessageView(data.GetString("k"), WhileOpen(view =>
+    protected override void Refresh() => Renew(null);
+
+    void Renew(Action? then) => WorldController.GetKingdomMessageView(data.GetString("k"), WhileOpen(view =>
     {
         var copy = view.Clone();
         copy["k"] = data["k"];
         data = copy;
         UpdateUI();
+        then?.Invoke();
     }));
 }

@@ -25,7 +25,12 @@ public sealed class UIEmpireScoreReward : XUI
         EmpirePhase.Now.Show(xSubObject("ContainerRemain"), () =>
         {
             UpdateTime();
-            UpdateRewardList();
+            // He has gone on earning points while he looked.
+            ZemActivityController.EmpireStageRewardView(WhileOpen(info =>
+            {
+                m_data = info;
+                UpdateRewardList();
+            }));
         });
     }
 

@@ -64,7 +64,8 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
         var (text, until) = pre - Warning <= Now && Now < pre ? ("emperorGloryResetTime", pre)
             : start <= Now && Now < end ? ("empire_store_war", end) : ("", 0);
         line.SetActive(until > 0);
-        Phase.Tell(line, "", Renew, new Stage(text, until));
+        // The server may need that second too.
+        Phase.Tell(line, "", Renew, new Stage(text, until, IsEndPart: true));
     }
 
     /// <summary>When all begins anew, the server knows other coins and goods.</summary>

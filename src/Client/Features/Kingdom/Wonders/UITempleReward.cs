@@ -59,7 +59,9 @@ public sealed class UITempleReward : XUI
 
     void Take(string choice)
     {
-        var why = viewData!.GetInt("status", 1) != 0 ? "HolyWarGetReward"
+        // A contest may have begun since the page was opened.
+        var state = WorldMap.TempleState(m_wonder_id) is >= 0 and var now ? now : viewData!.GetInt("status", 1);
+        var why = state != 0 ? "HolyWarGetReward"
             : Now - Alliance.JoinUnionTime < ConfigManager.rules.GetInt("temple_reward_time") ? "HolyWarAfterTwCanGet"
             : temple_reward_get != 1 ? "HolyWarGot" : "";
         if (why != "")

@@ -57,6 +57,9 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         var left = PutBoxesAside(book, TakeAll(book));
         if (book.GetInt(Boxes) is > 0 and var count)
             left[Box + LevelOf(book)] = count;
+        // Tickets that weren't enough for another level are as good as new.
+        if (book.GetInt(Steps) is > 0 and var tickets)
+            left.AddInt(Ticket, tickets);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "benefits_left", left);
     }

@@ -60,8 +60,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         player.Pay(JsonTree.Create(Stone, price));
         book.AddInt64(Spent, price);
 
-        var left = book.GetStringList(Deck).Except(IdsOf(turned)).ToList();
-        var id = Server.Chance.Pick(left);
+        var id = Server.Chance.Pick(Next(Cards(book), [.. book.GetStringList(Deck).Except(IdsOf(turned))]));
         var (card, factor) = (Cards(book).GetSubJsonTree(id)!, book.GetInt(Factor));
         book[Turned] = turned.Append(JsonTree.Create(place, id)).ToList();
         var changes = new List<JsonTree> { player.Change(Stone, 0) };
@@ -163,6 +162,13 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         foreach (var chest in chests.GetKeys())
             goals[chest] = chests.GetInt64(chest + ".cost_num");
         return goals;
+    }
+
+    /// <summary>The cards that may come now. The last one is never a multiplier, which would be paid for and multiply nothing.</summary>
+    static List<string> Next(JsonTree cards, List<string> left)
+    {
+        var multipliers = left.FindAll(card => cards.GetInt(card + ".multiple") > 0);
+        return multipliers.Count > 0 && multipliers.Count == left.Count - 1 ? multipliers : left;
     }
 
     /// <summary>One card of each pool, so that no two are the same.</summary>

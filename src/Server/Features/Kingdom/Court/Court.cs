@@ -42,6 +42,8 @@ sealed class Court(JsonTree state, CourtKind kind, int k)
 
     public void Clear() => state.Clear();
 
+    public void RenewGifts() => state.Remove(Gifts);
+
     /// <param name="holder">"" for nobody.</param>
     public void Set(string title, string holder, long now, long free) =>
         state.SetSubJsonTree($"{Titles}.{title}", JsonTree.Create("holder", holder, "since", now, "free", free));

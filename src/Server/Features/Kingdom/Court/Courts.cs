@@ -103,10 +103,19 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
             Group<KingdomCourt>().Greet(k);
     }
 
-    /// <summary>Somebody rules from now on, or nobody. His titles and gifts are all there again.</summary>
+    /// <summary>
+    /// Somebody rules from now on, or nobody. His titles and gifts are all there again. Whoever has ruled before keeps his court, and has
+    /// new gifts.
+    /// </summary>
     internal void Begin(int k, CourtKind kind, Player? ruler)
     {
         var court = Take(k, kind);
+        if (ruler is not null && court.Ruler == ruler.Id)
+        {
+            court.RenewGifts();
+            Put(court, kind.Top, Server.Players.Take(ruler));
+            return;
+        }
         foreach (var holder in court.Given.ConvertAll(court.HolderOf).FindAll(static holder => holder != ""))
             Wear(Server.Players.Take(holder), kind, 0);
         court.Clear();

@@ -246,19 +246,21 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         return player.Notes.GetSubJsonTree(Books)!;
     }
 
-    /// <summary>What is left of the last war comes by mail, and its coins lose their worth.</summary>
+    /// <summary>What is left of the last war comes by mail. Its stores have closed, so their coins become goods.</summary>
     void Close(Player player, JsonTree book)
     {
         var left = new JsonTree();
         var score = m_empires.Find("1")?.State.GetSubJsonTree($"{Scores}.{player.Id}");
         foreach (var stage in score?.GetInt(Season) == book.GetInt(Season) ? Waiting(book, score.GetInt64("score")) : [])
             left.AddNumberic(Server.Tables["empire_stage_reward"].GetSubJsonTree(stage + ".reward")!);
-        foreach (var coin in (ReadOnlySpan<string>)[Exploit, Medal])
+        foreach (var (coin, (store, price)) in s_stores)
         {
+            var coins = player.Count(coin);
+            left.AddNumberic(Group<Exchange>().TradeLeft(player, coins + left.GetInt64(coin), GoodsOf(store), price,
+                book.GetSubJsonTree(coin)!));
             left.Remove(coin);
-            if (player.Count(coin) > 0)
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-                    JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -player.Count(coin)) }));
+            if (coins > 0)
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -coins) }));
         }
         if (left.Count > 0)
             Group<MailActions>().Send(player, "empire_left", left);

@@ -57,6 +57,7 @@ public sealed class UIWarReserve : XUI
         xButton("TicketBtn").SetListener(_ => UIWarReserveGet.Show(m_data));
         xButton("AllBtn").SetListener(_ => OpenAll());
         xButton("ResetBtn").SetListener(_ => Reset());
+        OnFarDeeds(Renew);
     }
 
     public override void OnShow(XEvent e)
@@ -66,12 +67,7 @@ public sealed class UIWarReserve : XUI
         ShowEnd();
         UpdateUI();
         // Tasks, tickets for sale and early renewals begin anew then.
-        AtMidnight(() => ActivityController.WarReserveView(WhileOpen(view =>
-        {
-            Learn(view, view.GetKeysArray());
-            UpdateUI();
-            UIWarReserveGet.ShowNews();
-        })));
+        AtMidnight(Renew);
     }
 
     public override void OnClose(XEvent e)
@@ -94,6 +90,17 @@ public sealed class UIWarReserve : XUI
         xSubObject("TicketBtn").SetGuidePoint(ActivityController.WarReserveTaskRedPoint(m_data));
         xLabel("AllNum").SetInt(Closed);
         xSubObject("AllBtn").SetPossible(Closed > 0);
+    }
+
+    void Renew()
+    {
+        if (Now < ActivityController.FirstTime("ARMS").GetInt("endTime"))
+            ActivityController.WarReserveView(WhileOpen(view =>
+            {
+                Learn(view, view.GetKeysArray());
+                UpdateUI();
+                UIWarReserveGet.ShowNews();
+            }));
     }
 
     void ShowEnd()

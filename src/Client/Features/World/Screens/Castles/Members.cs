@@ -34,7 +34,10 @@ static class Members
             WorldMap.ReqGetMapGridDetail(k, x, y, from, (int)MAP_TP.CITY, cell =>
             {
                 if (cell is null)
+                {
+                    UIMapCell.TellGone();
                     return;
+                }
                 then?.Invoke();
                 if (kind == MARCH_TP.MARCH_TP_HELP)
                     UIWorldSupportAlly.Show(cell);
