@@ -13,12 +13,14 @@ public sealed partial class Player : Record
     /// <summary>So many messages are kept for a client whose socket isn't open.</summary>
     const int MostMissed = 1000;
 
+    bool m_hadAccount;
+
     public string Key => State.GetString("uidk");
 
     public string Name => State.GetString("name");
 
     /// <summary>Whether somebody plays him; the server plays all others.</summary>
-    public bool HasAccount => Notes.ContainsKey(Owner) || Notes.ContainsKey("accounts");
+    public bool HasAccount => Notes.frozen ? m_hadAccount : FindAccount();
 
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }
@@ -31,6 +33,15 @@ public sealed partial class Player : Record
 
     /// <summary>When his standing was reckoned last.</summary>
     internal long Reckoned { get; set; }
+
+    /// <summary>What can't change isn't looked up: all lords are asked again and again whether they have an account.</summary>
+    internal override void Lock(bool isLocked)
+    {
+        base.Lock(isLocked);
+        m_hadAccount = FindAccount();
+    }
+
+    bool FindAccount() => Notes.ContainsKey(Owner) || Notes.ContainsKey("accounts");
 
     /// <summary>The state's two halves at log-in: what the player has (city, bag, heroes), and everything that says who he is.</summary>
     public JsonTree Half(bool ofPossessions)

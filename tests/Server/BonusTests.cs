@@ -64,6 +64,7 @@ public sealed class BonusTests : SavedWorldTest
         ("29_atk_a 29_def_a 29_hp 9_atk_a 9_def_a 9_hp", Gain.Better, Fight),
         ("10_damage_monster 10_damage_monster_1", Gain.Better, static (lord, _) => lord.Hunt()),
         ("10_u_monster_damage", Gain.Better, static (lord, _) => lord.AtHome(lord.Hunt)),
+        ("10_damage_monster 29_atk_a 29_hp", Gain.Better, static (lord, _) => lord.StrikeBoss()),
 
         ("10_limit_energy", Gain.Added, static (lord, _) => lord.Rest(30 * Span.Day)),
         ("10_recover_energy", Gain.More, static (lord, _) => lord.Rest(Span.Day / 8)),
@@ -448,6 +449,16 @@ public sealed class BonusTests : SavedWorldTest
         GoOn();
         GoOn();
         return (double)Army / (m_lord.State.GetInt64("soldier_list.S1.hurt") - hurt);
+    }
+
+    /// <summary>How deep the wounds are that an army strikes the kingdom's boss.</summary>
+    double StrikeBoss()
+    {
+        Server.Actions.Group<BossActions>().MakeVeteran(m_lord);
+        var boss = Ask("WorldBossAction.view");
+        March(MARCH_TP.MARCH_TP_MONSTER, (boss.GetInt("x"), boss.GetInt("y")), Army);
+        GoOn();
+        return Ask("WorldBossAction.ranking").GetDouble("my_hurt");
     }
 
     /// <summary>The same where all land is that of his alliance.</summary>

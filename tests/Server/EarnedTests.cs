@@ -64,7 +64,6 @@ public sealed class EarnedTests : SavedWorldTest
         ("lotto_left", "BIG_LOTTO", []),
         ("lucky_gift_left", "LUCKY_GIFT", ["ActivityAction.luckyGiftReward index=1..12"]),
         ("lucky_link_left", "LIANLIANKAN", ["FeedAction.getLianLianKanAward index=9999"]),
-        ("mail_ancient_stage", "", []),
         ("minerals_left", "MINERAL_TYCOON", ["FeedAction.getMineralTycoonReward index=1"]),
         ("mythic_left", "", ["FeedAction.getMythicCallBox index=10", "FeedAction.getMythicCallBox index=30"]),
         ("online_left", "", ["FeedAction.getAccumulateReward type=1"]),
@@ -140,6 +139,20 @@ public sealed class EarnedTests : SavedWorldTest
         }
     }
 
+    [Fact]
+    public void Whoever_has_helped_to_rebuild_the_ancient_realm_has_his_share_although_he_is_away_when_it_stands()
+    {
+        Open(Usual with { DoNeighboursSleep = true });
+        var lord = Great("helps");
+        Server.Console.Run("events ANCIENT start");
+        Server.InTurn(() => Server.Players.Take(lord.Player).Change("R", Plenty));
+        lord.Do("AncientAction.donate", "state", 1, "itemId", "R");
+        lord.Player.Gate!.End();
+        Clock.Advance(12 * Span.Day);
+        var brought = LettersOf(new(Server, "helps")).GetTree("mail_ancient_stage");
+        Assert.True(AreSame(Server.Tables["ancient_unity"].GetTree("6.1.reward"), brought), $"{brought}");
+    }
+
     /// <summary>
     /// They have filled the nest of the Spring Feast and a cart, and fought in a war. Then one of them leaves, or their leader ends it all.
     /// </summary>
@@ -206,7 +219,7 @@ public sealed class EarnedTests : SavedWorldTest
         lord.Change("PT1", Plenty);
         foreach (var (key, more) in JsonTree.Parse("""
             {
-              "ANCIENT": { "honor": 90000, "gifts": 50, "events": { "3": 9000000, "4": 9000 } },
+              "ANCIENT": { "honor": 90000, "events": { "3": 9000000, "4": 9000 } },
               "ANCIENT_BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 }, "BAKING": { "ab_state": 1, "card": 1, "point": 3000, "world_point": 90000 },
               "ANCIENT_CARRY": { "card": 1, "score": 90000 }, "CARRY": { "card": 1, "score": 90000 },
               "AUTUMN_TREASURE": { "score": 5000 }, "BATTLE_PASS": { "pay": 1, "point": 90000 },

@@ -18,11 +18,18 @@ sealed class ScenePainter
     readonly Workshop<(object, float), Model.Parts, Model> m_models = Model.Workshop();
     readonly uint m_noArray = Rlgl.LoadVertexArray();
 
+    /// <summary>Seconds of a pose, where a picture costs more than most of the page around it.</summary>
+    const float BreathStep = 1 / 15f;
+
     /// <summary>Figures in the scene, and those that stay bright and sharp when it doesn't.</summary>
     readonly List<(SceneFigure, Model)> m_shown = [], m_front = [];
     readonly EffectQuads m_quads = new();
 
-    public ScenePainter() => m_ground = new(m_figures);
+    public ScenePainter()
+    {
+        m_ground = new(m_figures);
+        SceneView.BreathStep = SmoothTarget.IsSoftware ? BreathStep : 0;
+    }
 
     /// <summary>Lets all that a battlefield needs be made; false while it is.</summary>
     public bool Prepare(SceneView scene, Theme theme) => Gather(scene, out _) & m_ground.IsPainted(theme);

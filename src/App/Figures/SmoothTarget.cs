@@ -21,7 +21,7 @@ sealed unsafe class SmoothTarget : IDisposable
         (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)GraphicsLibrary.Find("BlitFramebuffer");
 
     /// <summary>The processor draws, since there is no graphics card: each sample costs it as much as a picture.</summary>
-    static readonly bool IsSoftware =
+    public static readonly bool IsSoftware =
         Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "Basic Render"], GraphicsLibrary.Renderer.Contains);
 
     readonly int m_samples;

@@ -48,12 +48,19 @@ public sealed partial class GlobalManager
         paying = false;
     }
 
-    /// <summary>A fight that waited for the player is fought out first, since leaving it would lose it.</summary>
-    IEnumerator LogInAgain()
+    /// <summary>Ends when no fight goes on, or the player is home from it: leaving it would lose it.</summary>
+    public static IEnumerator FightOut()
     {
         if (currentBattleState is { name: not SN_CITY })
             while (currentBattleState is { name: not SN_CITY } or { isStartOK: false })
                 yield return null;
+    }
+
+    /// <summary>A fight that waited for the player is fought out first.</summary>
+    IEnumerator LogInAgain()
+    {
+        for (var fight = FightOut(); fight.MoveNext();)
+            yield return fight.Current;
         if (currentState?.name is not (SN_UPDATE or SN_PLATFORM_LOGIN))
             GotoState(SN_UPDATE, new());
     }

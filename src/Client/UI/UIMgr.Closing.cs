@@ -69,15 +69,16 @@ public sealed partial class UIMgr
         }
     }
 
-    /// <summary>The player has joined an alliance or left it: what isn't for him any more closes in the next frame.</summary>
+    /// <summary>
+    /// The player has joined an alliance or left it, is free again or king no more: what isn't for him any more closes in the next frame.
+    /// </summary>
     public void OnMembership() => CallLater(0, static () =>
     {
         if (!GlobalManager.main_actor.IsAlive())
             return;
-        var stranger = Game.Alliance.isJoinUnion ? XUI.AUDIENCE.LONE_LORDS : XUI.AUDIENCE.MEMBERS;
         foreach (var (name, ui) in instance.m_uiMap.ToArray())
         {
-            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>()?.audience == stranger)
+            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { } screen && !IsOneOf(screen.audience))
                 instance.CloseUI(name);
         }
     });
@@ -172,4 +173,13 @@ public sealed partial class UIMgr
         foreach (var ui in open)
             ShowUI(ui.uiName, ui.viewData);
     }
+
+    static bool IsOneOf(XUI.AUDIENCE audience) => audience switch
+    {
+        XUI.AUDIENCE.MEMBERS => Game.Alliance.isJoinUnion,
+        XUI.AUDIENCE.LONE_LORDS => !Game.Alliance.isJoinUnion,
+        XUI.AUDIENCE.CAPTIVES => Game.Lord.state == LordState.LORD_STATE_PRISON,
+        XUI.AUDIENCE.KINGS => Game.Lord.IsKing,
+        _ => true,
+    };
 }

@@ -38,8 +38,11 @@ public partial class XUI : XUIBehaviour
 
     public enum ANIMATION_MODE { NONE, SCALE, ALPHA }
 
-    /// <summary>For whom a screen is. It closes when its player joins an alliance, or leaves it, and is no longer one of them.</summary>
-    public enum AUDIENCE { EVERYBODY, MEMBERS, LONE_LORDS }
+    /// <summary>
+    /// For whom a screen is: members of an alliance or lords without one, lords in somebody's prison, the king. It closes when its
+    /// player is no longer one of them.
+    /// </summary>
+    public enum AUDIENCE { EVERYBODY, MEMBERS, LONE_LORDS, CAPTIVES, KINGS }
 
     /// <summary>Screens that come and go over others without meaning a visit to a window.</summary>
     static readonly HashSet<string> s_unannounced = [.. UIMgr.s_uncounted, "FlowTipUI"];
@@ -230,6 +233,13 @@ public partial class XUI : XUIBehaviour
         // A battle is several deeds, which are told one by one.
         if (IsActive())
             TimerMgr.instance.SetDelayTimer(this, uiName + " after deeds", 1, () => ZemBridge.Quietly(renew));
+    });
+
+    /// <summary>The same when an ally has brought something to what the alliance has in common, or spent some of it.</summary>
+    protected void OnAlliesDeeds(Action renew) => Player.SetPropertyChangeEventListener("allies_deeds", this, _ =>
+    {
+        if (IsActive())
+            NextFrameOnce(nameof(OnAlliesDeeds), _ => ZemBridge.Quietly(renew));
     });
 
     /// <summary>The player tapped the shade beside the window.</summary>

@@ -29,6 +29,8 @@ ref struct JsonWriter(IJsonSerializerStrategy strategy) : IDisposable
             case string text:
                 WriteString(text);
                 return true;
+            case JsonTree:
+                return WriteNested(value);
             case bool flag:
                 Append(flag ? "true" : "false");
                 return true;

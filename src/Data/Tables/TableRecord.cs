@@ -12,7 +12,7 @@ sealed class TableRecord
     /// <summary>Merges records; later ones win, member by member.</summary>
     public static TableRecord Merge(List<TableSource> layers, List<string> path)
     {
-        var record = new TableRecord();
+        var record = new TableRecord { m_members = MemberMap.WithRoom(layers.Sum(static layer => layer.Members.Sum(RowsOf))) };
         var shared = new List<TableSource>();
         foreach (var layer in layers)
             foreach (var (key, range, value) in layer.Members)
@@ -29,6 +29,8 @@ sealed class TableRecord
     }
 
     public Member? Find(string key) => (Member?)m_members.Get(key, KeySet.Hash(key));
+
+    static int RowsOf(TableSource.Member member) => member.Range is { } keys ? (keys.Last - keys.First) / keys.Step + 1 : 1;
 
     void Add(string key, int? number, object? value)
     {

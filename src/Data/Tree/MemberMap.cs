@@ -17,6 +17,9 @@ struct MemberMap
 
     public MemberMap(KeySet keys, object?[] values) => (m_keys, m_values) = (keys, values);
 
+    /// <summary>An empty map that needn't grow before it has so many members.</summary>
+    public static MemberMap WithRoom(int count) => new(new(count), new object?[count]);
+
     public readonly int Count => m_keys?.Count ?? 0;
 
     public readonly bool HasDottedKeys => m_keys is { HasDottedKeys: true };

@@ -32,7 +32,7 @@ public abstract class Record
             State.SetObject(path, value);
     }
 
-    internal void Lock(bool isLocked) => State.frozen = Notes.frozen = isLocked;
+    internal virtual void Lock(bool isLocked) => State.frozen = Notes.frozen = isLocked;
 
     internal string Write() => JsonTree.Create("state", State, "notes", Notes).ToString();
 

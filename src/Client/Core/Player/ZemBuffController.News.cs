@@ -16,6 +16,9 @@ public sealed partial class ZemBuffController
         messages?.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, this, OnMapCell);
         messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT, this, OnBuffsReplaced);
         messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT_ITEM, this, OnBuffsAdded);
+        foreach (var boons in (ReadOnlySpan<string>)[Timed, Visitors])
+            Player.SetPropertyChangeEventListener(boons, this, OnBoons);
+        OnBoons(null);
     }
 
     /// <summary>Waits for the end of the alliance's research, whose buff then counts at once.</summary>

@@ -93,7 +93,9 @@ public sealed partial class ZemBuffController : XActorBehaviour
         GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1
             && WorldMap.CheckGirdIsTerritoryExcludeInactivity(k, x, y, gid);
 
-    static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
+    /// <summary>A shield can come as its entry alone.</summary>
+    static List<JsonTree> Entries(JsonTree? timed, string buffKey) => timed is null ? []
+        : timed.GetObject(buffKey) is JsonTree one && one.ContainsKey("endTime") ? [one] : timed.GetSubJsonTreeList(buffKey);
 }
 
 public static partial class Game

@@ -25,6 +25,21 @@ public sealed partial class SoldierController : XActorBehaviour
     /// <summary>The kind of building that trains a soldier; empty when none does.</summary>
     public string GetBuildingIDBySoldierID(string soldierID) => m_soliderIDBuildingIDMap.GetValueOrDefault(soldierID, "");
 
+    /// <summary>How much a soldier carries, by its weight.</summary>
+    public static int Load(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
+
+    /// <summary>What an army without heroes carries, of the best soldiers at home; 0 when nobody is there.</summary>
+    public float MostLoad()
+    {
+        var (room, load) = (Buffs.GetSoliderLimitNum(), 0L);
+        foreach (var kind in GetSoldierListSort())
+        {
+            var count = Math.Min(room, kind.GetInt("curnum"));
+            (room, load) = (room - count, load + (long)count * Load(kind.GetString("soldier_id")));
+        }
+        return load * (1 + Buffs.GetTotalBuffValue(BuffKeys.WT));
+    }
+
     static int Number(string soldier) =>
         int.TryParse(soldier.AsSpan(Math.Min(1, soldier.Length)), out var number) ? number : 0;
 }

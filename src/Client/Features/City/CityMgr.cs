@@ -125,6 +125,24 @@ public sealed partial class CityMgr : XSmartBehaviour
         }
     }
 
+    /// <summary>Does something that the player hasn't asked for, as soon as it takes him out of no fight.</summary>
+    public void DoAfterFight(Action deed)
+    {
+        if (GlobalManager.currentState is not BattleState or CityState)
+            deed();
+        else
+            StartRoutine(Wait());
+
+        IEnumerator Wait()
+        {
+            var player = GlobalManager.main_actor;
+            for (var fight = GlobalManager.FightOut(); fight.MoveNext();)
+                yield return fight.Current;
+            if (player.IsAlive())
+                deed();
+        }
+    }
+
     /// <summary>Makes the player's object of the data of a log-in and ends with it, unless none can be made of them.</summary>
     public IEnumerator Arrive(JsonTree data)
     {

@@ -3,8 +3,15 @@ namespace Crownmere;
 /// <remarks>What the lord's castle and titles let him do.</remarks>
 public sealed partial class MainActorController
 {
+    const int King = 1;
+
+    (LordState State, bool IsKing) m_standing;
+
     /// <summary>His title in the kingdom.</summary>
     public int titleID => Player.GetInt("lord.titleId");
+
+    /// <summary>He rules the kingdom.</summary>
+    public bool IsKing => titleID == King;
 
     /// <summary>His title in the ancient realm, as long as he holds it.</summary>
     public int holyTitleID
@@ -36,4 +43,13 @@ public sealed partial class MainActorController
 
     /// <summary>The tasks of the first seven days.</summary>
     public JsonTree? GetSevenTaskView(int flag) => Player.GetSubJsonTree($"sevenTaskView{flag}");
+
+    /// <summary>Pages for captives and kings close when he is that no more.</summary>
+    void OnStanding(XEvent e)
+    {
+        if (m_standing == (state, IsKing))
+            return;
+        m_standing = (state, IsKing);
+        UIMgr.instance.OnMembership();
+    }
 }

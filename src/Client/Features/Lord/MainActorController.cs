@@ -88,6 +88,9 @@ public sealed partial class MainActorController : XActorBehaviour
         Player.SetPropertyChangeEventListener("lord.lv", this, OnLevelChanged);
         Player.SetPropertyChangeEventListener("lord.exp", this, OnExperienceChanged);
         Player.SetPropertyChangeEventListener("last_energy", this, OnEnergyChanged);
+        m_standing = (state, IsKing);
+        Player.SetPropertyChangeEventListener("lord.lordState", this, OnStanding);
+        Player.SetPropertyChangeEventListener("lord.titleId", this, OnStanding);
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYNC_SWORD, this, OnSword);
     }
 

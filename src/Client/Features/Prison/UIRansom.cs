@@ -32,6 +32,7 @@ public sealed class UIRansom : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_audience = IsRansom ? AUDIENCE.EVERYBODY : AUDIENCE.CAPTIVES;
         Input.Value = "0";
         ShowMode();
     }

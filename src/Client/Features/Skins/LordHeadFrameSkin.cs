@@ -72,6 +72,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
         {
             frame.Status = HeadFrame.Owned;
             Publish();
+            Lord.SeeHeadBox(frame.Id);
         }
         UpdateUI();
     }

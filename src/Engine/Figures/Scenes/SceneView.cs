@@ -36,6 +36,12 @@ public sealed class SceneView
         }
     }
 
+    /// <summary>
+    /// Seconds for which a figure beside a page that only breathes holds its pose. It moves by less than a pixel or two meanwhile, and a
+    /// scene in which nothing has changed isn't drawn anew. The window sets it where the processor draws; else it is 0.
+    /// </summary>
+    public static float BreathStep { get; set; }
+
     /// <summary>The ground; none leaves the background clear.</summary>
     public Theme? Theme { get; set; }
 

@@ -20,7 +20,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     readonly Records<Alliance> m_records = new(server, "alliance");
 
-    internal IReadOnlyCollection<Alliance> All
+    internal Dictionary<string, Alliance>.ValueCollection All
     {
         get
         {
@@ -82,7 +82,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
 
     /// <summary>The alliance that a player belongs to, if any.</summary>
-    internal Alliance? Of(Player player) => All.FirstOrDefault(alliance => alliance.Has(player.Id));
+    internal Alliance? Of(Player player)
+    {
+        foreach (var alliance in All)
+            if (alliance.Has(player.Id))
+                return alliance;
+        return null;
+    }
 
     /// <summary>The title that a lord has in his alliance; 0 for none.</summary>
     internal int TitleOf(Player lord) => Of(lord)?.Members.GetInt(lord.Id + ".title") ?? 0;
@@ -215,6 +221,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
+        Group<Wonders>().GiveUp(alliance);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))
@@ -235,6 +242,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         foreach (var member in Present(alliance).Where(player => player.Id != without?.Id))
             member.Push(number, message);
+    }
+
+    /// <summary>Lets the pages of all others who are here show what one of them has brought, or spent.</summary>
+    internal void TellPages(Alliance alliance, Player by)
+    {
+        foreach (var member in Present(alliance).Where(member => member.Id != by.Id))
+            member.Tell("allies_deeds", JsonTree.Create("time", Now));
     }
 
     void Announce(Alliance alliance, NoticeKind notice, Player about) =>

@@ -254,6 +254,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         Group<DonorActions>().Note(alliance, lord, row.GetInt("add_POINT_T") * times);
         if (lord.HasAccount)
             Alliances.Earn(lord, row.GetInt("add_POINT_P"));
+        Alliances.TellPages(alliance, lord);
     }
 
     int MostDonations => DonationRules.Most(Server.Tables);

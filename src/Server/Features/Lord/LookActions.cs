@@ -109,6 +109,15 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         return JsonTree.Create("avatar_id", id, "money", player.Money);
     }
 
+    /// <summary>He has looked at a new frame.</summary>
+    public JsonTree? seeHeadBox(Player player, JsonTree request)
+    {
+        var frame = $"{Frames}.{request.Id("avatar_id")}";
+        if (player.State.GetInt(frame) == New)
+            player.State.SetInt(frame, Owned);
+        return null;
+    }
+
     public JsonTree? buyHeadBox(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");

@@ -45,6 +45,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables.Row("item", item);
         if (row.GetInt("type") != ItemType)
             throw new Refusal(Refusal.BadRequest);
+        CheckLand(player);
         var spent = Prices.TakeOrBuy(player, item, 1);
         var left = Left(player) + row.GetInt64("item_time");
         player.Notes.SetInt64(Order + ".total", left);
@@ -52,7 +53,11 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         return Describe(player, JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money));
     }
 
-    public JsonTree? start(Player player, JsonTree request) => Switch(player, Paused, Running);
+    public JsonTree? start(Player player, JsonTree request)
+    {
+        CheckLand(player);
+        return Switch(player, Paused, Running);
+    }
 
     public JsonTree? stop(Player player, JsonTree request) => Switch(player, Running, Paused);
 
@@ -88,6 +93,12 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         player.Notes.Remove(Order + ".entry");
         if (player.State.GetInt(Status) != Running)
             return;
+        // His time waits for him until he comes back from there.
+        if (IsInMines(player))
+        {
+            Change(player, Paused, Left(player));
+            return;
+        }
         var idle = Enumerable.Range(1, Math.Min(Marches.Limit(player), Rules.GetInt("ac_troops")))
             .Where(army => March(player, army) is null)
             .ToLookup(army => Team(player, army) is not null);
@@ -99,6 +110,15 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var next = Marches.Of(player).Select(march => march.End + 1 - Now).DefaultIfEmpty(Rest).Min();
         Plan(player, Math.Clamp(next, 1, Rest));
     }
+
+    /// <summary>The land of the mine war has no fields, and time that was bought there would bring nothing.</summary>
+    void CheckLand(Player player)
+    {
+        if (IsInMines(player))
+            throw new Refusal("wold_diggings_caozuo2");
+    }
+
+    bool IsInMines(Player player) => Group<Kingdoms>().Plan(Castles.Place(player).K) == LandPlan.MineWar;
 
     /// <summary>Sends an army to the nearest field of its good that nobody has yet.</summary>
     /// <param name="player">Whose army it is.</param>

@@ -37,6 +37,9 @@ public static class Fight
 
     const double Luck = 0.1;
 
+    /// <summary>Nobody strikes a great beast for longer than so many fights.</summary>
+    const double LongestStand = 5;
+
     /// <summary>Where lords fight for a city, the day may favour or hinder each side by so much more.</summary>
     public const double Fortune = 0.2;
 
@@ -95,6 +98,14 @@ public static class Fight
             return enemies.ConvertAll(enemy =>
                 luck * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
         }
+    }
+
+    /// <summary>How many times as long a host could have fought before it ran. Whoever strikes hard or bears much is done early.</summary>
+    public static double Endurance(Host host)
+    {
+        var (all, fallen) = (host.Soldiers.GetKeys().Sum(id => host.Soldiers.GetDouble(id)),
+            host.Fallen.GetKeys().Sum(id => host.Fallen.GetDouble(id)));
+        return Math.Clamp(all * Courage / Math.Max(1, fallen), 1, LongestStand);
     }
 
     /// <summary>How strong a host is. Of two that are equally strong either may win.</summary>

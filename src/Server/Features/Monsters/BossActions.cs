@@ -111,18 +111,19 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         return $"{Health(k):0.##}%";
     }
 
-    /// <summary>Lets an army strike the boss. He meets each with a host of its own kind, so that the small ones can hold out too.</summary>
+    /// <summary>Lets an army strike the boss.</summary>
     void Strike(Player owner, March march, MapCellData cell)
     {
         var beasts = new Host(march.Soldiers.Clone(), static _ => 0);
         var soldiers = Server.Tables["soldier"];
         var before = Health(cell.K);
-        var (_, losses) = Group<HuntActions>().Meet(owner, march, beasts);
+        var (depth, losses) = Group<HuntActions>().Strike(owner, march, beasts);
         // Whoever strikes him is paid for it, also a lord whose castle is too small for the event's page.
         if (owner.HasAccount && BookOf(owner) is null)
             owner.Notes.SetSubJsonTree(PathOf(Key), JsonTree.Create(Number, Round.Number, Today, new JsonTree()));
         var boss = Take(cell.K, Round.Number);
-        boss.Wounds.AddInt64(owner.Id, beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength")));
+        boss.Wounds.AddInt64(owner.Id,
+            (long)(depth * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength"))));
         var left = Health(cell.K);
         if (left <= 0)
             boss.State[Boss.Last] = owner.Id;

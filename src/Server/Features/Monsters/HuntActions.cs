@@ -111,9 +111,23 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
 
     /// <summary>Lets hunters fight beasts. Nobody dies there.</summary>
     /// <returns>Whether they have won, and what has become of each kind of soldiers: "sum", "hurt" and "dead".</returns>
-    internal (bool IsWon, JsonTree Losses) Meet(Player owner, March march, Host beasts)
+    internal (bool IsWon, JsonTree Losses) Meet(Player owner, March march, Host beasts) =>
+        Meet(owner, march, Group<AttackActions>().HuntersOf(march), beasts);
+
+    /// <summary>
+    /// Lets hunters strike a great beast, which never runs. It meets them with a host of their own kind, so that small armies can help too,
+    /// and the longer they could have stood against it the deeper are its wounds.
+    /// </summary>
+    /// <returns>How many times over the fallen of its host count, and what has become of each kind of soldiers.</returns>
+    internal (double Depth, JsonTree Losses) Strike(Player owner, March march, Host beasts)
     {
         var hunters = Group<AttackActions>().HuntersOf(march);
+        var (_, losses) = Meet(owner, march, hunters, beasts);
+        return (Fight.Endurance(hunters), losses);
+    }
+
+    (bool IsWon, JsonTree Losses) Meet(Player owner, March march, Host hunters, Host beasts)
+    {
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.

@@ -64,6 +64,40 @@ public sealed class AllianceResearchTests : GameTest
     }
 
     [Fact]
+    public void Pages_that_are_open_show_what_an_ally_brings_and_spends()
+    {
+        Server.Chance = new LoadedDice(0);
+        GoHome();
+        var ally = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        ally.Do("GroupAction.join", "gid", Alliance.gid);
+        Give(ally, "R", 100_000);
+        UIUnionWarehouse.Show();
+        Settle();
+        var food = Text("UnionResList/0/Capacity");
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        ally.Do("GroupAction.doDonate", "tech_id", "AT_DRILL", "type", 1, "num", 9);
+        Settle();
+        Assert.Equal((90, "90/100"), (Alliance.GetTechPointById("AT_DRILL"), Text("exp_progress/Label")));
+        Assert.NotEqual(food, Text("UnionResList/0/Capacity"));
+        // Both bring what is still missing; only one pays for it.
+        ally.Do("GroupAction.doDonate", "tech_id", "AT_DRILL", "type", 1, "num", 1);
+        Settle();
+        food = $"{Lord.Count("R")}";
+        Tap("btn_upgrade");
+        Assert.Equal(("AT_DRILL", food), (Player.GetString("groupTech.up_tech_id"), $"{Lord.Count("R")}"));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+
+    void Give(OtherLord ally, string good, int count)
+    {
+        Server.InTurn(() => Server.Players.Take(ally.Player).Change(good, count));
+        Settle();
+    }
+
+    [Fact]
     public void Only_members_study_and_only_officers_recommend()
     {
         GoHome();

@@ -72,6 +72,27 @@ public sealed class ArenaJourneyTests : RoadTest
         static string Label(string name) => UIMgr.instance.GetUI(View).GetWidget<Label>(name).Text;
     }
 
+    [Fact]
+    public void A_fight_goes_on_although_his_city_comes_home_from_a_realm_meanwhile()
+    {
+        GoToCity();
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 20));
+        Server.Console.Run("realm 90");
+        Server.Console.Run("join 90");
+        RunUntilOpen("WorldMapUI");
+        UIMainCity.Show();
+        UIMgr.instance.ShowUI(View, JsonTree.Create("anera_type", 1));
+        RunUntil(static () => UIMgr.instance.IsUIActive(View) && UIMgr.instance.GetUI(View).GetWidget<XList>("xlist_opponent").count > 0);
+        Attack();
+        RunUntil(static () => State != "City" && GlobalManager.isBattleStart);
+        Server.Console.Run("realm 90");
+        RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
+        GlobalManager.currentState!.ReturnToLastUI();
+        RunUntilOpen("WorldMapUI");
+        Assert.Equal(TheLord.State.GetInt("lord.k"), Lord.k);
+        Assert.Empty(Errors);
+    }
+
     void Attack()
     {
         Press(View, Localization.Get("arena_attack"));

@@ -114,6 +114,8 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         ["WarReserveGetUI"] = (UIWarReserve.Show, "TicketBtn"),
         ["ThemeActivitiesUI"] = (UIThemeActivities.Show, "ToggleInfo/TogglePanel/List/32"),
         ["ComeBackSevenDayTaskUI"] = (static () => UIComeBackActivity.Show("SevenDay"), ""),
+        ["WatchStarUI"] = (static () => UIWatchStar.Show("NewStarTrial"), ""),
+        ["ExpeditionUI"] = (static () => UIExpedition.Show(true, 0), ""),
     };
 
     public static TheoryData<string> TaskLists => [.. s_tasks.Keys];

@@ -78,6 +78,13 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Tap("SureBtn");
         Assert.False(HasDot("3"));
 
+        // Whoever goes all steps of a day in tens has his free one too.
+        Give("D", 5000);
+        var spent = Lord.Notes.GetInt64("diamonds_spent");
+        for (var tens = 0; tens < 10; tens++)
+            Do(static cb => Calendar.HeroicExpeditionRoll(cb, 10, new()));
+        Assert.Equal(10 * 360 - 36, Lord.Notes.GetInt64("diamonds_spent") - spent);
+
         static bool HasDot(string cell) =>
             Elements.Find(Screens.GetUI("HeroExpeditionUI")!, $"{cell}/choose/point") is { Active: true };
     }

@@ -138,6 +138,23 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_alliance_that_ends_changes_nobodys_points(bool isAfterTheWar)
+    {
+        GoHome();
+        Server.Console.Run("post 9");
+        Wait(isAfterTheWar ? World.GetEmpireEndTime() - Now + Span.Hour : Span.Day);
+        var points = Points();
+        Assert.True(points > 100000, $"{points}");
+        Do(Game.Alliance.DissolveUnion);
+        Wait(Span.Hour);
+        Assert.InRange(Points(), points, points + 20);
+
+        long Points() => Do(ZemActivityController.EmpireStageRewardView)!.GetInt64("score");
+    }
+
     [Fact]
     public void A_new_emperor_rules_after_each_war_also_when_nobody_was_there()
     {

@@ -142,6 +142,27 @@ public sealed class LookTests : GameTest
     }
 
     [Fact]
+    public void A_new_frame_is_marked_until_the_player_has_looked_at_it()
+    {
+        Given(static state => state.SetInt("user_info.vip_lv", 4));
+        GoHome();
+        Assert.True(IsMarked("14"));
+        Tap("xlist/14");
+        Assert.False(IsMarked("14"));
+        LogIn();
+        GoHome();
+        Assert.False(IsMarked("14"));
+
+        bool IsMarked(string frame)
+        {
+            UILordHeadChangeBorder.Show();
+            Settle();
+            Step(1);
+            return Screens.FindUI("LordHeadChangeBorderUI")!.GetElement($"xlist/{frame}/point").Active;
+        }
+    }
+
+    [Fact]
     public void A_hero_who_has_risen_further_still_brings_his_frame()
     {
         Given(static state => state.SetSubJsonTree("heroView.had.H4", JsonTree.Create("id", "H4", "quality", 4, "star", 1, "lv", 1)));

@@ -1,4 +1,5 @@
 using Crownmere.Server;
+using static Crownmere.Game;
 
 namespace Crownmere.Tests;
 
@@ -27,6 +28,10 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Tap("statusBtn");
         LetThemComeHome();
         Assert.True(Lord.Count("W") > wood);
+        // The page that was open all the while knows that they are at home.
+        Tap("2/team");
+        Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
+        Screens.CloseUI("SelectArmyToMarchUI");
         Tap("statusBtn");
         Wait(2);
         Assert.Equal(5, Out.Count);
@@ -41,6 +46,18 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
                 Wait(Out.Max(static march => march.GetInt("eTime")) - Now + 1);
             Assert.Empty(Out);
         }
+    }
+
+    [Fact]
+    public void Nobody_buys_time_for_gatherers_where_there_are_no_fields()
+    {
+        var bells = Lord.Count("AUTO_GATHER1");
+        Server.Console.Run("realm 92");
+        Server.Console.Run("join 92");
+        Settle();
+        Gathering.ReqUseCollectItem("AUTO_GATHER1", null);
+        Settle();
+        Assert.Equal(("wold_diggings_caozuo2", bells), (Refused[^1], Lord.Count("AUTO_GATHER1")));
     }
 
     [Fact]
@@ -78,7 +95,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         var thanks = Lord.Count("W") - wood - gathered;
         var hours = gathered / Server.Tables["tolvar_rule"].GetDouble("collect_speed");
         Assert.InRange(thanks / (hours * Row("B3", Game.City.castleLevel).GetDouble("effect.p_speed") * Span.Hour), 0.99, 1.01);
-        Assert.Contains(XUtil.ToFormatString(thanks, 1), promise);
+        Assert.Contains(Amount.Text(thanks), promise);
         var report = Do(cb => Game.Mails.ReadMail((int)EnumEmailType.BattleEmail, Report().GetString("id"), cb))!;
         Assert.Equal([gathered, thanks], report.GetSubJsonTreeList("content_arr").ConvertAll(static part => part.GetInt64("item_list.W")));
         AssertInStep();

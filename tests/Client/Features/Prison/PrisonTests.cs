@@ -98,6 +98,7 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Assert.Equal(Captured, Truth.GetInt("lord.lordState"));
         Wait(Span.Hour + 60);
         Assert.Equal((AtHome, 0), (Truth.GetInt("lord.lordState"), Truth.GetSubJsonTree("lord.jail")!.Count));
+        Assert.False(Screens.IsUIActive("PrisonInfoUI"));
         Assert.InRange(Lord.Count("G"), gold, gold + 2400);
         AssertInStep();
     }

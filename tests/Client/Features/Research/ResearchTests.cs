@@ -45,6 +45,27 @@ public sealed class ResearchTests : GameTest
     }
 
     [Fact]
+    public void The_page_of_a_study_follows_a_boon_from_its_beginning_to_its_end()
+    {
+        const int Hour = 3600;
+        GoHome();
+        UITechnologyTechItem.Show(1, Drill, ConfigManager.GetConfig("tolvar_technology")!.GetSubJsonTree($"1.{Drill}"), Institute);
+        Step(1);
+        var usual = Text("RealTime");
+        Server.InTurn(() =>
+        {
+            var (player, boon) = (Server.Players.Take(Lord), JsonTree.Create("add", 1, "endTime", Now + Hour));
+            player.State.SetSubJsonTreeList("time_buff.10_spd_technology", [boon]);
+            player.Tell("time_buff", player.State.GetSubJsonTree("time_buff")!);
+        });
+        Settle();
+        Step(1);
+        Assert.NotEqual(usual, Text("RealTime"));
+        Wait(Hour + 1);
+        Assert.Equal(usual, Text("RealTime"));
+    }
+
+    [Fact]
     public void A_research_that_ends_by_itself_meanwhile_is_all_that_the_player_gets_and_costs_nothing()
     {
         Given(static state => state.SetSubJsonTree("bagView.item_list", new()));

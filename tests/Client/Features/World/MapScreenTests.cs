@@ -140,13 +140,17 @@ public sealed class MapScreenTests : GameTest
     [InlineData(MAP_TP.RES, "W", 2)]
     [InlineData(MAP_TP.NPC, "monster_1", 2)]
     [InlineData(MAP_TP.BOSS, "lair1", 1)]
-    public void The_map_goes_to_the_nearest_thing_of_a_kind(MAP_TP kind, string name, int level)
+    [InlineData(MAP_TP.RES, "W", 2, 3)]
+    public void The_map_goes_to_the_nearest_thing_of_a_kind_at_home(MAP_TP kind, string name, int level, int kingdom = 2)
     {
         GoIntoTheWorld();
+        UIWorldMap.ShowAndMove(Home.X, Home.Y, k: kingdom);
+        Settle();
+        Step(1);
         UIWorldMap.SearchResAndMoveWorldMap((int)kind, name, level);
         Step(.5f);
         Settle();
-        var found = Actor.GetWorldController().GetMapGridData(Player.GetInt("k"), Middle.X, Middle.Y);
+        var found = Actor.GetWorldController().GetMapGridData(2, Middle.X, Middle.Y);
         Assert.Equal((kind, level), (found?.GetEnum<MAP_TP>("tp"), found?.GetInt("lv")));
     }
 

@@ -49,6 +49,37 @@ public sealed class MotionTests : ScreenTest
         Assert.Contains(list.Batches, static batch => batch.Special is SceneView);
     }
 
+    /// <summary>Where the processor draws, a new picture of a figure costs more than the page around it.</summary>
+    [Fact]
+    public void A_figure_that_only_breathes_holds_its_pose_for_a_moment()
+    {
+        DrawList list = new();
+        SceneView.BreathStep = 0.1f;
+        try
+        {
+            var figure = new GameObject("figure", m_object).AddComponent<XModelPreviewer>();
+            figure.PreviewModel("hero/sylwen", 1);
+            Assert.InRange(PicturesIn(20), 4, 6);
+            figure.PlayAnimation("Attack");
+            Assert.Equal(20, PicturesIn(20));
+        }
+        finally
+        {
+            SceneView.BreathStep = 0;
+        }
+
+        int PicturesIn(int frames)
+        {
+            HashSet<int> looks = [];
+            for (var i = 0; i < frames; i++)
+            {
+                World.Step(0.02f, () => Panel.DrawAll(list));
+                looks.Add(list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single().Look);
+            }
+            return looks.Count;
+        }
+    }
+
     [Fact]
     public void Loot_grows_flies_and_goes_back_to_the_pool()
     {

@@ -15,17 +15,23 @@ public sealed class UIUnionWarehouse : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(-1, Localization.Get("desc_warehouse_clan"), "word_ruleDescription"));
+        OnAlliesDeeds(() => Alliance.ReqUnionWarehouseView(WhileOpen(ShowStock)));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var stock = e.ps.GetSubJsonTree("warehouseView") ?? new();
+        ShowStock(e.ps);
+        xWidget<ScrollView>("UsingDetailList").ResetPosition();
+    }
+
+    void ShowStock(JsonTree view)
+    {
+        var stock = view.GetSubJsonTree("warehouseView") ?? new();
         xWidget<XList>("UnionResList").Fill(stock.GetKeys(), (row, good) =>
             ShowGood(row, good, stock.GetSubJsonTree(good) ?? new()));
         xWidget<XList>("UsingDetailList").Fill(
-            e.ps.GetSubJsonTreeList("warehouseLog").OrderByDescending(static entry => entry.GetInt64("useTime")), ShowUse);
-        xWidget<ScrollView>("UsingDetailList").ResetPosition();
+            view.GetSubJsonTreeList("warehouseLog").OrderByDescending(static entry => entry.GetInt64("useTime")), ShowUse);
     }
 
     static void ShowGood(GameObject row, string good, JsonTree amount)

@@ -37,6 +37,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
     {
         base.OnStart();
         RefreshOn("groupTech", "user_info.score");
+        OnAlliesDeeds(ComeBack);
         xButton("btn_recommend").SetListener(_ => Recommend());
         xButton("btn_tip").SetListener(_ => UIStrongestUnionTechItemDetail.Show(type, techid));
         xButton("btn_upgrade").SetListener(_ => Alliance.ReqTechUpgrade(techid, UnionTechUtil.GetTypeById(techid), _ =>

@@ -5,7 +5,7 @@ sealed class Requirement(string icon, string text)
 {
     /// <summary>The parts of the player's data that decide whether needs are met. A page that lists some refreshes on them.</summary>
     public static readonly string[] Sources =
-        ["maincity.building_list", "maincity.queue", "techView", "user_info.score", "bagView.item_list", "lord.lv"];
+        ["maincity.building_list", "maincity.queue", "techView", "user_info.score", "bagView.item_list", "lord.lv", "update_buff"];
 
     /// <summary>An amount of goods beside what the player has.</summary>
     /// <param name="fetch">Brings more of it.</param>

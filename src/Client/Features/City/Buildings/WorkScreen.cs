@@ -47,6 +47,7 @@ public abstract class WorkScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("update_buff");
         xButton("TrainingBtn").SetListener(_ => Agree(TrainSoldierType.Normal));
         xButton("SpeedTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseDiamond));
         xButton("FinishBtn").SetListener(_ => Collect(0));

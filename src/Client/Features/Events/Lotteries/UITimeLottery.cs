@@ -34,6 +34,8 @@ public sealed class UITimeLottery : XUI
         base.OnStart();
         xButton("ExtraRewardsBtn").SetListener(static _ => UITimeLotteryTask.Show());
         xButton("TurnBtn").SetListener(_ => OnDraw());
+        // Diamonds can be spent elsewhere while this is open.
+        RefreshOn("user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
@@ -86,6 +88,12 @@ public sealed class UITimeLottery : XUI
             Wheel.Show(Enumerable.Range(1, 12).Select(static slot => ConfigManager.GetConfig("big_lotto", $"{slot}") is { } prize
                 ? JsonTree.Create(prize.GetString("item"), prize.GetInt64("num")) : null));
         SetBoxRedPoint();
+    }
+
+    protected override void Refresh()
+    {
+        if (!m_inRotation)
+            ZemBridge.Quietly(() => Activities.BigLottoView(WhileOpen(_ => UpdateGemLotteryInfo())));
     }
 
     void OnDraw()

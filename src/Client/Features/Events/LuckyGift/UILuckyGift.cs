@@ -29,6 +29,12 @@ public sealed class UILuckyGift : XUI
         xButton("TryBtn").SetListener(_ => Draw());
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckGiftRule"), "word_ruleDescription"));
         RefreshOn("bagView.item_list");
+        OnFarDeeds(() =>
+        {
+            m_giftData = null;
+            if (m_select != "shop")
+                UpdateUI();
+        });
     }
 
     public override void OnShow(XEvent e)

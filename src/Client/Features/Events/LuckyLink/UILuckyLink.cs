@@ -31,6 +31,11 @@ public sealed class UILuckyLink : XUI
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(_ => Take("9999"));
+        OnFarDeeds(() => Activities.LianLianKanView(WhileOpen(view =>
+        {
+            OnTaken(view);
+            UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
+        })));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 

@@ -16,8 +16,13 @@ public sealed class UILuckyLinkTask : XUI
     {
         base.OnShow(e);
         m_getCb = e.ps["cb"] as UIEventCallback;
-        var (row, index) = (e.ps.GetTree("cfg"), e.ps.GetString("index"));
-        var view = e.ps.GetTree("task_data");
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var (row, index) = (viewData!.GetTree("cfg"), viewData.GetString("index"));
+        var view = viewData.GetTree("task_data");
         var deed = (Deed)row.GetInt("deed");
         var isTask = row.GetString("task_key") != "";
         var isTaken = UILuckyLink.IsTaken(view, index);

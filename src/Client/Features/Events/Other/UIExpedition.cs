@@ -33,6 +33,11 @@ public sealed class UIExpedition : XUI
         xButton("score_tip").SetListener(_ => UIRule.Show(
             0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
         Tabs.SetListener(UpdateUI);
+        OnFarDeeds(() => Calendar.GetExpeditionData(WhileOpen(view =>
+        {
+            m_info.Merge(view);
+            UpdateUI();
+        })));
     }
 
     public override void OnShow(XEvent e)

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>The trial of the new star: tasks, whose rewards the doubling pack gives twice.</remarks>
 public sealed partial class UIWatchStar
 {
+    List<string> m_trialOrder = [];
+    bool m_isSameTrial;
+
     JsonTree Trial => m_data.GetSubJsonTree(TrialData)!;
 
     /// <summary>Shows what is done first, and what was collected last.</summary>
@@ -13,11 +16,13 @@ public sealed partial class UIWatchStar
         ShowPack(view);
         ShowRule("starGaNovaTestDesc");
         var list = view.GetWidget<XList>("tasks");
-        var order = rows.GetKeys().OrderBy(id => TakenOf(data, id) >= (HasDouble ? 2 : 1))
-            .ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition")).ThenBy(static id => id, StringComparer.Ordinal);
-        list.Fill(order, (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
+        if (!m_isSameTrial)
+            m_trialOrder = [.. rows.GetKeys().OrderBy(id => TakenOf(data, id) >= (HasDouble ? 2 : 1))
+                .ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition")).ThenBy(static id => id, StringComparer.Ordinal)];
+        list.Fill(m_trialOrder, (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
         list.Layout(false);
-        view.GetWidget<ScrollView>("tasks").ResetPosition();
+        if (!m_isSameTrial)
+            view.GetWidget<ScrollView>("tasks").ResetPosition();
         UpdateNewStarTrialOneClickBtn(data);
     }
 

@@ -54,6 +54,9 @@ public sealed partial class UIWatchStar : XUI
         base.OnStart();
         Guide.SetEventListener(ZemActivityController.Stars, this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        OnFarDeeds(RenewView);
+        foreach (var coin in s_purses.Keys)
+            Player.SetPropertyChangeEventListener("bagView.item_list." + coin, this, OnCoins);
         WireFestival();
         WireHoard();
         foreach (var name in (string[])["NewStarTrial", "FixedStarBless"])
@@ -88,6 +91,14 @@ public sealed partial class UIWatchStar : XUI
             chosen.Draw(this, data);
         }
         Tabs.Mark(celebrationName);
+    }
+
+    /// <summary>Shows the same tab with news. Its rows stay where the player's finger may be.</summary>
+    void ShowAgain()
+    {
+        m_isSameTrial = true;
+        CelebrationOnClick(m_selectCelebrationName);
+        m_isSameTrial = false;
     }
 
     /// <summary>Shows what an action has brought, and counts the coins among it.</summary>
@@ -154,6 +165,17 @@ public sealed partial class UIWatchStar : XUI
                 static _ => Shop.BuyPassCard(DoublePack));
     }
 
+    /// <summary>Coins that an action here has brought are counted when its answer is there; others come from elsewhere.</summary>
+    void OnCoins(XEvent e) => NextFrameOnce(nameof(OnCoins), _ =>
+    {
+        var news = s_purses.Where(purse => m_data.GetInt64(purse.Value) != Bag.GetItemCount(purse.Key)).ToList();
+        if (!IsActive() || news.Count == 0)
+            return;
+        foreach (var (coin, purse) in news)
+            m_data.SetInt(purse, Bag.GetItemCount(coin));
+        ShowAgain();
+    });
+
     void OnPayNotice(XEvent e)
     {
         var pack = e.ps.GetString("data.info.id");
@@ -164,7 +186,7 @@ public sealed partial class UIWatchStar : XUI
     void RenewView() => Activities.StarGazingView(WhileOpen(view =>
     {
         m_data = view;
-        CelebrationOnClick(m_selectCelebrationName);
+        ShowAgain();
         ZemActivityController.StarGazingViewRedPoint(m_data);
     }));
 }

@@ -17,6 +17,7 @@ public sealed class UIPersonalActivity : XUI
         xSubObject("tip").SetListener(static _ => UIRule.Show(0, Localization.Get("personal_activity_6"), "word_ruleDescription"));
         xButton("rankRewardBtn").SetListener(_ => UIPersonalActivityRank.Show(m_info!.GetInt("section"), "rank",
             UIPersonalActivityRank.Trial, OwnKingdom));
+        OnFarDeeds(Renew);
     }
 
     public override void OnShow(XEvent e)
@@ -25,12 +26,14 @@ public sealed class UIPersonalActivity : XUI
         m_info = e.ps;
         UpdateUI();
         // Other deeds count then. After the last day there is nothing more to show.
-        AtMidnight(() => AskView(WhileOpen(view =>
-        {
-            m_info = view;
-            UpdateUI();
-        }), CloseUI));
+        AtMidnight(Renew);
     }
+
+    void Renew() => AskView(WhileOpen(view =>
+    {
+        m_info = view;
+        UpdateUI();
+    }), CloseUI);
 
     static void AskView(UIEventCallback cb, Action? refused = null) => Ask("TaskAction.personActivityView", null, cb, refused);
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The boons that a king can buy for his whole kingdom, and how long those that help now still last.</summary>
 public sealed class UIKingdomEnhance : XUI
 {
-    const int King = 1;
-
     public UIKingdomEnhance() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show(string k) =>
@@ -29,7 +27,7 @@ public sealed class UIKingdomEnhance : XUI
         row.GetElement("Desc").SetActive(!isRunning);
         row.GetWidget<Label>("Desc").SetTextKey(boon.GetString("buff_describe1"));
         row.GetElement("Process").SetActive(isRunning);
-        row.GetElement("Goto").SetListener(_ => UIKingdomEnhanceUse.Show(Lord.nation_id, id, Lord.titleID == King));
+        row.GetElement("Goto").SetListener(_ => UIKingdomEnhanceUse.Show(Lord.nation_id, id, Lord.IsKing));
         if (!isRunning)
             return;
         var left = record!.GetInt("eTime") - Now;

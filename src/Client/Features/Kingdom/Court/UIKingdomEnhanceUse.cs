@@ -14,6 +14,7 @@ public sealed class UIKingdomEnhanceUse : XUI
         var k = e.ps.GetString("k");
         var id = e.ps.GetString("id");
         var isKing = e.ps.GetBool("is_king");
+        m_audience = isKing ? AUDIENCE.KINGS : AUDIENCE.EVERYBODY;
         var boon = ConfigManager.GetRow("tolvar_kingdom_buff", id);
         xWidget<Sprite>("Icon").SetSpriteName("kingdom_buff_" + id, 96, 96);
         xLabel("Name").SetTextKey(boon.GetString("buff_name1"));

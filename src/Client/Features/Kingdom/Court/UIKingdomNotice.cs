@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>What the king has to say to his kingdom. He writes it here, and all others read it.</summary>
 public sealed class UIKingdomNotice : XUI
 {
-    const int King = 1;
-
     JsonTree data = JsonTree.Empty;
 
     public UIKingdomNotice() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -21,6 +19,7 @@ public sealed class UIKingdomNotice : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("lord.titleId");
         xButton("Refresh").SetListener(_ => Translate());
         xButton("rule").SetListener(static _ => UIRule.Show(0, Localization.Get("kingdom_notice_rule"), "word_ruleDescription"));
         xButton("CopyBtn").SetListener(_ =>
@@ -44,7 +43,7 @@ public sealed class UIKingdomNotice : XUI
         xWidget<EmptyState>("lab_no_notice").Show(Word == "");
         foreach (var button in (ReadOnlySpan<string>)["Refresh", "CopyBtn"])
             xSubObject(button).SetActive(Word != "");
-        xButton("Edit").LeadTo(Lord.titleID != King || data.GetInt("k") != Lord.k ? null : Edit);
+        xButton("Edit").LeadTo(!Lord.IsKing || data.GetInt("k") != Lord.k ? null : Edit);
         xSubObject("buttons").LayRow(gap: 10);
     }
 

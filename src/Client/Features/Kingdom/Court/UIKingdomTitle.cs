@@ -43,6 +43,7 @@ public sealed class UIKingdomTitle : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("lord.titleId", "lord.ancientTitle");
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Titles.Rules), "word_ruleDescription"));
     }
 
@@ -57,6 +58,8 @@ public sealed class UIKingdomTitle : XUI
         UpdateUI();
         xWidget<ScrollView>("Titles").ResetPosition();
     }
+
+    protected override void Refresh() => RefreshData();
 
     static void Open(JsonTree titles, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomTitleUI",
         JsonTree.Create("titles", titles, "k", k, "isEdit", isEdit, "uid", uid, family, true));

@@ -25,7 +25,10 @@ public sealed class UIWonderOpenTime : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("timeList"), (row, entry) =>
+        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("timeList"), ShowRow);
+        this.FitToList();
+
+        void ShowRow(GameObject row, JsonTree entry)
         {
             var (id, left) = (entry.GetString("type"), (int)(entry.GetInt64("time") - Now));
             var wonder = WorldController.GetWonderCfg(id) ?? JsonTree.Empty;
@@ -43,9 +46,8 @@ public sealed class UIWonderOpenTime : XUI
             else
             {
                 clock.before_string = name + " ";
-                clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, null);
+                clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, () => ShowRow(row, entry));
             }
-        });
-        this.FitToList();
+        }
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class UISelectArmyToMarch
         var (room, rest) = (Math.Min(maxSoldierCount, Hands ?? int.MaxValue), Harvest);
         foreach (var (id, amount) in Rows)
         {
-            var load = GetWtBuffValue() * Weight(id);
+            var load = GetWtBuffValue() * SoldierController.Load(id);
             var count = (int)Math.Min(Math.Min(room, amount.MaxNum), MathF.Ceiling(rest / load));
             amount.SetNum(count, false);
             (room, rest) = (room - count, Math.Max(0, rest - count * load));
@@ -87,7 +87,7 @@ public sealed partial class UISelectArmyToMarch
         xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
             + XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
-        var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * Weight(row.Id));
+        var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id));
         xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
@@ -130,6 +130,4 @@ public sealed partial class UISelectArmyToMarch
             return pace;
         }
     }
-
-    static int Weight(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
 }

@@ -36,6 +36,8 @@ public sealed class UIAutoCollect : XUI
             else
                 IfEnough(ChangeStatus);
         });
+        // Armies leave and come home by themselves.
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ => ShowAnew());
     }
 
     public override void OnShow(XEvent e)
@@ -49,10 +51,10 @@ public sealed class UIAutoCollect : XUI
             m_item = choice.GetString("data.id");
             xLabel("timeSp/value").SetText(Hours(choice));
         });
-        Refresh();
+        Gathering.ReqAutoView(WhileOpen(ShowAll));
     }
 
-    protected override void Refresh() => Gathering.ReqAutoView(WhileOpen(ShowAll));
+    protected override void Refresh() => ZemBridge.Quietly(() => Gathering.ReqAutoView(WhileOpen(ShowAll)));
 
     static string Hours(JsonTree choice) => Localization.Get("Maincity_8", choice.GetInt("data.item_time") / Span.Hour);
 

@@ -112,7 +112,7 @@ public sealed partial class MiniWorld
             return;
         }
         clock.before_string = Localization.Get("wonderCountdown_" + type) + " ";
-        clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, null);
+        clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateWonderWarTip);
     }
 
     void SetUnionPlayers(JsonTree? members) => Mark("unionPlayer", player_item, members,

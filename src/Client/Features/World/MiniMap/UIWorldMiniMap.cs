@@ -102,6 +102,6 @@ public sealed class UIWorldMiniMap : MiniMapScreen
             return;
         }
         clock.before_string = Localization.Get("Maincity_1_85");
-        clock.StartCountdown(openTime - Now, XCountdown.MODE.D_H_M_S, null);
+        clock.StartCountdown(openTime - Now, XCountdown.MODE.D_H_M_S, () => CountToWar(0));
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class WorldController
             Chat.ClearChatByType(ChatType.Ancient_Pre_K);
         }
         if (isAway && GlobalManager.is_lord_in_mine_war_map)
-            UIMiningAreaEndShowReward.Show(() => BeginCityMovePosition(data));
+            CityMgr.instance.DoAfterFight(() => UIMiningAreaEndShowReward.Show(() => BeginCityMovePosition(data)));
         else
             BeginCityMovePosition(data);
         (var moved, m_moved) = (m_moved, null);
@@ -166,7 +166,8 @@ public sealed partial class WorldController
             return;
         }
         UIMgr.instance.CloseUI("MiniWorldUI");
-        UICloudLoading.Show(true, static _ => UIWorldMap.Show());
+        // A season may end while he fights.
+        CityMgr.instance.DoAfterFight(static () => UICloudLoading.Show(true, static _ => UIWorldMap.Show()));
     }
 
     /// <summary>The player's city stands in another kingdom from now on, and he looks at that one.</summary>

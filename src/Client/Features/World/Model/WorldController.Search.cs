@@ -137,16 +137,16 @@ public sealed partial class WorldController
             .FirstOrDefault(row => row.GetInt("type") == type && row.GetInt("monster_lv") == level);
 
     /// <summary>
-    /// What the map knows that fits, is still there, isn't the goal of the player's own troops, and lies where these can go and near enough
-    /// to his castle.
+    /// What the map knows of the player's own kingdom that fits, is still there, isn't the goal of his own troops, and lies where these can
+    /// go and near enough to his castle.
     /// </summary>
     List<JsonTree> Candidates(int map_tp, int map_lv, string map_id, string radius, Predicate<JsonTree> fits)
     {
         if (map_tp == 0 || map_lv == 0 || map_id == "")
             return [];
         var reach = ConfigManager.GetRow("search_new", $"{City.castleLevel}").GetInt(radius);
-        return [.. mapGridList.Values.Where(cell =>
-            (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
+        return [.. mapGridList.Values.Where(cell => cell.GetInt("k") == Lord.k
+            && (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
             && cell.GetInt("lv") == map_lv && !IsOver(cell.GetInt("info.eT"))
             && (reach <= 0 || (int)Vector2.Distance(PlaceOf(cell), Home) <= reach)
             && !CheckHasSelfRally(PlaceOf(cell)) && !IsOutOfReach(cell.GetInt("x"), cell.GetInt("y"))

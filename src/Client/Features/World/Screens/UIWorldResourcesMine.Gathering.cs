@@ -53,13 +53,14 @@ public sealed partial class UIWorldResourcesMine
         xLabel("TotalWeight").SetText("/" + XUtil.ToFormatString((int)Capacity, 1));
     }
 
-    /// <summary>What the villages around would send the player with his gatherers.</summary>
+    /// <summary>What the player's gatherers bring home, or his soldiers would who are there now, and what the villages add.</summary>
     void ShowVillages()
     {
-        var amount = IsOwnMarch ? Math.Min((int)Capacity, MaxNum) : Cell!.GetString("uid") == "" ? MaxNum : 0;
+        var load = IsOwnMarch ? Capacity : Soldiers.MostLoad() / GatherRules.Weight(Tables, resIconName);
+        var amount = !IsOwnMarch && Cell!.GetString("uid") != "" ? 0 : load > 0 ? (int)Math.Min(load, MaxNum) : MaxNum;
         var thanks = GatherRules.Thanks(Tables, resIconName, amount, City.castleLevel);
         xSubObject("Villages").SetActive(thanks > 0);
-        xLabel("Villages").SetText(Localization.Get("field_villages", XUtil.ToFormatString(thanks, 1)));
+        xLabel("Villages").SetText(Localization.Get("field_villages", Amount.Text(amount), Amount.Text(thanks)));
     }
 
     string SpeedText(int level)

@@ -142,11 +142,17 @@ public partial class XModelPreviewer
             animFinishCb?.Invoke();
             share = 0;
         }
+        // Light around him moves on in every frame, and he with it.
+        var rests = SceneView.BreathStep > 0 && m_figure!.Clip == Clip.Idle && !Glory && m_effects.Count == 0;
+        if (rests)
+            share = Held(share * m_seconds) / m_seconds;
         m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide
             ? share % 1
             : Math.Min(share, 1);
         if (m_ride is not null)
-            m_ride.Time = Time.Now / 2 % 1;
+            m_ride.Time = (rests ? Held(Time.Now) : Time.Now) / 2 % 1;
+
+        static float Held(float seconds) => MathF.Floor(seconds / SceneView.BreathStep) * SceneView.BreathStep;
     }
 
     void ShowEffects()

@@ -104,7 +104,6 @@ public partial class XModelPreviewer : SpecialBox, ITouched
             backdrop.FloorAt = backdrop.Sides.Top - backdrop.gameObject.ToLocal(gameObject.ToWorld(Feet)).Y - Behind;
         if (m_figure is null)
             return;
-        m_scene.Time = Time.Now;
         PlayOn();
         ShowEffects();
     }

@@ -57,9 +57,9 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         var (alliance, row) = (Alliances.Take(cell.Gid), HuntActions.Row(Server.Tables, cell));
         var (host, before) = (new Host(march.Soldiers.Clone(), static _ => 0), cell.Info.Hp);
         var soldiers = Math.Max(1, march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id)));
-        var (_, losses) = Group<HuntActions>().Meet(owner, march, host);
-        var left = Math.Max(0,
-            before - Math.Max(1, (int)(BestStrike * host.Fallen.GetKeys().Sum(id => host.Fallen.GetInt64(id)) / soldiers)));
+        var (depth, losses) = Group<HuntActions>().Strike(owner, march, host);
+        var wound = Math.Min(1, depth * host.Fallen.GetKeys().Sum(id => host.Fallen.GetInt64(id)) / soldiers);
+        var left = Math.Max(0, before - Math.Max(1, (int)(BestStrike * wound)));
         alliance.Notes.SetInt($"{Notes}.{Beast}.hp", left);
         var reward = row.GetSubJsonTree("reward")!.Clone();
         if (left == 0)

@@ -34,10 +34,10 @@ public sealed class HeroExpeditionActions(GameServer server)
         if (today.GetInt(DayRolls) + times > Rules.GetInt("heroevent_limit"))
             throw new Refusal("msg_code_1257");
         var prizes = Ring.GetKeys().ConvertAll(cell => PrizeOf(book, cell) ?? throw new Refusal("clickPlus"));
-        if (times == 1 && today.GetInt(FreeRoll) == 0)
-            today[FreeRoll] = 1;
-        else
-            player.PayDiamonds(Rules.GetInt64(times == 1 ? "heroevent_buy1.D" : "heroevent_buy2.D"));
+        // Whoever goes all steps of a day in tens has his free one among the last.
+        var free = today.GetInt(FreeRoll) == 0 && (times == 1 || today.GetInt(DayRolls) + times == Rules.GetInt("heroevent_limit")) ? 1 : 0;
+        today.AddInt(FreeRoll, free);
+        player.PayDiamonds(Rules.GetInt64(times == 1 ? "heroevent_buy1.D" : "heroevent_buy2.D") * (times - free) / times);
         var cells = Ring.GetKeys().ConvertAll(cell => Ring.GetSubJsonTree(cell)!);
         var drawn = Enumerable.Range(0, times).Select(_ => cells.IndexOf(Lots.Draw(cells, Server.Chance))).ToList();
         today.AddInt(DayRolls, times);

@@ -89,7 +89,7 @@ public sealed partial class RealmSeasons
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
         var thanks = Rules.GetTree("ancient_donate_reward");
         changes.AddRange(thanks.Keys.Select(id => player.Change(id, thanks.GetInt64(id) * count)));
-        ReceiveStages(player, book, Season);
+        ReceiveStages(player);
         var view = donateView(player, request)!;
         view["syncItem"] = changes;
         return view;
@@ -166,20 +166,18 @@ public sealed partial class RealmSeasons
         work.Since + (long)Math.Ceiling(Math.Max(0, StageRow(work.Stage).GetInt64("target_num") - work.Given) / Pace(k, work)));
 
     /// <summary>The last stage is followed by none.</summary>
-    bool IsOver(int k, Rebuilding work) => IsOver(k, work, Now);
-
-    bool IsOver(int k, Rebuilding work, long time) => time >= Math.Min(EndOf(work), FullAt(k, work));
+    bool IsOver(int k, Rebuilding work) => Now >= Math.Min(EndOf(work), FullAt(k, work));
 
     Rebuilding WorkOf(int k) => WorkOf(k, Season);
 
-    /// <summary>How far they are, or were at the end of an earlier season.</summary>
+    /// <summary>The same for a season that may be over. Its stages end before it does.</summary>
     Rebuilding WorkOf(int k, Round season)
     {
         var work = m_seasons.Find($"{season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
             ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"),
                 known.GetInt("reached"))
             : new Rebuilding(1, season.Start, 0, season.Start, 0);
-        while (IsOver(k, work, Math.Min(Now, season.End)))
+        while (IsOver(k, work))
         {
             var (end, full) = (EndOf(work), FullAt(k, work));
             var reached = work.Reached | (full <= end ? 1 << work.Stage : 0);
@@ -201,27 +199,32 @@ public sealed partial class RealmSeasons
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
     }
 
+    void ReceiveStages(Player player)
+    {
+        if (BookOf(player) is { } book && Now < Season.End)
+            ReceiveStages(player, book, Season);
+    }
+
     /// <summary>
-    /// All who have helped in a season read what a stage brings, and find goods in that mail if there are any. Only these still come when
-    /// the season is over.
+    /// All who have helped in a season read what a stage brings, and find goods in that mail if there are any. Whoever comes back after the
+    /// season only reads of goods.
     /// </summary>
     void ReceiveStages(Player player, JsonTree book, Round season)
     {
-        var before = book.GetInt(Rewarded);
-        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached & ~before;
-        if (reached == 0)
+        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached;
+        if (reached == book.GetInt(Rewarded))
             return;
         for (var stage = 1; stage <= LastStage; stage++)
-        {
-            var reward = StageRow(stage).GetSubJsonTree("reward");
-            if ((reached & 1 << stage) == 0 || book.GetInt64(Gifts) == 0 || reward is null && Now >= season.End)
-                continue;
-            var brings = JsonTree.Create("ancientState", stage);
-            if (reward is not null)
-                brings["reward"] = reward;
-            Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
-        }
-        book[Rewarded] = before | reached;
+            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)
+            {
+                var brings = JsonTree.Create("ancientState", stage);
+                if (StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
+                    brings["reward"] = reward;
+                else if (Now >= season.End)
+                    continue;
+                Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
+            }
+        book[Rewarded] = reached;
     }
 
     /// <summary>Shows all land anew that alliances of a kingdom hold in the realm.</summary>

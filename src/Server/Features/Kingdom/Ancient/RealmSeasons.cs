@@ -57,8 +57,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         base.Settle(player);
         if (!player.HasAccount)
             return;
-        if (BookOf(player) is { } book)
-            ReceiveStages(player, book, Season);
+        ReceiveStages(player);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Span.Day ? "1" : "0");
         var known = player.State.GetInt64(View + ".start_time", -1);
         if (known != start)

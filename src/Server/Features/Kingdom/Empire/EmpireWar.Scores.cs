@@ -104,7 +104,10 @@ public sealed partial class EmpireWar
     long PointsOf(Player lord, string id = "") => Places.Where(place => id == "" || place.Id == id).Sum(place => place.Row.GetInt64("score")
         * (place.Notes.GetInt64("held.uid." + lord.Id) + (place.Notes.GetString("uid") == lord.Id ? SecondsNow(place) : 0)));
 
+    /// <summary>Until when the time counts for which lords hold places; 0 when the war is over and all is reckoned.</summary>
+    internal long EndOfCount => Known.State.GetInt(Over) >= Known.State.GetInt(Season) ? 0 : Known.State.GetInt64(End);
+
     /// <summary>How long those who hold a place now have done so in this war.</summary>
-    long SecondsNow(Wonder place) => Wonders.AllianceOf(place) is null || Known.State.GetInt(Over) >= Known.State.GetInt(Season) ? 0
-        : Math.Max(0, Math.Min(Now, Known.State.GetInt64(End)) - place.LedSince);
+    long SecondsNow(Wonder place) =>
+        Wonders.AllianceOf(place) is null ? 0 : Math.Max(0, Math.Min(Now, EndOfCount) - place.LedSince);
 }

@@ -170,11 +170,29 @@ public sealed partial class Wonders
             var wonder = Take(k, id);
             if (AllianceOf(wonder) is not { } alliance)
                 continue;
-            CountTime(wonder, "gid", "uid");
-            foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "led", "won"])
-                wonder.Notes.Remove(note);
+            Free(wonder);
+            wonder.Notes.Remove("won");
             Renew(alliance);
         }
+    }
+
+    /// <summary>The same for all that an alliance holds which is about to end.</summary>
+    internal void GiveUp(Alliance alliance)
+    {
+        foreach (var held in HeldBy(alliance))
+        {
+            var wonder = Take(held.K, held.Id);
+            Free(wonder);
+            Tell(wonder);
+        }
+    }
+
+    /// <summary>Nobody holds a wonder any more. The time for which somebody has stays his.</summary>
+    void Free(Wonder wonder)
+    {
+        CountTime(wonder, "gid", "uid");
+        foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "led"])
+            wonder.Notes.Remove(note);
     }
 
     /// <summary>Adds the time of those who hold a wonder until now to that of all who have.</summary>
@@ -270,12 +288,17 @@ public sealed partial class Wonders
     static string BookOf(int season) => $"held.{season}";
 
     /// <summary>
-    /// The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season.
+    /// The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season, and in the
+    /// empire with each war.
     /// </summary>
-    IEnumerable<(string Book, long Start, long End)> Ages(Wonder wonder) => Kingdoms.Plan(wonder.K) != LandPlan.Ancient
-        ? [("held", 0, long.MaxValue)]
-        : Group<RealmSeasons>().Seasons.Where(season => season.Number == 0 || season.Start <= Now)
-            .Select(static season => (BookOf(season.Number), season.Start, season.End));
+    IEnumerable<(string Book, long Start, long End)> Ages(Wonder wonder)
+    {
+        var plan = Kingdoms.Plan(wonder.K);
+        return plan == LandPlan.Ancient
+            ? Group<RealmSeasons>().Seasons.Where(season => season.Number == 0 || season.Start <= Now)
+                .Select(static season => (BookOf(season.Number), season.Start, season.End))
+            : [("held", 0, plan == LandPlan.Empire ? Group<EmpireWar>().EndOfCount : long.MaxValue)];
+    }
 
     /// <summary>For how long its present holder has held a wonder in such a time: a second as soon as he has it.</summary>
     long SecondsIn(Wonder wonder, string who, (string Book, long Start, long End) age)

@@ -172,10 +172,13 @@ public sealed class UpgradeScreenTests : GameTest
         if (isAsked)
             Tap(button);
         Wait(61);
-        Tap(isAsked ? "btn" : button);
-        Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), Lord.Count("W")));
+        if (isAsked)
+        {
+            Tap("btn");
+            Assert.Equal(("price_has_risen", wood), (Assert.Single(Refused), Lord.Count("W")));
+        }
 
-        // Now he sees the new price, and needn't be asked again today.
+        // The page shows the new price, and he needn't be asked again today.
         Tap(button);
         Assert.Equal(wood - Row("B6", 9).GetInt("need_res.W"), Lord.Count("W"));
         AssertInStep();
