@@ -235,7 +235,9 @@ public sealed partial class GameServer : IAsyncDisposable
     public void Hear(string name, Player player, JsonTree message)
     {
         var answer = Actions.Message(name) ?? throw Refuse(name);
-        answer(Players.Take(player), message);
+        var agreement = new Agreement(Tables, Players.Take(player), message);
+        answer(player, message);
+        agreement.Check();
     }
 
     void Open()

@@ -153,7 +153,9 @@ public sealed class EarnedTests : SavedWorldTest
         Assert.True(AreSame(Server.Tables["ancient_unity"].GetTree("6.1.reward"), brought), $"{brought}");
     }
 
-    /// <summary>They have filled the nest of the Spring Feast and a cart. Then one of them leaves, or their leader ends it all.</summary>
+    /// <summary>
+    /// They have filled the nest of the Spring Feast and a cart, and fought in a war. Then one of them leaves, or their leader ends it all.
+    /// </summary>
     [Theory]
     [InlineData(1, "GroupAction.doQuit")]
     [InlineData(0, "GroupAction.doDismiss")]
@@ -161,6 +163,7 @@ public sealed class EarnedTests : SavedWorldTest
     {
         Open(Usual with { DoNeighboursSleep = true });
         Server.Console.Run("events CARRY start");
+        Server.Console.Run("war open");
         List<OtherLord> lords = [Great("leads"), Great("follows")];
         Server.Console.Run($"gift D {Plenty}");
         lords[0].Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
@@ -172,12 +175,18 @@ public sealed class EarnedTests : SavedWorldTest
                 var player = Server.Players.Take(lord.Player);
                 player.Change("mystical_egg", 100);
                 player.Notes.SetInt("events.CARRY.score", 1000);
+                player.Notes.SetInt("events.CROSS_WAR.score", 4900);
             });
             lord.Do("ActivityAction.easterDonate", "num", 100);
         }
         lords[one].Do(how);
         Assert.All(lords, static lord => Assert.Equal((200, 2000), (lord.Do("ActivityAction.getEasterInfo").GetInt("group_score"),
             lord.Do("TaskAction.qTransportView").GetInt("alliance_score"))));
+
+        // Rings of grade three come from the first aim of a lord who wins, and from that of an alliance.
+        Server.Console.Run("war end");
+        Assert.All(lords, static lord => Assert.Contains(
+            LettersOf(lord) is var letters ? letters.GetInt("war_won.RG3") + letters.GetInt("war_lost.RG3") : 0, (int[])[1, 5]));
     }
 
     /// <summary>A lord who may take part in everything.</summary>

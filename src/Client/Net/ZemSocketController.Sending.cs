@@ -34,6 +34,7 @@ public sealed partial class ZemSocketController
         if (versionNo != Protobuf)
         {
             LastClick.Finish();
+            Agreement.AddTo(data);
             LogStatisticsMgr.StampMessage(msgNo, data);
             Note("send:", msgNo, $"{msgNo}", data);
             Queue(msgNo, NetFrame.Write(msgNo, data.ToString()), isPriority);

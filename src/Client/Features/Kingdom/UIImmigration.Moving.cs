@@ -81,8 +81,9 @@ public sealed partial class UIImmigration
         var x = viewData!.GetInt("x");
         var y = viewData.GetInt("y");
         var item = itemId;
-        var left = Math.Max(0, m_owned - m_needed);
-        return () => RequestImmigration(toK, x, y, item, left);
+        var needed = m_needed;
+        var left = Math.Max(0, m_owned - needed);
+        return () => Agreement.To([(item, needed)], () => RequestImmigration(toK, x, y, item, left));
     }
 
     static void RequestImmigration(int kid, int x, int y, string itemId, int left)

@@ -37,18 +37,27 @@ public sealed partial class UIImmigration : XUI
     {
         base.OnStart();
         xButton("btn").SetListener(_ => Go());
+        RefreshOn("bagView.item_list", "group");
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ => ShowAnew());
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var discount = e.ps.GetFloat("discount", 1);
+        Refresh();
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    protected override void Refresh()
+    {
+        var discount = viewData!.GetFloat("discount", 1);
         (m_owned, m_needed) = (Bag.GetItemCount(itemId), MoveRules.Cost(itemId, Player.GetInt("ChangeKidRuleInfo.costItemNum"), discount));
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(itemId, m_owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(itemId));
-        xLabel("place").SetText(Localization.Get("Maincity_147", e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y")));
+        xLabel("place").SetText(Localization.Get("Maincity_147", k, viewData.GetInt("x"), viewData.GetInt("y")));
         xLabel("need").SetText(Localization.Get("mail_function_363", HasEnough ? $"{m_needed}" : $"{Tints.Worse}{m_needed}[-]"));
         xSubObject("discount").SetActive(discount < 1);
         xLabel("discount")
@@ -60,8 +69,6 @@ public sealed partial class UIImmigration : XUI
         xSubObject("btn").SetPossible(m_isFree);
         xLabel("btn/Label").SetTextKey(HasEnough || !m_isFree ? "word_use" : "DF_tips25");
     }
-
-    public override void OnClickScreen() => CloseUI();
 
     bool HasEnough => itemId == MoveRules.Novice || m_owned >= m_needed;
 

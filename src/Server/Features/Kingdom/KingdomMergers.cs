@@ -57,7 +57,9 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         {
             case Waits when !asked.ContainsKey(key):
                 asked[key] = Waits;
-                Server.Agenda.Add(Now + Thinking, Answer, JsonTree.Create("k", home, "other", other, "round", fair.Number));
+                // Whoever is asked at the last minute thinks faster.
+                Server.Agenda.Add(Math.Min(Now + Thinking, fair.End - 1), Answer,
+                    JsonTree.Create("k", home, "other", other, "round", fair.Number));
                 break;
             case "cancel" when asked.ContainsKey(key):
                 asked.Remove(key);
@@ -90,6 +92,8 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
             asked.Remove(other);
         else
             asked[other] = Agreed;
+        foreach (var player in Server.Players.Present.Where(player => MoveActions.HomeOf(player) == home))
+            player.Tell($"kingdom_merge_act.{Sent(home)}", JsonTree.Create(other, asked.GetString(other)));
     }
 
     JsonTree Describe(Player player)

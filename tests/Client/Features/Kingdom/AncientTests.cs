@@ -238,6 +238,33 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Do(static cb => Ask("AncientAction.getEventsReward", JsonTree.Create("task_id", "7"), cb));
         Assert.Equal("msg_code_1", Refused[^1]);
         AssertInStep();
+
+        // A place among all lords is that of the event's last moment, whatever they do on the days after.
+        Wait(View().GetInt("6.endTime") - Now);
+        Wait(View().GetInt("6.endTime") - Now + 1);
+        var place = View().GetInt("6.num");
+        Wait(20 * Span.Hour);
+        Assert.Equal(place, View().GetInt("6.num"));
+    }
+
+    [Fact]
+    public void A_kingdom_keeps_the_colour_that_it_has_taken()
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.Console.Run("events ANCIENT start");
+        var taken = new Dictionary<string, string>();
+        Wait(60 * Span.Hour);
+        for (var look = 0; look < 8; look++)
+        {
+            Wait(5 * Span.Hour);
+            foreach (var one in Do(static cb => WorldMap.RequestAncientDonateViewData(cb))!.GetSubJsonTreeList("territoryColor"))
+            {
+                var (kingdom, colour) = (one.GetString("v"), one.GetString("k"));
+                Assert.Equal(colour, taken.GetValueOrDefault(kingdom, colour));
+                taken[kingdom] = colour;
+            }
+        }
+        Assert.Equal(5, taken.Count);
     }
 
     int Honor => Player.GetInt("ancientView.honorView.person_honor");

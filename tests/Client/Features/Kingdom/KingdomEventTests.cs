@@ -64,7 +64,11 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         var partner = Screens.FindUI("CombineServiceUI")!.FindDeep("btn_agree")!.Parent!.Parent!.Name;
         Assert.True(CombineServiceController.isApplyedAgree(partner));
 
-        Server.Console.Run("events COMBINE_SERVER claim");
+        // A king who is asked at the last minute answers in time, and the page tells it.
+        Wait(CombineServiceController.GetEndTime - Now - 60);
+        Do(static cb => Game.KingdomMerger.RequestSetKingdomServerMerge("58", "merge", cb));
+        Wait(61);
+        Assert.NotEqual("merge", Player.GetString("kingdom_merge_act.invite.58"));
         Game.KingdomMerger.OpenView();
         Settle();
         Assert.Equal(partner, CombineServiceController.confirm);

@@ -57,6 +57,26 @@ public sealed class KingdomTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Whoever_was_shown_a_discount_pays_no_more_when_it_ends()
+    {
+        GrowTo(30);
+        Give("TRANSFER_IMMIGRANT", 2);
+        Give("D", 5000);
+        Do(static cb => Game.WorldMap.ReqImmigration(5, 90, 176, "TRANSFER_NOVICE", cb));
+        Server.Console.Run("events IMGRANT_DISCOUNT start");
+        LogIn();
+        UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", Far, "x", 90, "y", 176));
+        Settle();
+        var diamonds = Lord.Count("D");
+        Server.Console.Run("events IMGRANT_DISCOUNT end");
+        Tap("btn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Assert.Equal((5, 2, diamonds), (Player.GetInt("lord.k"), Lord.Count("TRANSFER_IMMIGRANT"), Lord.Count("D")));
+        Assert.Contains(Localization.Get(Agreement.Dearer), Messages.Select(Localization.Get));
+    }
+
     /// <summary>What follows the tap when other lords of the account, by the levels of their castles, live there already.</summary>
     [Theory]
     [InlineData("word_transfer_suc")]

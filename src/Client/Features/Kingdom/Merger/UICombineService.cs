@@ -17,6 +17,8 @@ public sealed class UICombineService : XUI
     {
         base.OnStart();
         xWidget<UIToggleEx>("ToggleInfo").SetListener(OnTab);
+        // Other kings answer after a while.
+        RefreshOn("kingdom_merge_act");
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
     }

@@ -152,9 +152,12 @@ public sealed partial class RealmSeasons
 
     long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Span.Hour;
 
-    /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
+    /// <summary>The part of a stage's time that the server's lords need. Some kingdoms are quicker than others.</summary>
+    static double Slowness(int k) => 0.7 + k % 5 * 0.06;
+
+    /// <summary>What they give in a second.</summary>
     double Pace(int k, Rebuilding work) =>
-        StageRow(work.Stage).GetDouble("target_num") / ((0.7 + k % 5 * 0.06) * Math.Max(1, EndOf(work) - work.Since));
+        StageRow(work.Stage).GetDouble("target_num") / (Slowness(k) * Math.Max(1, EndOf(work) - work.Since));
 
     long ValueOf(int k, Rebuilding work) =>
         Math.Min(StageRow(work.Stage).GetInt64("target_num"), work.Given + (long)(Pace(k, work) * Math.Max(0, Now - work.Since)));
@@ -242,14 +245,14 @@ public sealed partial class RealmSeasons
 
     int ColorOf(int k) => int.TryParse(Taken().GetValueOrDefault($"{k}"), out var color) ? color : 0;
 
-    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free.</summary>
+    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free when they come to it.</summary>
     Dictionary<string, string> Taken()
     {
         var colors = new Dictionary<string, string>();
         foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
             colors[k] = $"{color}";
         var players = Server.Players.WithAccount.Select(MoveActions.HomeOf).ToHashSet();
-        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)))
+        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)).OrderBy(Slowness))
             if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
                 colors.TryAdd($"{k}", free);
         return colors;

@@ -7,7 +7,8 @@ public sealed class RealmSeason : Record;
 /// <param name="Path">Where a player's book counts it.</param>
 /// <param name="Best">What only the very best of the server's lords reach.</param>
 /// <param name="Season">The number of the season.</param>
-sealed record Feat(string Path, long Best, int Season, long Start, long End);
+/// <param name="Until">Later the server's lords do no more that counts.</param>
+sealed record Feat(string Path, long Best, int Season, long Start, long End, long Until = long.MaxValue);
 
 /// <summary>
 /// A season of the ancient realm, to which all kingdoms send their lords. What players do there stands in their books; the server's own
@@ -243,7 +244,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat))
         + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0);
 
-    double LengthOf(Feat feat) => Math.Clamp((Now - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
+    double LengthOf(Feat feat) => Math.Clamp((Math.Min(Now, feat.Until) - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
 
     JsonTree Describe(Player player)
     {

@@ -47,8 +47,7 @@ public sealed partial class CrossWarActions
         var isWon = Winner(war) == MoveActions.HomeOf(player);
         var prizes = Server.Tables["cross_war_reward"].GetSubJsonTree(isWon ? "1" : "2")!.Clone();
         AddAims(Personal, score);
-        if (Group<Alliances>().Of(player) is { } alliance)
-            AddAims(Union, PointsOf(alliance, war));
+        AddAims(Union, PointsOfAllies(player, war));
         foreach (var lover in prizes.GetKeys().FindAll(IsLover))
         {
             prizes.Remove(lover);
@@ -57,9 +56,9 @@ public sealed partial class CrossWarActions
         Group<MailActions>().Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
 
         Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
-        if (Group<Alliances>().Of(player) is { } own)
+        if (Group<Alliances>().Of(player) is { } alliance)
         {
-            var points = PointsOf(own, war);
+            var points = PointsOf(alliance, war);
             Reward("war_alliance_place", Group<Alliances>().All.Count(other => PointsOf(other, war) > points) + 1);
         }
 

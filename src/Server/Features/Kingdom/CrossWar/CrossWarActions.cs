@@ -5,11 +5,11 @@ namespace Crownmere.Server;
 /// to them, to their alliance and to their kingdom.
 /// </summary>
 [Answers("CrossWarAction")]
-public sealed partial class CrossWarActions(GameServer server) : TimedEvent(server, Event)
+public sealed partial class CrossWarActions(GameServer server) : TimedEvent(server, Event), ISharedByAllies
 {
     internal const string Event = "CROSS_WAR";
 
-    const string View = "crossWarView", Score = "score", Rested = "war_rest";
+    const string View = "crossWarView", Score = "score", Parted = "parted", Rested = "war_rest";
 
     /// <summary>How far the war is, its "status".</summary>
     const int NotOpen = 1, Fighting = 2, Over = 3;
@@ -78,7 +78,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         "reward_list", JsonTree.Create(LoversAim, PrizeOf(player, Personal, "reward_" + LoversAim)?.Clone()));
 
     public JsonTree? crossGroupAct(Player player, JsonTree request) => JsonTree.Create(Score,
-        PointsOf(Group<Alliances>().Of(player) ?? throw new Refusal("msg_clan_tips1"), Present));
+        Group<Alliances>().Of(player) is null ? throw new Refusal("msg_clan_tips1") : PointsOfAllies(player, Present));
 
     /// <summary>
     /// Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4), those of the player's alliance (5)
@@ -187,6 +187,16 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     long PointsOf(Player lord, Course war) => Group<KingdomContest>().ScoreOf(lord, EffortOf(war));
 
     long PointsOf(Alliance alliance, Course war) => Group<Alliances>().Members(alliance).Sum(lord => PointsOf(lord, war));
+
+    /// <summary>What a player and his allies have won, or had won before he lost them.</summary>
+    long PointsOfAllies(Player player, Course war) => Math.Max(BookOf(player)?.GetInt64(Parted) ?? 0,
+        Group<Alliances>().Of(player) is { } alliance ? PointsOf(alliance, war) : 0);
+
+    void ISharedByAllies.Keep(Player member, Alliance alliance)
+    {
+        if (PlayOf(member) is { } book)
+            book[Parted] = PointsOfAllies(member, Present);
+    }
 
     long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Kingdoms.Count - 1, EffortOf(war));
 
