@@ -100,9 +100,14 @@ public sealed class CombatScreenTests : RoadTest
         Assert.False(Screen.FindDeep("Auto")!.Active || Battle.IsTeamAutoUseActiveSkill());
         Leave();
 
-        // What he has chosen holds in the next battle too.
+        // What he has chosen holds in the next battle too, but not where he sees nothing that he could tap.
         Fight("H1 M11", "BR1_1");
         Assert.False(Battle.IsTeamAutoUseActiveSkill());
+        Leave();
+        JsonTree? result = null;
+        TestBattle.Start("H1 H1", 77, BattleDisplayType.NoGraphics, e => result = e.ps, GlobalManager.SN_MAINLINE);
+        RunUntil(() => result is not null);
+        Assert.Contains("use_skill_H1_3", $"{result!.GetObject("replay.combatStat.1.hero")}");
     }
 
     [Fact]

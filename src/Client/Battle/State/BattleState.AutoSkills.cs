@@ -13,7 +13,8 @@ public partial class BattleState
         if (GlobalManager.main_actor is not { } player || name is GlobalManager.SN_ARENA or GlobalManager.SN_PLAYBACK_GENERAL)
             return;
         var choice = PlayerPrefs.GetInt(SettingKey(player, type));
-        if (choice == 0 && player.GetPropController().GetString("dungeonView.dungeon") != "")
+        // Where nothing is shown, nobody can tap.
+        if (BattleMgr.isNoGraphics || choice == 0 && player.GetPropController().GetString("dungeonView.dungeon") != "")
             choice = On;
         if (choice is On or Off)
             Own.SetTeamAutoUseActiveSkill(choice == On);
