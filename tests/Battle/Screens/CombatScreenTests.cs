@@ -70,7 +70,7 @@ public sealed class CombatScreenTests : RoadTest
 
     [Theory]
     [InlineData("", "1", "1 1")]
-    [InlineData("BR1_3", "2", "1 2")]
+    [InlineData("BR1_3", "2", "1 2 1")]
     [InlineData("BR1_4", "1", "2 1")]
     [InlineData("BR2_13", "1", "2 3 1")]
     public void Levels_unlock_speeds(string won, string first, string taps)
@@ -84,6 +84,11 @@ public sealed class CombatScreenTests : RoadTest
         }
         Run(3);
         Assert.Equal(UICombatMain.GetSpeedList()[taps[^1] - '1'], Time.Scale);
+
+        // His choice holds while he tries the next level again.
+        Leave();
+        Fight("H1 M11", won);
+        Assert.Equal("btn_x" + taps[^1], Speed);
     }
 
     [Fact]

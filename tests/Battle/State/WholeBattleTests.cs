@@ -53,6 +53,20 @@ public sealed class WholeBattleTests : RoadTest
     }
 
     [Fact]
+    public void A_series_goes_on_while_the_player_looks_at_another_window()
+    {
+        GoToCity();
+        var team = JsonTree.Create("H1", JsonTree.Create("heroidu", "H1", "hero_pos", 0, "lv", 1));
+        BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_1", MainlineController.GetLevelCfg("BR1_1")!, new(),
+            BattleDisplayType.Normal, new(static _ => { }), is_auto_battle: true);
+        RunUntil(() => GlobalManager.isBattleStart);
+        GlobalManager.instance.OnApplicationFocus(false);
+        var ticks = Battle.tickCount;
+        Run(10);
+        Assert.True(Battle.tickCount > ticks);
+    }
+
+    [Fact]
     public void At_home_the_last_team_fights_on_wave_after_wave_when_someone_looks()
     {
         GoToCity();

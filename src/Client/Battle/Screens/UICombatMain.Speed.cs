@@ -16,13 +16,14 @@ public sealed partial class UICombatMain
 
     public static List<float> GetSpeedList() => s_speeds;
 
-    /// <summary>The speed that a battle starts with: the last choice, or the one that the player has just won.</summary>
+    /// <summary>The speed that a battle starts with: the last choice, or once the one that the player has just won.</summary>
     public float SetInitSpeed(MainlineController mainlineCtrl, string saveKey)
     {
-        var last = mainlineCtrl.GetCurrentLevel();
+        var (last, shownKey) = (mainlineCtrl.GetCurrentLevel(), saveKey + "_shown");
         var won = last == "" ? 0 : Array.FindIndex([2, 3], step => LevelFor(step) == last) + 1;
-        if (won == 0)
+        if (won <= PlayerPrefs.GetInt(shownKey))
             return PlayerPrefs.GetFloat(saveKey, GameValue.Time_Scale_1);
+        PlayerPrefs.SetInt(shownKey, won);
         PlayerPrefs.SetFloat(saveKey, s_speeds[won]);
         return s_speeds[won];
     }

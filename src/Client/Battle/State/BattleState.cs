@@ -139,8 +139,8 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public override void OnFocusLost()
     {
-        // A battle that waits for another screen goes on with that one.
-        if (!isCity && !IsPause())
+        // A battle that waits for another screen goes on with that one, and a series needs nobody who looks.
+        if (!isCity && !IsPause() && context?.is_auto_battle != true)
             UIBattlePause.Show();
     }
 
