@@ -45,6 +45,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
 
     public void ShowUI(string name, JsonTree? jt = null) => m_show_list.Put(name, jt);
 
+    /// <summary>The same for news of which the player wants to see each, though some come together.</summary>
+    public void ShowEach(string name, JsonTree jt) => m_show_list.Add((name, jt));
+
     /// <summary>Shows a screen that this player hasn't been shown for so many seconds.</summary>
     public void ShowOnce(string name, int seconds)
     {

@@ -30,9 +30,8 @@ public sealed partial class EquipController
         {
             var (worn, stored) = (wornAt((ELordEquipType)place), storedFor((ELordEquipType)place));
             Guide.SetHandleState($"{outfit.Node}.can_upgrade.{place}", !worn.IsEmpty() && WantsHints && IsHaveBetterEquip(worn, stored));
-            // What the smith still works on leaves this dot as it was.
-            if (!worn.IsEmpty() || stored.Count == 0 || stored.Exists(CheckEquipCanSet))
-                Guide.SetHandleState($"{outfit.Node}.can_equip.{place}", worn.IsEmpty() && stored.Count > 0);
+            Guide.SetHandleState($"{outfit.Node}.can_equip.{place}",
+                worn.IsEmpty() && stored.Exists(piece => piece.need_lordlv <= Lord.lordLv && CheckEquipCanSet(piece)));
         }
     }
 }

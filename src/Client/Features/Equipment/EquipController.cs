@@ -46,6 +46,8 @@ public sealed partial class EquipController : XActorBehaviour
             CheckWearDots();
             UpdateSevenDayTask();
         });
+        // The smith lets go of a piece, or the lord grows into it.
+        OnNews(CheckWearDots, "maincity.building_list", "lord.lv");
         OnNews(CheckLordEquipMateialRedPoint, BagItems);
         OnNews(CheckAllEquipCanAdvance, BagItems, "user_info.score.G", "lord.lv", "lord.equip_bag", "lord.equip_on",
             "lord.ancient_equip_on", "maincity.building_list");

@@ -24,7 +24,7 @@ public sealed class UIShowLotteryHero : XUI
 
     /// <summary>The same as soon as no other pop-up of its kind is up.</summary>
     public static void ShowInQueue(JsonTree rewardCfg, bool isStone, UIEventCallback? cb, bool isUseStone) =>
-        UIShowQueueMgr.instance?.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone));
+        UIShowQueueMgr.instance?.ShowEach("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone));
 
     public override void OnStart()
     {

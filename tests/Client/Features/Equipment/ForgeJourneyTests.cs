@@ -73,6 +73,32 @@ public sealed class ForgeJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_dot_calls_the_lord_to_a_piece_as_soon_as_he_can_wear_it()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("lord.lv", 10);
+            state.SetInt64("lord.exp", 8000);
+            state.SetSubJsonTree("maincity.building_list.41",
+                JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("G", 90000));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6));
+            state.SetSubJsonTree("lord.equip_on", new());
+            state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("7", JsonTree.Create("id", "EQ2_6")));
+        });
+        Do(cb => Gear.EquipForging(EquipController.WithGold, "EQ1_1", cb, true));
+        Assert.Equal((false, false), (Calls(1), Calls(2)));
+        Wait(Span.Hour);
+        Assert.Equal((true, false), (Calls(1), Calls(2)));
+        Player.SetInt("lord.lv", 60, true);
+        Step();
+        Assert.True(Calls(2));
+
+        static bool Calls(int place) => Actor.GetGuideController().IsNeedHandle($"lord.equip.can_equip.{place}");
+    }
+
+    [Fact]
     public void A_line_shows_what_a_lord_has_of_it_and_greys_what_he_lacks()
     {
         Given(static state =>

@@ -44,6 +44,29 @@ public sealed class MaterialTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Who_leaves_while_a_material_is_made_finds_the_next_page_in_order()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView.item_list", Goods("MAT_ORE1 16, MAT_ORE2 4, MAT_LEATHER1 4"));
+        });
+        GoHome();
+        UIEquipMaterial.Show("MAT_ORE2", UIEquipMaterial.Type.Synthetic);
+        Settle();
+        Tap("NumCrtl/Add");
+        Tap("SyntheticBtn");
+        Tap("OK");
+        Screens.CloseUI("EquipMaterialUI");
+        UIEquipMaterial.Show("MAT_LEATHER1", UIEquipMaterial.Type.Synthetic);
+        Step(5);
+        Tap("SyntheticBtn");
+        Step(2);
+        Assert.Equal("MAT_LEATHER2 1, MAT_ORE3 2", Owned());
+        AssertInStep();
+    }
+
     string Owned() => string.Join(", ", Truth.GetSubJsonTree("bagView.item_list")!
         .Where(static item => item.Key.StartsWith("MAT")).OrderBy(static item => item.Key)
         .Select(static item => $"{item.Key} {item.Value}"));

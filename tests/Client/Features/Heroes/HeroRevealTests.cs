@@ -13,7 +13,7 @@ public sealed class HeroRevealTests : RoadTest
     }
 
     [Fact]
-    public void A_hero_who_comes_with_a_reply_is_presented_once_nothing_else_is()
+    public void Heroes_who_come_with_a_reply_are_presented_in_turn_once_nothing_else_is()
     {
         GoToCity();
         UIShowQueueMgr.instance!.ShowUI("TaskRewardUI", JsonTree.Create("reward", JsonTree.Create("M", 1)));
@@ -22,8 +22,13 @@ public sealed class HeroRevealTests : RoadTest
         var changes = new JsonTree();
         var types = (List<int>?)null;
         var hero = GlobalManager.main_actor.GetHeroController().GetHeroServerDataByID("H1")!.Clone();
-        hero["id"] = "H5";
-        player.FillSyncItemsUpdatePropertySet([JsonTree.Create("itemId", "H5S", "num", 1, "newHeroInfo", hero)], changes, ref types);
+        var news = new[] { "H5", "H4" }.Select(id =>
+        {
+            var one = hero.Clone();
+            one["id"] = id;
+            return JsonTree.Create("itemId", id + "S", "num", 1, "newHeroInfo", one);
+        });
+        player.FillSyncItemsUpdatePropertySet([.. news], changes, ref types);
         Run(2);
         Assert.False(UIMgr.instance.IsUIActive("ShowLotteryHeroUI"));
 
@@ -36,6 +41,11 @@ public sealed class HeroRevealTests : RoadTest
         Assert.False(screen.FindDeep("Close")!.Active);
         RunSeconds(1);
         Assert.True(screen.FindDeep("Close")!.Active);
+
+        UIMgr.instance.CloseUI("ShowLotteryHeroUI");
+        Run(30);
+        RunUntilOpen("ShowLotteryHeroUI");
+        Assert.NotEqual("Aurelie", Markup.Strip(UIMgr.instance.FindUI("ShowLotteryHeroUI")!.GetWidget<Label>("HeroName").Text));
         Assert.Empty(Errors);
     }
 

@@ -76,6 +76,8 @@ public sealed partial class UIEquipMaterial : XUI
     public override void OnClose(XEvent e)
     {
         CanOperateUI = Idle;
+        // What still flies belongs to this visit; the next one may be about another material.
+        View.CancelCalls();
         base.OnClose(e);
     }
 
