@@ -137,7 +137,7 @@ public abstract class UIBaseInstituteTech : XUI
         var mode = XCountdown.GetModeBySeconds(remaining);
         var free = FreeSeconds;
         if (remaining < free)
-            clock.StartCountdown(remaining, mode, CloseUI);
+            clock.StartCountdown(remaining, mode, UpdateUI);
         else
             clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds,
                 () => Elements.Find<Label>(gameObject, "diamond_value")

@@ -33,6 +33,21 @@ public sealed class ResearchScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_plans_ahead_keeps_his_place_when_a_research_ends()
+    {
+        UIInstituteTech.Show(Institute);
+        Step(0.3f);
+        foreach (var what in new[] { "list/1", "DRILL", "UpgradeBtn" })
+            Tap(what);
+        Tap("list/1");
+        Assert.True(City.GetBuildByIdu(Institute)!.GetInt("end_time") > Now);
+        Step(20);
+        Assert.Equal((true, true), (Screens.IsUIActive("InstituteTechUI"), Screens.IsUIActive("TechnologyTechUI")));
+        Assert.Contains(Screens.GetUI("TechnologyTechUI")!.FindDeep("list")!.Children, static node => node.Find("point")!.Active);
+        AssertInStep();
+    }
+
+    [Fact]
     public void What_is_missing_flashes_and_leads_on_while_diamonds_buy_goods()
     {
         Given(state =>
