@@ -73,6 +73,8 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    sealed class Guest : Waiter;
+
     sealed class Worker : Waiter
     {
         protected override void Work() => Works++;
@@ -81,7 +83,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_hook_that_only_serves_others_rests_where_there_are_none()
     {
-        var (waiter, worker) = (new GameObject().AddComponent<Waiter>(), new GameObject().AddComponent<Worker>());
+        var (waiter, worker) = (new GameObject().AddComponent<Guest>(), new GameObject().AddComponent<Worker>());
         Step(3);
         Assert.Equal((1, 3), (waiter.Updates, worker.Works));
         waiter.Enabled = false;

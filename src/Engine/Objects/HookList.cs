@@ -87,7 +87,8 @@ sealed class HookList(int kind, string hook)
         MethodInfo? Own(string name)
         {
             const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-            return type.GetMethod(name, flags, []) is { } method && method.GetBaseDefinition() != method ? method : null;
+            return type.GetMethod(name, flags, []) is { } method && method.GetBaseDefinition().DeclaringType != method.DeclaringType
+                ? method : null;
         }
     }
 
