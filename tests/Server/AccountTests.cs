@@ -56,7 +56,9 @@ public sealed class AccountTests : ServerTest
             (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1)).GetString("msg"));
         await Do("ClientAction.sendChangeCode");
         await Do("ClientAction.checkChangeCode", "code", Code());
+        Server.Console.Run("skip 590");
         await Do("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1);
+        Server.Console.Run("skip 300");
         await Do("ClientAction.setBindingMail", "mail", "new@crownmere.example", "change", 1, "code", Code(), "pw", "pw");
         Assert.Equal("wold_Email_not_linked", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=pw"));
 

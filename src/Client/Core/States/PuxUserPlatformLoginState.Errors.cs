@@ -31,6 +31,11 @@ public sealed partial class PuxUserPlatformLoginState
                 PlayerPrefs.SetString("login_platform_id", "");
                 TryAgain();
                 break;
+            // A kingdom that takes nobody in would say so for ever, and his own city waits.
+            case "msg_code_1" when method == Index && m_statePs?.GetString("world") is { Length: > 0 }:
+                m_statePs.Remove("world");
+                UICommonTip.ShowUI(Title, "kingdom_takes_nobody", _ => TryAgain());
+                break;
             case "codeFlase" when method == Index: // sic
                 GlobalManager.LogError(error);
                 UIEmailLoginError.ShowUI(Title, "otherEqi", _ =>

@@ -11,10 +11,9 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>What an account keeps secret: the password of its address, the last code used there, and its phone's password.</summary>
     internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
 
-    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account", // sic
-        LastWay = "account_last_way";
+    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account"; // sic
 
-    internal const string AccountTaken = "account_taken";
+    internal const string AccountTaken = "account_taken", LastWay = "account_last_way";
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
@@ -166,6 +165,13 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             throw new Refusal(LastWay);
         Show(account, player);
     }
+
+    /// <summary>Whether a device's own guest comes to this account.</summary>
+    internal bool IsGuestOf(Account account, string device) => ByName($"{Guest}:{device}")?.Id == account.Id;
+
+    /// <summary>Whether its player finds it again on any device.</summary>
+    internal static bool OpensAnywhere(Account account) =>
+        account.Mail != "" || account.Phone != "" || account.State.GetTree(Bindings).Count > 0;
 
     internal void Keep(Account account, string which, string secret)
     {

@@ -14,6 +14,9 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
     public JsonTree? sendBindingMail(Player player, JsonTree request)
     {
         Group<Codes>().Send(FreeMail(player, request), player.Id);
+        // Who has asked for a code has the time to use it.
+        if (m_proved.ContainsKey(player.Id))
+            m_proved[player.Id] = Now + ProofSeconds;
         return null;
     }
 
@@ -58,7 +61,7 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
         if (Group<Accounts>().ByMail(mail) is not null)
             throw new Refusal(MailTaken);
         if (Group<Accounts>().Of(player).Mail != "" && m_proved.GetValueOrDefault(player.Id) < Now)
-            throw new Refusal(Refusal.BadRequest);
+            throw new Refusal(m_proved.ContainsKey(player.Id) ? "mail_proof_over" : Refusal.BadRequest);
         return mail;
     }
 }

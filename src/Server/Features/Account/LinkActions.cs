@@ -48,8 +48,12 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
         var account = Group<Accounts>().Of(player);
         if (Group<Accounts>().Prove(account, Accounts.PhonePassword, request.Text("pw")) is null)
             throw new Refusal(Accounts.WrongPassword);
+        var isGuest = Group<Accounts>().IsGuestOf(account, Server.Sessions.ByToken(request.GetString("access_token"))?.Device ?? "");
         Accounts.Detach(account, player, "PH");
-        return null;
+        // He may no longer have the device on which he began.
+        if (request.Number("by_phone") == 1 && !isGuest && !Accounts.OpensAnywhere(account))
+            throw new Refusal(Accounts.LastWay);
+        return JsonTree.Create("is_guest", isGuest ? 1 : 0);
     }
 
     /// <summary>Tries a phone and its password before the game changes over to that account.</summary>

@@ -131,8 +131,25 @@ public sealed class AccountJourneyTests : RoadTest
         Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
         Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
         Assert.Equal(city, City);
+
+        // On this device only the phone leads there, until an address does too.
+        Game.Account.UnBindPhone(Password);
+        RunUntilOpen("AutoHiddenMessageUI");
+        Assert.True(Reads("AutoHiddenMessageUI", "This is the only way to your city. Link another one first."));
+        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+        Run(1);
+        Link(Mail, Password);
+        RunUntil(IsLinked);
+        Game.Account.UnBindPhone(Password);
+        RunUntilOpen("SwitchMailLoginUI");
+        Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+        Assert.Equal(city, City);
+
+        // Whoever came by the address stays in his city when the phone goes.
+        Server.Console.Run($"phone 555-0124 {Password}");
         Arrive(static () => Game.Account.UnBindPhone(Password));
-        Assert.NotEqual(city, City);
+        Assert.Equal(city, City);
         AssertInStep();
     }
 
@@ -163,6 +180,18 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntilOpen("SelectServerUI");
         Arrive(() => Press("SelectServerUI", "Kingdom 2, level 1"));
         Assert.Equal(first, City);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_kingdom_that_takes_nobody_in_sends_him_home()
+    {
+        GoToCity();
+        var city = City;
+        UISelectServer.SwitchServer("1");
+        RunUntilOpen("CommonTipUI");
+        Arrive(static () => UIMgr.instance.CloseUI("CommonTipUI"));
+        Assert.Equal(city, City);
         AssertInStep();
     }
 

@@ -24,9 +24,23 @@ public sealed partial class AccountController
             cb?.Invoke(info);
         });
 
-    /// <summary>Takes the phone off the account, and logs in as the guest of this device.</summary>
-    public void UnBindPhone(string pw) =>
-        Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw), static _ => LogInAs("", "", ""));
+    /// <summary>
+    /// Takes the phone off the account. Whoever came by it goes on as the guest of this device, or by his e-mail address where the guest
+    /// has another city.
+    /// </summary>
+    public void UnBindPhone(string pw)
+    {
+        var cameByPhone = PlayerPrefs.GetString("login_platform_id") == Phone;
+        Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw, "by_phone", cameByPhone ? 1 : 0), info =>
+        {
+            if (!cameByPhone)
+                GlobalManager.GotoState("UserPlatformLogin", restartSame: true);
+            else if (info.GetInt("is_guest") == 1 || Activities.BoundMail == "")
+                LogInAs("", "", "");
+            else
+                LogInAs("PASSWORD", Activities.BoundMail, "");
+        });
+    }
 
     /// <summary>Changes over to the account of a phone.</summary>
     public void SwitchPhone(string phone, string pw) =>
