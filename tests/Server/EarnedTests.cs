@@ -183,10 +183,10 @@ public sealed class EarnedTests : SavedWorldTest
         Assert.All(lords, static lord => Assert.Equal((200, 2000), (lord.Do("ActivityAction.getEasterInfo").GetInt("group_score"),
             lord.Do("TaskAction.qTransportView").GetInt("alliance_score"))));
 
-        // Rings of grade three come from the first aim of a lord who wins, and from that of an alliance.
+        // Rings of grade three: 2 of his own and 3 of his alliance's when they win, else 3 and 1.
         Server.Console.Run("war end");
         Assert.All(lords, static lord => Assert.Contains(
-            LettersOf(lord) is var letters ? letters.GetInt("war_won.RG3") + letters.GetInt("war_lost.RG3") : 0, (int[])[1, 5]));
+            LettersOf(lord) is var letters ? letters.GetInt("war_won.RG3") + letters.GetInt("war_lost.RG3") : 0, (int[])[4, 5]));
     }
 
     /// <summary>A lord who may take part in everything.</summary>
