@@ -152,7 +152,7 @@ public sealed class StarTests : GameTest
         Assert.Equal("msg_code_1", Refused[^1]);
         Tap("BtnAll");
         Tap("OK");
-        Assert.Equal("msg_code_723", Messages[^1]);
+        Assert.Equal("msg_code_723", Refused[^1]);
         Screens.CloseUI("RewardBox");
 
         Assert.False(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));

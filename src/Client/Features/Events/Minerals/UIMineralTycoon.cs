@@ -239,18 +239,13 @@ public sealed class UIMineralTycoon : XUI
             return;
         }
         UIRewardBox.Show("minerCarGetOneKey", Localization.Get("minerCarUserOrNot", needed), load,
-            [new("word_ok", "btn_lvse", () => Collect(needed)), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
+            [new("word_ok", "btn_lvse", Collect), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
     }
 
-    void Collect(int needed)
+    // The carts come nearer while the player thinks, so only the server knows whether his seals are enough.
+    void Collect() => Activities.GetMineralTycoonReward(AllCarts, WhileOpen(reply =>
     {
-        if (Bag.GetItemCount(itemId) < needed)
-            UIMgr.instance.ShowMessage("msg_code_723");
-        else
-            Activities.GetMineralTycoonReward(AllCarts, WhileOpen(reply =>
-            {
-                TakeCarts(reply);
-                UIMgr.instance.CloseUI("RewardBox");
-            }));
-    }
+        TakeCarts(reply);
+        UIMgr.instance.CloseUI("RewardBox");
+    }));
 }
