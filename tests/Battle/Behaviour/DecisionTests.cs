@@ -81,6 +81,22 @@ public sealed class DecisionTests : BehaviourTest
     }
 
     [Theory]
+    [InlineData("H5", "H5_3", true)]
+    [InlineData("H13", "H13_3", true)]
+    [InlineData("H7", "H7_3", false)]
+    public void Help_arrives_also_when_the_last_enemy_has_just_vanished(string hero, string skill, bool arrives)
+    {
+        Meet(hero + " H1", "H9");
+        var done = new List<bool>();
+        Unit(hero).GetEventController().SetEventListener("skill_exe_state_end", Unit(hero).GetPropController(),
+            e => done.Add(e.ps.GetBool("is_attack")));
+        Assert.NotNull(Unit(hero).GetCombatController().ForceUseSkill(skill));
+        Send(Unit("H9"), "Hidden", Unit("H9"), "keep_time", 5);
+        Seconds(4);
+        Assert.Equal([arrives], done);
+    }
+
+    [Theory]
     [InlineData(2, "SkillPrepare")]
     [InlineData(4, "AlertWait")]
     public void A_unit_that_is_held_fast_beside_its_column_strikes_whom_it_reaches(int rows, string expected)

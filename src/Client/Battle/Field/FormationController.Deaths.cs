@@ -39,8 +39,10 @@ public partial class FormationController
     /// <summary>The living unit that stands farthest ahead.</summary>
     public GameObject? GetFrontHero() => Living().MaxBy(Depth);
 
-    public GameObject? GetRearHero(bool excludeStaticHero) =>
-        Living().Where(hero => !excludeStaticHero || !hero.GetPropController().GetBool("guardHero")).MinBy(Depth);
+    /// <summary>The living unit that stands farthest behind; of several in a row rather another than the one who asks.</summary>
+    public GameObject? GetRearHero(bool excludeStaticHero, GameObject? asker = null) =>
+        Living().Where(hero => !excludeStaticHero || !hero.GetPropController().GetBool("guardHero"))
+            .MinBy(hero => (Depth(hero), hero == asker));
 
     /// <summary>Whom the camera shows at the end ("target"), and how wide the front row is ("front_x_distance").</summary>
     public JsonTree GetWinnerCameraAnimationInfo()
