@@ -46,7 +46,8 @@ public sealed class ResearchScreenTests : GameTest
         Tap("BLADES");
         Assert.True(City.GetBuildByIdu(Institute)!.GetInt("end_time") > Now);
         Step(20);
-        Assert.All(["InstituteTechUI", "TechnologyTechUI", "TechnologyTechItemUI"], static screen => Assert.True(Screens.IsUIActive(screen)));
+        Assert.All(["InstituteTechUI", "TechnologyTechUI", "TechnologyTechItemUI"],
+            static screen => Assert.True(Screens.IsUIActive(screen)));
         Assert.Contains(Screens.GetUI("TechnologyTechUI")!.FindDeep("list")!.Children, static node => node.Find("point")!.Active);
         AssertInStep();
     }
