@@ -84,7 +84,7 @@ public sealed class DecisionTests : BehaviourTest
     [InlineData("H5", "H5_3", true)]
     [InlineData("H13", "H13_3", true)]
     [InlineData("H7", "H7_3", false)]
-    public void Help_arrives_also_when_the_last_enemy_has_just_vanished(string hero, string skill, bool arrives)
+    public void When_the_last_enemy_vanishes_help_arrives_and_a_blow_is_kept_for_later(string hero, string skill, bool isHelp)
     {
         Meet(hero + " H1", "H9");
         var done = new List<bool>();
@@ -93,7 +93,8 @@ public sealed class DecisionTests : BehaviourTest
         Assert.NotNull(Unit(hero).GetCombatController().ForceUseSkill(skill));
         Send(Unit("H9"), "Hidden", Unit("H9"), "keep_time", 5);
         Seconds(4);
-        Assert.Equal([arrives], done);
+        Assert.Equal([isHelp], done);
+        Assert.Equal(!isHelp, Unit(hero).GetCombatController().GetRage() == Unit(hero).GetCombatController().GetMaxRage());
     }
 
     [Theory]

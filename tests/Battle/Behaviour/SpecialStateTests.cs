@@ -87,6 +87,16 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.NotEqual(Cell(rider), Cell(raider));
     }
 
+    [Fact]
+    public void Nobody_cheers_in_a_friend()
+    {
+        Meet("H1 H3", "H9");
+        Unit("H3").Position = Unit("H1").Position;
+        Battle.aPlayerFormation.MakeRoom(isSeen: true);
+        Run(15);
+        Assert.NotEqual(Cell(Unit("H1")), Cell(Unit("H3")));
+    }
+
     [Theory]
     [InlineData("H3", "H1")]
     [InlineData("H18", "H22")]
