@@ -81,6 +81,23 @@ public sealed class DecisionTests : BehaviourTest
     }
 
     [Theory]
+    [InlineData("H5", "H5_3", true)]
+    [InlineData("H13", "H13_3", true)]
+    [InlineData("H7", "H7_3", false)]
+    public void When_the_last_enemy_vanishes_help_arrives_and_a_blow_is_kept_for_later(string hero, string skill, bool isHelp)
+    {
+        Meet(hero + " H1", "H9");
+        var done = new List<bool>();
+        Unit(hero).GetEventController().SetEventListener("skill_exe_state_end", Unit(hero).GetPropController(),
+            e => done.Add(e.ps.GetBool("is_attack")));
+        Assert.NotNull(Unit(hero).GetCombatController().ForceUseSkill(skill));
+        Send(Unit("H9"), "Hidden", Unit("H9"), "keep_time", 5);
+        Seconds(4);
+        Assert.Equal([isHelp], done);
+        Assert.Equal(!isHelp, Unit(hero).GetCombatController().GetRage() == Unit(hero).GetCombatController().GetMaxRage());
+    }
+
+    [Theory]
     [InlineData(2, "SkillPrepare")]
     [InlineData(4, "AlertWait")]
     public void A_unit_that_is_held_fast_beside_its_column_strikes_whom_it_reaches(int rows, string expected)

@@ -88,12 +88,25 @@ public sealed class SpecialStateTests : BehaviourTest
     }
 
     [Fact]
-    public void Whoever_comes_back_stays_on_the_field()
+    public void Nobody_cheers_in_a_friend()
     {
-        Meet("H3 H1", "H9");
-        Put(Unit("H1"), Unit("H3").GetPropController().GetInt("init_x"), GridManager.instance.GetRefPosGZ());
-        var place = Battle.aPlayerFormation.FindPositionInFormation(Unit("H3"));
-        Assert.True(GridManager.instance.IsGridCanComeIn(Unit("H3"), place));
+        Meet("H1 H3", "H9");
+        Unit("H3").Position = Unit("H1").Position;
+        Battle.aPlayerFormation.MakeRoom(isSeen: true);
+        Run(15);
+        Assert.NotEqual(Cell(Unit("H1")), Cell(Unit("H3")));
+    }
+
+    [Theory]
+    [InlineData("H3", "H1")]
+    [InlineData("H18", "H22")]
+    public void Whoever_leaves_a_friend_finds_a_place_of_his_own_on_the_field(string guest, string friend)
+    {
+        Meet($"{guest} {friend}", "H9");
+        Put(Unit(friend), Unit(guest).GetPropController().GetInt("init_x"), GridManager.instance.GetRefPosGZ());
+        Unit(guest).Position = Unit(friend).Position;
+        var place = Battle.aPlayerFormation.FindPositionInFormation(Unit(guest));
+        Assert.True(GridManager.instance.IsGridCanComeIn(Unit(guest), place));
     }
 
     [Fact]

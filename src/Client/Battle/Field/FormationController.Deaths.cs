@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <remarks>Who died, who is left, and the show at the end.</remarks>
 public partial class FormationController
 {
+    const float StepSeconds = 0.3f;
+
     readonly HashSet<string> m_dieHeroUIDs = [];
     readonly List<string> m_dieMainHeroUIDs = [];
 
@@ -39,8 +41,10 @@ public partial class FormationController
     /// <summary>The living unit that stands farthest ahead.</summary>
     public GameObject? GetFrontHero() => Living().MaxBy(Depth);
 
-    public GameObject? GetRearHero(bool excludeStaticHero) =>
-        Living().Where(hero => !excludeStaticHero || !hero.GetPropController().GetBool("guardHero")).MinBy(Depth);
+    /// <summary>The living unit that stands farthest behind; of several in a row rather another than the one who asks.</summary>
+    public GameObject? GetRearHero(bool excludeStaticHero, GameObject? asker = null) =>
+        Living().Where(hero => !excludeStaticHero || !hero.GetPropController().GetBool("guardHero"))
+            .MinBy(hero => (Depth(hero), hero == asker));
 
     /// <summary>Whom the camera shows at the end ("target"), and how wide the front row is ("front_x_distance").</summary>
     public JsonTree GetWinnerCameraAnimationInfo()
@@ -58,6 +62,24 @@ public partial class FormationController
     public float GetFormationMidZ() => this.Any()
         ? (this.Min(static hero => hero.Position.Z) + this.Max(static hero => hero.Position.Z)) / 2
         : GlobalManager.GetMidLineOrigin().Z;
+
+    /// <summary>Lets those step aside who were passing through a friend when the last blow fell.</summary>
+    public void MakeRoom(bool isSeen)
+    {
+        var grid = GridManager.instance;
+        foreach (var hero in Living())
+        {
+            grid.SetStandPos(hero);
+            var aside = grid.FindGridAside(hero);
+            if (aside == -1)
+                continue;
+            grid.SetWantGo(hero, aside);
+            if (isSeen)
+                PathMotion.Start(hero, [grid.GetGridCenter(aside)], StepSeconds, inScene: true);
+            else
+                hero.Position = grid.GetGridCenter(aside);
+        }
+    }
 
     /// <summary>Lets the side cheer, then calls back.</summary>
     public void PlayWinAnimation(CsCallbackFunc? complete_handler)

@@ -63,7 +63,7 @@ public partial class FormationController
     public int FindPositionInFormation(GameObject hero)
     {
         var grid = GridManager.instance;
-        var rear = GetRearHero(true);
+        var rear = GetRearHero(true, hero);
         if (rear is null || rear == hero)
             return grid.GetGridID(hero);
         var x = hero.GetPropController().GetInt("init_x");

@@ -123,7 +123,13 @@ public class ActionSkillObject : SkillObject
         if (!IsMine(e))
             return;
         m_isSkillExeStateEnd = true;
-        m_isAttackEnd |= !e.ps.GetBool("is_attack");
+        if (!e.ps.GetBool("is_attack"))
+        {
+            m_isAttackEnd = true;
+            // Whoever finds nobody left to strike keeps his rage for the next.
+            if (Type == SKILL_TYPE.ACTIVE_SKILL)
+                m_combatCtrl.FillRage(true);
+        }
         EndWhenDone();
     }
 

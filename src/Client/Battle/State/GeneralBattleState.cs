@@ -104,6 +104,7 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
     IEnumerator ShowEnd(bool wasUnseen, GameObject winner, GameObject loser)
     {
         var (battle, winners) = (context, winner.GetComponent<FormationController>()!);
+        winners.MakeRoom(isSeen: !wasUnseen);
         if (wasUnseen)
             foreach (var unit in winners.ToList())
                 if (!unit.IsNullOrDead() && !unit.IsCaptive() && !unit.IsSummonMonster()

@@ -39,7 +39,7 @@ public sealed partial class MainlineController
     {
         var heroes = team.GetKeys().FindAll(Heroes.IsOwnHero)
             .ConvertAll(id => new HeroInfo(Heroes.GetHeroByID(id)!, Math.Min(team.GetInt(id), 8)));
-        UIDupTeam.ShowUI(heroes, GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, 0)),
+        UIDupTeam.ShowUI(heroes, GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, -1)),
             UIDupTeam.TEAM_HERO_COUNT_MAX, choice => AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
                 choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);
     }

@@ -62,10 +62,16 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
         }
         else if (m_behaviorCtrl.refTarget is { } target && !target.IsNullOrDead())
             area = FindTarget(gameObject, target.Position, m_skillProp, out targets, out spots);
+        else if (!NeedsEnemy)
+            area = FindTarget(gameObject, gameObject.Position, m_skillProp, out targets, out spots);
         else
             (area, targets, spots) = (SkillFindTargetsResult.Failed, [], []);
         return !area.error;
     }
+
+    /// <summary>What a unit does for itself and its friends it also does while no enemy can be seen.</summary>
+    bool NeedsEnemy => m_skillProp.GetEnum<TARGET_CAMP>("target_camp") != TARGET_CAMP.MY_TREAM
+        && m_skillProp.GetEnum<TARGET_TYPE>("target_type") is not (TARGET_TYPE.MYSELF or TARGET_TYPE.RANDOM_SPOT_AROUND_MYSELF);
 
     /// <summary>Lets a skill with more blows than targets strike them again in turn.</summary>
     void Repeat(List<GameObject> targets)

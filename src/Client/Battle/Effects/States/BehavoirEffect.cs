@@ -14,11 +14,14 @@ public sealed class BehavoirEffect(JsonTree prop) : XObjectEffect(prop) // sic
     {
         base.OnStart();
         var behaviour = master.GetBehaviorController();
-        if (behaviour.fsm.HaveState(effectType))
-            behaviour.GotoState(effectType, prop);
-        else
+        if (!behaviour.fsm.HaveState(effectType))
             Stop();
+        // Some states refuse others, and what doesn't happen isn't told.
+        else if (behaviour.GotoState(effectType, prop))
+            base.FlowTip();
     }
+
+    protected override void FlowTip() { }
 
     // The state shows itself.
     protected override void AddFx() { }
