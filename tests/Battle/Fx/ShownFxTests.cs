@@ -23,10 +23,14 @@ public sealed class ShownFxTests : FxTest
     {
         var before = Look();
         var effect = Start(id, "src_object", m_wolf, "sound", "", "keep_time", 1);
-        Assert.NotEqual(before, Look());
-        RunTicks(1.2f);
+        var coloured = Look();
+        Assert.NotEqual(before, coloured);
+        RunTicks(0.5f);
+        Start(id, "src_object", m_wolf, "sound", "", "keep_time", 1);
+        RunTicks(0.7f);
+        Assert.Equal((FxEffect.STATE.DISPOSED, coloured), (effect.State, Look()));
+        RunTicks(0.5f);
 
-        Assert.Equal(FxEffect.STATE.DISPOSED, effect.State);
         Assert.Equal(before, Look());
     }
 

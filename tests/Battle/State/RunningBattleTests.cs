@@ -1,3 +1,4 @@
+using Crownmere.Engine.Figures;
 using Crownmere.Tests.Client;
 
 namespace Crownmere.Tests;
@@ -29,7 +30,8 @@ public sealed class RunningBattleTests : RoadTest
 
         Battle.CaptureHero(right);
         Assert.Equal((3, 2, true), (Battle.aPlayerFormation.Count, Battle.bPlayerFormation!.Count, Battle.IsAPlayerHero(right)));
-        Assert.Equal(Battle.bPlayerCamp, right.GetPropController().GetString("old_camp"));
+        Assert.Equal((Battle.bPlayerCamp, SceneFigure.Own),
+            (right.GetPropController().GetString("old_camp"), right.GetComponentInChildren<FigureModel>()!.Ring));
         Assert.Same(left, Battle.FindClosestEnemy(me, 3));
 
         var graves = Enumerable.Range(0, 11).Select(i => Battle.CreateCorpse(new(i, 0, 0))).ToList();

@@ -51,7 +51,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
                 if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell))
-                    && !Around(x, y).Any(near => IsCalled(kingdom, near.X, near.Y)))
+                    && !MapCells.Ring(x, y, 1).Any(near => IsCalled(kingdom, near.X, near.Y)))
                     yield return cell;
 
         static bool IsNextTo((int X, int Y) place, MapCellData cell) => Math.Abs(place.X - cell.X) + Math.Abs(place.Y - cell.Y) <= 2;
@@ -216,7 +216,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             var (x, y) = (near.X + dice.Next(-far.X, far.X), near.Y + dice.Next(-far.Y, far.Y));
             if ((x + y) % 2 == 0 && land.Has(x, y) && land.Type(x, y) == EnumKingdom.TITLE_normal && IsClear(land, x, y)
                 && !built.Exists(place => Math.Abs(place.X - x) + Math.Abs(place.Y - y) <= Apart)
-                && !Around(x, y).Any(taken.Contains))
+                && !MapCells.Footprint(x, y, 1).Any(taken.Contains))
                 return (x, y);
         }
         return null;
@@ -229,8 +229,6 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Whether somebody has called a lair here that still stands. What grows beside it meanwhile shows when it is gone.</summary>
     bool IsCalled(Kingdom kingdom, int x, int y) =>
         Changed(kingdom, x, y) is { } change && change.GetInt("lair") > 0 && change.GetInt("left", Whole) > 0;
-
-    static IEnumerable<(int X, int Y)> Around(int x, int y) => MapCells.Ring(x, y, 1);
 
     /// <summary>Whether nothing wild ever stands on a cell.</summary>
     static bool IsClear(WorldLand land, int x, int y)

@@ -307,7 +307,10 @@ public sealed class MarchTests : GameTest
     public void Gatherers_who_are_driven_off_keep_what_the_victors_cannot_carry()
     {
         const int Army = 100, Load = 1;
-        var (rival, field) = (Join(), Nearest(MAP_TP.RES, "1"));
+        // His city may take the place of a field.
+        var rival = Join();
+        Look();
+        var field = Nearest(MAP_TP.RES, "1");
         var strongest = Server.Tables["soldier"].Rows.Where(static kind => kind.Id[0] == 'S')
             .MaxBy(static kind => kind.Row.GetInt("strength")).Id;
         Server.Tables["soldier"].SetInt(strongest + ".weight", Load);

@@ -9,27 +9,26 @@ public sealed class HueFxEffect : FxEffect
     const byte OnFace = 60;
 
     GameObject? m_hero;
+    SKColor m_color;
+
+    List<FigureModel> Figures => m_hero.Alive()?.GetComponentsInChildren<FigureModel>() ?? [];
 
     public override void Init(JsonTree ps)
     {
         base.Init(ps);
         m_hero = ps.GetGameObject("src_object");
+        m_color = XColorTable.NameToColor(ps.GetString("color1")).ToSkia().WithAlpha(OnFace);
         if (m_hero is null)
             OnPlayOver();
-        else
-            Tint(XColorTable.NameToColor(ps.GetString("color1")).ToSkia().WithAlpha(OnFace));
+        foreach (var figure in Figures)
+            figure.Tints.Add(m_color);
     }
 
     public override void Dispose()
     {
-        Tint(SKColors.White);
+        foreach (var figure in Figures)
+            figure.Tints.Remove(m_color);
         m_hero = null;
         base.Dispose();
-    }
-
-    void Tint(SKColor color)
-    {
-        foreach (var figure in m_hero.Alive()?.GetComponentsInChildren<FigureModel>() ?? [])
-            figure.Tint = color;
     }
 }

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class MaterialFxEffect : FxEffect
 {
     FigureModel? m_figure;
-    Material? m_oldMaterial;
+    Material? m_material;
 
     public override void Init(JsonTree ps)
     {
@@ -16,16 +16,16 @@ public sealed class MaterialFxEffect : FxEffect
             OnPlayOver();
         else if (ResourceManager.LoadMaterial(name) is { } material && unit.GetComponentInChildren<FigureModel>() is { } figure)
         {
-            (m_figure, m_oldMaterial) = (figure, figure.Surface);
-            figure.Surface = material;
+            (m_figure, m_material) = (figure, material);
+            figure.Layers.Add(material);
         }
     }
 
     public override void Dispose()
     {
         if (m_figure.IsAlive())
-            m_figure.Surface = m_oldMaterial;
-        (m_figure, m_oldMaterial) = (null, null);
+            m_figure.Layers.Remove(m_material!);
+        (m_figure, m_material) = (null, null);
         base.Dispose();
     }
 }

@@ -70,18 +70,11 @@ public sealed class FigureModel : SceneRenderer
         set => m_figure.Detail = value;
     }
 
-    /// <summary>What it is made of; none is the figure's own.</summary>
-    public Material? Surface { get; set; }
-
-    /// <summary>What lies over its surface, the last one on top.</summary>
+    /// <summary>What covers it, such as ice or stone. The last one shows, and whoever adds one takes just that one away again.</summary>
     public List<Material> Layers { get; } = [];
 
-    /// <summary>Colours all of the figure, for effects that recolour a unit.</summary>
-    public SKColor Tint
-    {
-        get => m_figure.Tint;
-        set => m_figure.Tint = value;
-    }
+    /// <summary>What colours all of it, by the same rule.</summary>
+    public List<SKColor> Tints { get; } = [];
 
     /// <summary>How far from its place in the battle it shows at this moment. What hangs on it goes along.</summary>
     public Vector3 Aside { get; private set; }
@@ -124,12 +117,6 @@ public sealed class FigureModel : SceneRenderer
 
     public void Resume() => m_isPaused = false;
 
-    public void RemoveLayer()
-    {
-        if (Layers.Count > 0)
-            Layers.RemoveAt(Layers.Count - 1);
-    }
-
     /// <summary>Shines for a moment, like all that is hit while the battle stands still for a great skill.</summary>
     public void Strike() => m_struckTime = Time.Now;
 
@@ -143,7 +130,8 @@ public sealed class FigureModel : SceneRenderer
             return;
         Place();
         var struck = 1 - (Time.Now - m_struckTime) / FlashSeconds;
-        m_figure.Flash = struck > 0 ? s_struck.WithAlpha((byte)(struck * 110)) : (Layers.LastOrDefault() ?? Surface)?.Cover ?? default;
+        m_figure.Flash = struck > 0 ? s_struck.WithAlpha((byte)(struck * 110)) : Layers.LastOrDefault()?.Cover ?? default;
+        m_figure.Tint = Tints.LastOrDefault(SKColors.White);
         m_figure.InFront = Overlay;
         m_figure.Position += Step();
         Aside = FromSeen(m_figure.Position) - gameObject.Position;

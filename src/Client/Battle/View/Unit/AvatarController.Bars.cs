@@ -70,7 +70,6 @@ public sealed partial class AvatarController
         m_hud = hud;
         hud.Init(gameObject);
         hud.bloodBar?.SetTargetValue(life, false);
-        hud.bloodBar?.SetBarForegroundSprite(IsOwn ? OwnBar : EnemyBar);
         return true;
     }
 

@@ -27,12 +27,12 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
         base.OnStart();
         (m_propCtrl, m_evtCtrl) = (gameObject.GetPropController(), gameObject.GetEventController());
         meshRenderers = gameObject.GetComponentsInChildren<FigureModel>();
-        foreach (var figure in meshRenderers)
-            figure.Ring = IsOwn ? SceneFigure.Own : SceneFigure.Enemy;
         if (GlobalManager.isPlayback)
             CreateViewHud();
         else
             CreateHud();
+        ShowSide(XEvent.Empty);
+        m_evtCtrl.SetEventListener("property_change.camp", this, ShowSide);
         CombatFreezeManager.instance.SetListener(this, CheckFreeze);
     }
 
@@ -142,6 +142,13 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
     }
 
     bool IsOwn => m_propCtrl.GetString("camp") == GlobalManager.main_combat_actor?.GetPropController().GetString("camp");
+
+    /// <summary>A unit that rises from the dead for the other side shows whom it fights for now.</summary>
+    void ShowSide(XEvent e)
+    {
+        meshRenderers.ForEach(figure => figure.Ring = IsOwn ? SceneFigure.Own : SceneFigure.Enemy);
+        m_hud?.bloodBar?.SetBarForegroundSprite(IsOwn ? OwnBar : EnemyBar);
+    }
 
     void CheckFreeze(XEvent e)
     {

@@ -3,30 +3,26 @@ namespace Crownmere;
 /// <summary>Gives a unit another surface for a while, such as stone or ice.</summary>
 public sealed class MaterialController : XBattleSmartBehaviour
 {
-    /// <summary>The surface before the last change; none is the figure's own.</summary>
-    Material? m_oldMaterial;
+    /// <summary>The present surfaces, the oldest first: nobody says which of them ends.</summary>
+    readonly List<(int Add, Material Material)> m_worn = [];
 
-    List<FigureModel> Figures => gameObject.GetComponentsInChildren<FigureModel>();
-
-    /// <param name="add_material">1 lays the new material over the old one; otherwise it takes its place.</param>
+    /// <param name="materialPath">The material.</param>
+    /// <param name="add_material">1 covers a rider and his mount, otherwise only one of them.</param>
     public void SetMaterial(string materialPath, int add_material)
     {
-        var figures = Figures;
-        m_oldMaterial = figures.FirstOrDefault()?.Surface;
         if (ResourceManager.LoadMaterial(materialPath) is not { } material)
             return;
-        if (add_material == 1)
-            figures.ForEach(figure => figure.Layers.Add(material));
-        else if (figures.Count > 0)
-            figures[0].Surface = material;
+        m_worn.Add((add_material, material));
+        foreach (var figure in gameObject.GetComponentsInChildren<FigureModel>().Take(add_material == 1 ? int.MaxValue : 1))
+            figure.Layers.Add(material);
     }
 
     public void RestoreMaterial(int add_material)
     {
-        var figures = Figures;
-        if (add_material == 1)
-            figures.ForEach(static figure => figure.RemoveLayer());
-        else if (figures.Count > 0)
-            figures[0].Surface = m_oldMaterial;
+        var ended = m_worn.Find(worn => worn.Add == add_material);
+        if (!m_worn.Remove(ended))
+            return;
+        foreach (var figure in gameObject.GetComponentsInChildren<FigureModel>())
+            figure.Layers.Remove(ended.Material);
     }
 }
