@@ -59,7 +59,7 @@ sealed class PageFigures : IFigures
             Leave(stage);
             return (page.Name, Time: time);
         }).MaxBy(static page => page.Time);
-        yield return new($"a frame of {slowest.Name}, the slowest page with figures", slowest.Time, 33, "ms");
+        yield return new($"a frame of {slowest.Name}, the slowest page with figures", slowest.Time, 16, "ms");
     }
 
     static bool IsForPlayers(string sample) =>

@@ -38,19 +38,41 @@ sealed class ScenePainter
     public bool Paint(SceneView scene, SmoothTarget target, float scale)
     {
         var complete = Gather(scene, out var scenery);
-        var light = SceneLight.Of(scene);
         var seen = scene.Camera.View * scene.Camera.Projection((float)target.Width / target.Height) * Depth;
 
         Rlgl.DisableScissorTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        scene.ListEffects(m_quads);
+        m_effects.Prepare(m_quads.All, seen, target.Width, target.Height);
+        target.Limit(PartOf(scene, target));
+        var look = scene.LookOfFigures;
+        if (!complete || !target.Keeps(look))
+        {
+            complete &= PaintFigures(scene, scenery, target, seen, scale);
+            target.Keep(complete ? look : null);
+        }
+        target.Finish();
+        // Lights and smoke have soft edges of their own.
+        Rlgl.EnableDepthTest();
+        m_effects.Draw(seen);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        return complete;
+    }
+
+    /// <summary>All but the effects. False when the ground is still being made.</summary>
+    bool PaintFigures(SceneView scene, Model? scenery, SmoothTarget target, Matrix4x4 seen, float scale)
+    {
+        var light = SceneLight.Of(scene);
         var hasGround = false;
         if (scene.Theme != null)
         {
             m_ground.CollectShadows(m_shown.Concat(m_front), scenery);
             Rlgl.EnableVertexArray(m_noArray);
-            complete &= hasGround = m_ground.Prepare(scene.Theme);
+            hasGround = m_ground.Prepare(scene.Theme);
         }
-        target.Limit(PartOf(scene, target));
         // Where the floor takes too long, all stand on a lawn meanwhile.
         Begin(target, hasGround || scene.Theme is not { Grass: var lawn } ? light.Sky : lawn);
         Rlgl.EnableDepthTest();
@@ -70,15 +92,7 @@ sealed class ScenePainter
         if (scene.Dim > 0) Darken(scene.Dim);
         DrawFigures(m_front);
         Rlgl.EnableColorBlend();
-        target.Finish();
-        // Lights and smoke have soft edges of their own.
-        scene.ListEffects(m_quads);
-        m_effects.Draw(m_quads.All, seen);
-        Rlgl.DisableDepthTest();
-        Rlgl.DisableScissorTest();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
-        return complete;
+        return hasGround || scene.Theme == null;
 
         void DrawFigures(List<(SceneFigure, Model)> shown)
         {

@@ -180,6 +180,12 @@ static class SceneShaders
         }
         """);
 
+    /// <summary>Light that was painted smaller, at its place between the figures.</summary>
+    public static ShaderProgram Backlight() => new(WholePicture, """
+        in vec2 uv; uniform sampler2D picture; out vec4 color;
+        void main() { color = texture(picture, uv); }
+        """);
+
     /// <summary>Night over everything that is drawn so far.</summary>
     public static ShaderProgram Dim() => new(WholePicture, """
         uniform float dim; out vec4 color;
@@ -229,13 +235,13 @@ static class SceneShaders
         }
         """;
 
-    /// <summary>One triangle that covers everything.</summary>
+    /// <summary>One triangle that covers everything, or all that is farther away than its depth.</summary>
     const string WholePicture = """
-        out vec2 uv;
+        uniform float depth; out vec2 uv;
         void main()
         {
             uv = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
-            gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+            gl_Position = vec4(uv * 2.0 - 1.0, depth, 1.0);
         }
         """;
 }

@@ -4,12 +4,13 @@ namespace Crownmere.App;
 
 /// <summary>
 /// A picture of its own with smooth edges: four samples for each pixel while it is drawn, one texture when it is shown. Raylib has no
-/// such thing, so it asks the graphics library itself.
+/// such thing, so it asks the graphics library itself. Where the processor draws, it is drawn at twice its size instead: samples that
+/// belong together would take twice as long.
 /// </summary>
 sealed unsafe class SmoothTarget : IDisposable
 {
     const int Samples = 4, RenderBuffer = 0x8D41, Color = 0x8058, Depth = 0x81A6, ReadFrame = 0x8CA8, DrawFrame = 0x8CA9,
-        ColorBit = 0x4000, DepthBit = 0x100, Nearest = 0x2600;
+        ColorBit = 0x4000, DepthBit = 0x100, Nearest = 0x2600, Linear = 0x2601;
 
     static readonly delegate* unmanaged<int, uint, void> BindBuffer =
         (delegate* unmanaged<int, uint, void>)GraphicsLibrary.Find("BindRenderbuffer");
@@ -20,27 +21,33 @@ sealed unsafe class SmoothTarget : IDisposable
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> CopyFrame =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)GraphicsLibrary.Find("BlitFramebuffer");
 
-    /// <summary>The processor draws, since there is no graphics card: each sample costs it as much as a picture.</summary>
+    /// <summary>The processor draws, since there is no graphics card.</summary>
     public static readonly bool IsSoftware =
         Array.Exists(["llvmpipe", "softpipe", "SwiftShader", "Basic Render"], GraphicsLibrary.Renderer.Contains);
 
-    readonly int m_samples;
+    /// <summary>How much wider and higher it is drawn than shown.</summary>
+    static readonly int s_finer = IsSoftware ? 2 : 1;
+
+    readonly bool m_isSmooth;
     readonly RenderTexture2D m_shown;
     readonly uint m_frame, m_color;
 
     /// <summary>Where something shows, and where something is painted now: there, and where something showed before.</summary>
     SKRectI m_shows, m_part;
 
+    /// <summary>The look of what is still there from the last time.</summary>
+    int? m_kept;
+
     /// <param name="isFast">Smooth edges may be left out where they would cost the motion.</param>
     public SmoothTarget(int width, int height, bool isFast)
     {
-        m_samples = isFast && IsSoftware ? 0 : Samples;
+        m_isSmooth = !isFast || !IsSoftware;
         (Width, Height) = (width, height);
         m_shows = SKRectI.Create(width, height);
         m_shown = Textures.LoadDeepTarget(width, height);
         // Depths can be copied only between equal formats.
-        SetStorage(m_shown.Depth.Id, 0, Depth);
-        if (m_samples == 0) return;
+        SetStorage(m_shown.Depth.Id, 0, Depth, 1);
+        if (!m_isSmooth) return;
         m_frame = Rlgl.LoadFramebuffer();
         m_color = LoadBuffer(Color);
         Rlgl.FramebufferAttach(m_frame, m_color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Renderbuffer, 0);
@@ -62,14 +69,17 @@ sealed unsafe class SmoothTarget : IDisposable
         m_shows = part;
     }
 
+    /// <summary>Whether what <see cref="Finish"/> copies looks like this already, so that it needn't be drawn again.</summary>
+    public bool Keeps(int look) => m_kept == look;
+
+    /// <summary>Remembers how it looks, if it stays as it is.</summary>
+    public void Keep(int? look) => m_kept = m_isSmooth ? look : null;
+
     /// <summary>All that is drawn from now on lands here.</summary>
     public void Begin()
     {
-        Rlgl.EnableFramebuffer(m_samples == 0 ? m_shown.Id : m_frame);
-        Rlgl.Viewport(0, 0, Width, Height);
-        if (m_part.Width == Width && m_part.Height == Height) return;
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(m_part.Left, m_part.Top, m_part.Width, m_part.Height);
+        if (m_isSmooth) Draw(m_frame, s_finer);
+        else Draw(m_shown.Id, 1);
     }
 
     /// <summary>
@@ -78,36 +88,49 @@ sealed unsafe class SmoothTarget : IDisposable
     /// </summary>
     public void Finish()
     {
-        if (m_samples == 0) return;
+        if (!m_isSmooth) return;
+        Rlgl.DisableScissorTest();
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
-        var (left, low, right, high) = (m_part.Left, m_part.Top, m_part.Right, m_part.Bottom);
-        CopyFrame(left, low, right, high, left, low, right, high, ColorBit, Nearest);
+        Copy(ColorBit, s_finer > 1 ? Linear : Nearest);
         WorkMarks.Add();
-        CopyFrame(left, low, right, high, left, low, right, high, DepthBit, Nearest);
-        Rlgl.EnableFramebuffer(m_shown.Id);
+        Copy(DepthBit, Nearest);
+        Draw(m_shown.Id, 1);
     }
 
     public void Dispose()
     {
         Raylib.UnloadRenderTexture(m_shown);
-        if (m_samples == 0) return;
+        if (!m_isSmooth) return;
         Rlgl.UnloadFramebuffer(m_frame);                     // and its depth
         var color = m_color;
         DeleteBuffers(1, &color);
     }
 
+    void Draw(uint frame, int finer)
+    {
+        Rlgl.EnableFramebuffer(frame);
+        Rlgl.Viewport(0, 0, Width * finer, Height * finer);
+        if (m_part.Width == Width && m_part.Height == Height) return;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(m_part.Left * finer, m_part.Top * finer, m_part.Width * finer, m_part.Height * finer);
+    }
+
+    void Copy(int what, int filter) => CopyFrame(
+        m_part.Left * s_finer, m_part.Top * s_finer, m_part.Right * s_finer, m_part.Bottom * s_finer,
+        m_part.Left, m_part.Top, m_part.Right, m_part.Bottom, what, filter);
+
     uint LoadBuffer(int format)
     {
         var buffer = Rlgl.LoadTextureDepth(Width, Height, true);
-        SetStorage(buffer, m_samples, format);
+        SetStorage(buffer, s_finer > 1 ? 0 : Samples, format, s_finer);
         return buffer;
     }
 
-    void SetStorage(uint buffer, int samples, int format)
+    void SetStorage(uint buffer, int samples, int format, int finer)
     {
         BindBuffer(RenderBuffer, buffer);
-        GiveStorage(RenderBuffer, samples, format, Width, Height);
+        GiveStorage(RenderBuffer, samples, format, Width * finer, Height * finer);
         BindBuffer(RenderBuffer, 0);
     }
 }

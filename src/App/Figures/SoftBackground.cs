@@ -14,15 +14,8 @@ sealed class SoftBackground
     public void Make(SmoothTarget picture)
     {
         int width = Math.Max(picture.Width / Smaller, 1), height = Math.Max(picture.Height / Smaller, 1);
-        if (m_a.Texture.Width != width || m_a.Texture.Height != height)
-        {
-            if (m_a.Id != 0)
-            {
-                Raylib.UnloadRenderTexture(m_a);
-                Raylib.UnloadRenderTexture(m_b);
-            }
-            (m_a, m_b) = (Textures.LoadTarget(width, height), Textures.LoadTarget(width, height));
-        }
+        Textures.Fit(ref m_a, width, height);
+        Textures.Fit(ref m_b, width, height);
         Rlgl.DisableDepthTest();
         m_blur.Use();
         m_blur.Set("tint", SKColors.White);

@@ -67,6 +67,14 @@ static unsafe class Textures
         return Smoothed(target);
     }
 
+    /// <summary>Makes such a texture, unless it has this size already.</summary>
+    public static void Fit(ref RenderTexture2D target, int width, int height)
+    {
+        if (target.Texture.Width == width && target.Texture.Height == height) return;
+        if (target.Id != 0) Raylib.UnloadRenderTexture(target);
+        target = LoadTarget(width, height);
+    }
+
     /// <summary>The same for things that stand before and behind each other.</summary>
     public static RenderTexture2D LoadDeepTarget(int width, int height) => Smoothed(Raylib.LoadRenderTexture(width, height));
 

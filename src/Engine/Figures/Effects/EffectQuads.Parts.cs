@@ -94,6 +94,7 @@ partial class EffectQuads
     /// <summary>Light that breaks out behind a winner.</summary>
     void AddRays(Vector3 at, float s, SKColor c, float t)
     {
+        m_isBacklight = true;
         Face(Shape.Glow, at, 3.2f * s, c, 0.6f, 0, 0);
         for (var i = 0; i < 18; i++)
         {
@@ -101,6 +102,7 @@ partial class EffectQuads
             var way = (m_right * sin + m_up * cos) * (i % 2 == 0 ? 4.6f : 3.4f) * s;
             Stretch(Shape.Streak, at - way * 0.9f, at + way, (i % 2 == 0 ? 1.5f : 0.9f) * s, Dyes.Gold, 0.13f);
         }
+        m_isBacklight = false;
     }
 
     void AddConfetti(Vector3 at, float s, SKColor c, float t)

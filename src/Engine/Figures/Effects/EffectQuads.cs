@@ -1,7 +1,13 @@
 namespace Crownmere.Engine.Figures;
 
 /// <summary>One drawing of the <see cref="ShapeSheet"/> in the scene. X and Y reach from its middle to its right and upper edge.</summary>
-public readonly record struct EffectQuad(Shape Shape, Vector3 At, Vector3 X, Vector3 Y, SKColor Color);
+/// <param name="Shape">Which one.</param>
+/// <param name="At">Its middle.</param>
+/// <param name="X">To the right.</param>
+/// <param name="Y">Upwards.</param>
+/// <param name="Color">What it adds.</param>
+/// <param name="IsBacklight">It faces the viewer and fills the picture, as soft as if it were painted much smaller.</param>
+public readonly record struct EffectQuad(Shape Shape, Vector3 At, Vector3 X, Vector3 Y, SKColor Color, bool IsBacklight = false);
 
 /// <summary>
 /// Turns effects into quads. Every recipe is a pure function of its moment: pausing, speeding up and replaying cost nothing, and
@@ -12,6 +18,7 @@ public sealed partial class EffectQuads
     readonly List<EffectQuad> m_quads = [];
     Vector3 m_eye, m_right, m_up;
     float m_light = 1;
+    bool m_isBacklight;
 
     public IReadOnlyList<EffectQuad> All => m_quads;
 
@@ -55,6 +62,6 @@ public sealed partial class EffectQuads
 
     void Add(Shape shape, Vector3 at, Vector3 x, Vector3 y, SKColor color, float alpha)
     {
-        if (alpha > 0) m_quads.Add(new(shape, at, x, y, color.Fade(MathF.Min(alpha, 1) * m_light)));
+        if (alpha > 0) m_quads.Add(new(shape, at, x, y, color.Fade(MathF.Min(alpha, 1) * m_light), m_isBacklight));
     }
 }

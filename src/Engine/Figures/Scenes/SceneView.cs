@@ -74,10 +74,21 @@ public sealed class SceneView
         get
         {
             var look = new HashCode();
-            look.Add(Camera);
-            look.Add((Theme, Scenery, Time, Detail, Outline, SoftBackground, Dim));
-            foreach (var figure in Figures) figure.AddTo(ref look);
+            look.Add((LookOfFigures, Time));
             foreach (var effect in Effects) look.Add(effect);
+            return look.ToHashCode();
+        }
+    }
+
+    /// <summary>The same for all that stands there, without the effects and what else moves by itself.</summary>
+    public int LookOfFigures
+    {
+        get
+        {
+            var look = new HashCode();
+            look.Add(Camera);
+            look.Add((Theme, Scenery, Detail, Outline, SoftBackground, Dim));
+            foreach (var figure in Figures) figure.AddTo(ref look);
             return look.ToHashCode();
         }
     }

@@ -59,22 +59,28 @@ public sealed class MotionTests : ScreenTest
         {
             var figure = new GameObject("figure", m_object).AddComponent<XModelPreviewer>();
             figure.PreviewModel("hero/sylwen", 1);
-            Assert.InRange(PicturesIn(20), 4, 6);
+            Assert.InRange(PicturesIn(20, static scene => scene.Look), 4, 6);
             figure.PlayAnimation("Attack");
-            Assert.Equal(20, PicturesIn(20));
+            Assert.Equal(20, PicturesIn(20, static scene => scene.Look));
+
+            // The light around a winner moves on meanwhile.
+            figure.PlayAnimation("Idle");
+            figure.Glory = true;
+            Assert.InRange(PicturesIn(20, static scene => scene.LookOfFigures), 4, 6);
+            Assert.Equal(20, PicturesIn(20, static scene => scene.Look));
         }
         finally
         {
             SceneView.BreathStep = 0;
         }
 
-        int PicturesIn(int frames)
+        int PicturesIn(int frames, Func<SceneView, int> look)
         {
             HashSet<int> looks = [];
             for (var i = 0; i < frames; i++)
             {
                 World.Step(0.02f, () => Panel.DrawAll(list));
-                looks.Add(list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single().Look);
+                looks.Add(look(list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single()));
             }
             return looks.Count;
         }

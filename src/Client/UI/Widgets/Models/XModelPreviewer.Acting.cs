@@ -142,8 +142,7 @@ public partial class XModelPreviewer
             animFinishCb?.Invoke();
             share = 0;
         }
-        // Light around him moves on in every frame, and he with it.
-        var rests = SceneView.BreathStep > 0 && m_figure!.Clip == Clip.Idle && !Glory && m_effects.Count == 0;
+        var rests = SceneView.BreathStep > 0 && m_figure!.Clip == Clip.Idle;
         if (rests)
             share = Held(share * m_seconds) / m_seconds;
         m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide
