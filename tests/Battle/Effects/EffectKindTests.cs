@@ -34,6 +34,31 @@ public sealed class EffectKindTests : EffectTest
     }
 
     [Fact]
+    public void Whoever_rises_again_is_rid_of_what_ended_meanwhile()
+    {
+        var (own, others) = (Value(Friend, "attack"), Value(Enemy, "attack"));
+        Put(Friend, Friend, "effect_type", "Reborn", "reborn_count", 1);
+        Put(Friend, Enemy, "effect_id", "E_weaken", "keep_time", 1);
+        Put(Friend, Enemy, "effect_type", "StealNumeric", "numeric_type", "attack", "base_value_added", 10, "count", 1, "keep_time", 1);
+        Assert.True(Value(Friend, "attack") < own - 10);
+        Friend.GetBehaviorController().OnDeath(Enemy);
+        Pass(2);
+        Friend.GetBehaviorController().GotoState("Reborn", JsonTree.Create("base_value_added", 0.5f));
+        Assert.Equal((own, others), (Value(Friend, "attack"), Value(Enemy, "attack")));
+    }
+
+    [Fact]
+    public void A_black_flame_spares_the_friends_of_whoever_lit_it()
+    {
+        Put(Enemy, Friend, "effect_type", "Diyuheiyan", "radius", new List<int> { 99, 99 },
+            "attach_effect_id", new List<string> { "E_weaken", "E_weaken" });
+        Enemy.FireEvent("attack_end", JsonTree.Create("skill_id", "H9_1"));
+        Pass(0.1f);
+        Assert.Equal([0, 0, 1, 1], ((GameObject[])[Friend, Ally, Enemy, Other])
+            .Select(static unit => unit.GetEffectController().GetEffectCount("E_weaken")));
+    }
+
+    [Fact]
     public void Who_is_slowed_on_his_way_walks_slower_at_once()
     {
         var feet = Friend.GetMoveController();

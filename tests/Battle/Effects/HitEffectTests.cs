@@ -50,6 +50,22 @@ public sealed class HitEffectTests : EffectTest
         Assert.Equal(hp - 150, Hp(Friend));
     }
 
+    /// <summary>He is struck in the name of the one whom he guards.</summary>
+    [Fact]
+    public void Nobody_gains_by_the_wounds_of_his_guard()
+    {
+        Put(Friend, Ally, "effect_type", "DamageTransfer", "base_value_added", 0.5);
+        Put(Ally, Ally, "effect_type", "SuckBlood", "percent", 1, "count", 9);
+        SetHp(Ally, 300);
+        Hit(Ally, Enemy, 100);
+        Pass(0.1f);
+        Assert.Equal(250, Hp(Ally));
+        var deeds = CombatStatMgr.instance.GetCombatStat();
+        Assert.Equal((0, 50), (Of(Ally, "dmg"), Of(Friend, "be_dmg")));
+
+        int Of(GameObject unit, string deed) => deeds.GetInt($"1.hero.{unit.GetPropController().GetString("uid")}.{deed}.val");
+    }
+
     [Fact]
     public void Thorns_answer_blows_of_their_kind()
     {

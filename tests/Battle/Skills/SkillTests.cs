@@ -72,6 +72,48 @@ public sealed class SkillTests : DuelTest
     }
 
     [Fact]
+    public void A_skill_that_gives_way_to_the_great_one_is_ready_again()
+    {
+        Duel("""
+            {
+              "Great": {"id": "Great", "skill_id": "Great", "skill_type": 3, "attack_type": "general", "execute_action_id": "Attack3",
+                "target_type": 3, "damage_type": 4},
+              "Small": {"id": "Small", "skill_id": "Small", "skill_type": 2, "attack_type": "general", "execute_action_id": "Attack2",
+                "target_type": 3, "cd": 50, "skill_condition_type": "hp_condition_action"}
+            }
+            """);
+        Props.SetInt("hp", 500, true);
+        Combat.ResetAllActiveSkillCD();
+        Combat.UseSkill("Small");
+        Combat.FillRage(true);
+        Hero.GetActiveSkillController().UseActiveSkill();
+        RunUntil(() => Combat.GetSkillObject("Great")!.State == SkillObject.STATE.IDLE);
+        Assert.True(Combat.IsCanUseSkill("Small"));
+
+        Combat.UseSkill("Small");
+        Hero.GetBehaviorController().LeanBack();
+        Assert.False(Combat.IsCanUseSkill("Small"));
+    }
+
+    [Fact]
+    public void The_faster_a_hero_is_the_sooner_he_strikes_again()
+    {
+        Duel(Four);
+        var pauses = new List<float>();
+        foreach (var speed in (float[])[20, 60, 200])
+        {
+            Props.SetFloat("e_cp.attack_speed", speed, false);
+            Hero.FireEvent("e_cp");
+            Combat.ResetAllActiveSkillCD();
+            Combat.UseSkill("1");
+            var begin = GlobalManager.battleTimeMgr.GetTime();
+            RunUntil(() => Combat.IsCanUseSkill("1") && Hero.GetBehaviorController().currentStateName != "SkillExecute");
+            pauses.Add(GlobalManager.battleTimeMgr.GetTime() - begin);
+        }
+        Assert.Equal(pauses.OrderDescending().Distinct(), pauses);
+    }
+
+    [Fact]
     public void Some_skills_wait_for_the_hp_to_pass_a_mark()
     {
         Duel(

@@ -78,7 +78,18 @@ public sealed class RunningBattleTests : RoadTest
         Run(1);
         Assert.Equal((20, 250), (Unit("H1").GetPropController().GetInt("lv"), Unit("H1").GetCombatController().GetMaxRage()));
         Assert.Equal(20, Battle.GetAPlayer().GetPropController().GetInt("heros.H1.lv"));
+
+        // A change that teaches them nothing leaves alone what their skills have done.
+        Run(9);
+        var habits = Habits();
+        Unit("H1").GetCombatController().RefreshCombatProps();
+        Run(9);
+        Assert.NotEmpty(habits);
+        Assert.Equal(habits, Habits());
         Assert.Empty(Errors);
+
+        static List<string> Habits() => [.. Unit("H1").GetEffectController().GetAllEffect().Values
+            .Where(static effect => effect.keep_time == 0 && effect.state == XEffect.STATE.STARTED).Select(static effect => effect.uid)];
     }
 
     [Fact]

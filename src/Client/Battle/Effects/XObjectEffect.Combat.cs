@@ -62,11 +62,11 @@ public partial class XObjectEffect
     protected int ExtraDamage => skillProp.isEmpty ? 0 : (int)MathF.Round(GetAddValue(prop, skillProp.GetInt("level")));
 
     /// <summary>Gives back hp that a unit has lost, and tells so.</summary>
-    protected void Restore(GameObject unit, int hp, string tip, string text, GameObject? shownOn = null)
+    protected void Restore(GameObject unit, int hp, string tip, string text)
     {
         var combat = unit.GetCombatController();
         HealObject.GiveHp(SenderUID, unit, Math.Min(combat.GetMaxHP() - combat.GetHP(), hp));
-        Tell(shownOn ?? unit, tip, text);
+        Tell(unit, tip, text);
     }
 
     /// <summary>Puts another effect on a unit, caused by the same sender. Gives its uid, or "" when there is none.</summary>

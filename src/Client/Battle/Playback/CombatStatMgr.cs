@@ -14,11 +14,15 @@ public sealed class CombatStatMgr
     /// <summary>Begins anew. Counts that were handed out stay as they are.</summary>
     public void EndCombat(int useTime) => m_combatStat = new();
 
-    public void PushCombatDamage(string attackerUID, string targetUID, int val)
+    /// <param name="attackerUID">Whose deed it is; null for nobody's.</param>
+    /// <param name="targetUID">Who suffers it.</param>
+    /// <param name="val">The damage.</param>
+    public void PushCombatDamage(string? attackerUID, string targetUID, int val)
     {
         if (val == 0)
             return;
-        AddCombatStat(attackerUID, "dmg", val);
+        if (attackerUID is not null)
+            AddCombatStat(attackerUID, "dmg", val);
         AddCombatStat(targetUID, "be_dmg", val);
     }
 

@@ -106,6 +106,9 @@ public class ActionSkillObject : SkillObject
             (CDState, m_cdOverTime) = (SKILL_CD_STATE.CD, GetTime() + GetSkillCD(skillProp));
     }
 
+    /// <summary>The skill has given way to another one of its unit before it did anything.</summary>
+    protected virtual void TakeBack() => ResetCD();
+
     SKILL_TYPE Type => skillProp.GetEnum<SKILL_TYPE>("skill_type");
 
     void Listen(string name, CsCallbackFunc f) => m_eventCtrl.SetEventListener(name, m_propCtrl, f);
@@ -114,8 +117,11 @@ public class ActionSkillObject : SkillObject
 
     void OnPreparationBroken(XEvent e)
     {
-        if (IsMine(e))
-            End();
+        if (!IsMine(e))
+            return;
+        End();
+        if (m_behaviorCtrl.nextStateName == "SkillPrepare")
+            TakeBack();
     }
 
     void OnExecutionEnd(XEvent e)

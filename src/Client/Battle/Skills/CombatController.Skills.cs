@@ -174,10 +174,11 @@ public sealed partial class CombatController
             var level = SkillController.getSkillUnlockLvById(heroID, heroLevel, skillID);
             if (level < 1)
                 continue;
-            if (GetSkillObject(skillID) is { } skill)
-                skill.UpdateSkillLv(level);
-            else
+            if (GetSkillObject(skillID) is not { } skill)
                 CheckAddSkill(skillID, level);
+            // One that hasn't grown goes on as it is: what it has used up doesn't come back.
+            else if (skill.skillProp.GetInt("level") != level)
+                skill.UpdateSkillLv(level);
         }
     }
 }

@@ -17,6 +17,12 @@ public sealed class HpConditionActionSkillObject : ActionSkillObject
 
     public override bool IsCanUse() => conditionOK && base.IsCanUse();
 
+    protected override void TakeBack()
+    {
+        base.TakeBack();
+        conditionOK = true;
+    }
+
     void OnHpChange(XEvent e)
     {
         var side = skillProp.GetInt("hp_condition_type");

@@ -9,6 +9,7 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
         m_animCtrl.Play("Reborn");
         if (cfg.GetInt("reborn_change_camp") == 1)
             GlobalManager.currentBattleState?.CaptureHero(gameObject);
+        m_combatCtrl.UpdateCombatProps(XEvent.Empty);
         var share = XEffect.GetAddValue(cfg, cfg.GetInt("level", 1));
         m_propCtrl.SetInt("hp", (int)MathF.Round(share * m_combatCtrl.GetMaxHP()), true);
         m_avatarCtrl.AddFX(cfg.GetGameObject("sender"), cfg.GetString("fx_id_2"));

@@ -58,8 +58,15 @@ public sealed class XSkillPrepareState(string name, BehaviorController ctrl) : X
     {
         var action = m_skillProp.GetString("execute_action_id");
         var sound = m_skillProp.GetString("sound_id") is not "" and var own ? own : SoundOf(action);
-        m_animCtrl.Play(action, true, JsonTree.Create("sound", sound, "forward", gameObject.Forward));
+        var how = JsonTree.Create("sound", sound, "forward", gameObject.Forward);
+        if (GetPace(m_animCtrl.GetAnimationLength(action)) is not 1 and var pace)
+            how.SetFloat("pace", pace);
+        m_animCtrl.Play(action, true, how);
     }
+
+    /// <summary>How many times as fast as usual the unit moves; its speed only counts for plain blows.</summary>
+    float GetPace(float seconds) => seconds > 0 && m_skillProp.GetEnum<SKILL_TYPE>("skill_type") == SKILL_TYPE.GENERAL_SKILL
+        ? seconds / DamageObject.GetBlowTime(m_combatCtrl.GetCombatProps().GetFloat("attack_speed"), seconds) : 1;
 
     bool ChooseTargets(JsonTree cfg)
     {

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>What a unit's values come to in battle. Screens show the same rates.</remarks>
 public sealed partial class DamageObject
 {
+    /// <summary>Seconds until a unit notices that its next blow is ready.</summary>
+    const float NoticeTime = 0.1f;
+
     public static float GetMissRate(float s_miss) => Share(s_miss, "miss_factor_1") * Number("miss_factor_3");
 
     public static float GetCriticalRate(float criticalVal) =>
@@ -20,6 +23,13 @@ public sealed partial class DamageObject
     /// <summary>Seconds between two blows.</summary>
     public static float GetAttackSpeed(float attackSpeedValue) =>
         (1 - GetAttackSpeedRate(attackSpeedValue)) * Number("attack_speed_cd_max");
+
+    /// <summary>
+    /// Seconds that a plain blow itself takes instead of its usual ones: the faster the unit, the fewer. It isn't over before the next one
+    /// is ready, since the unit would rest then.
+    /// </summary>
+    public static float GetBlowTime(float attackSpeedValue, float usual) => Math.Clamp(
+        GetAttackSpeed(attackSpeedValue) + NoticeTime, (1 - GetAttackSpeedRate(attackSpeedValue)) * usual, usual);
 
     public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, "rage_auto_recover_factor_1");
 

@@ -20,6 +20,12 @@ public sealed partial class DamageObject : IResetable
 
     Striker Striker => m_context.Striker;
 
+    /// <summary>A guard takes the blow for a friend, or a unit pays with it for its own strength.</summary>
+    bool IsAmongFriends => Striker.camp == TargetCombat.camp;
+
+    /// <summary>Who gains life and rage by the blow. Nobody does among friends, nor by a blow of his own that a mirror throws back.</summary>
+    GameObject? Winner => IsAmongFriends || source == target || source.IsNullOrDead() ? null : source;
+
     CombatController TargetCombat => target.GetCombatController();
 
     public static DamageObject AllocateDamage(GameObject target, in DamageContext dmgCxt)
@@ -91,8 +97,8 @@ public sealed partial class DamageObject : IResetable
         hit.value = (int)MathF.Round(factor * (hit.value + __CalElementAttack(s_cp, t_cp, AttackerHeroID)));
 
         Fire(target, "damage_modify", "damage_result", hit, "attacker", source);
-        if (!source.IsNullOrDead())
-            Fire(source, "do_damage_modify", "damage_result", hit);
+        if (Winner is { } winner)
+            Fire(winner, "do_damage_modify", "damage_result", hit);
         // An answer to this hit may have killed the target meanwhile, and nobody dies twice.
         if (hit.value < 1 || target.IsNullOrDead())
             return DamageCalResult.EMPTY;
@@ -101,7 +107,8 @@ public sealed partial class DamageObject : IResetable
         target.GetBehaviorController().OnDamage(this);
         Fire(target, "be_damage", "attacker", source);
         var hp = TargetCombat.__DamageHP(hit);
-        CombatStatMgr.instance.PushCombatDamage(Striker.attackerUID, target.GetPropController().GetString("uid"), hit.value);
+        CombatStatMgr.instance.PushCombatDamage(
+            IsAmongFriends ? null : Striker.attackerUID, target.GetPropController().GetString("uid"), hit.value);
         __DoBloodSucking(s_cp, t_cp, hit.value);
         GlobalManager.playbackRecorder.RecordDamage(target);
         if (hp == 0)
@@ -113,17 +120,16 @@ public sealed partial class DamageObject : IResetable
     {
         var rate = GetBloodAbsorbRate(Math.Max(s_cp.GetFloat("blood_absorb") - t_cp.GetFloat("re_blood"), 0));
         var life = (int)MathF.Round(rate * dmg);
-        if (life < 1 || source.IsNullOrDead())
+        if (life < 1 || Winner is not { } winner)
             return;
-        HealObject.GiveHp(Striker.attackerUID, source, life);
+        HealObject.GiveHp(Striker.attackerUID, winner, life);
         if (life >= LeastShownLife)
-            Tell(source, "flow_absorb_blood", $"+{life}");
+            Tell(winner, "flow_absorb_blood", $"+{life}");
     }
 
     void OnTargetKilled()
     {
-        if (!source.IsNullOrDead())
-            source.GetCombatController().KillRecoverRage(target);
+        Winner?.GetCombatController().KillRecoverRage(target);
         target.GetBehaviorController().OnDeath(source);
     }
 

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>When its unit's next attack ends, puts one of two effects on everyone around, by the kind of that skill.</summary>
+/// <summary>
+/// When its unit's next attack ends, puts one of two effects on everyone around, by the kind of that skill. It spares the sender's side.
+/// </summary>
 public sealed class DiyuheiyanEffect(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
@@ -16,7 +18,8 @@ public sealed class DiyuheiyanEffect(JsonTree prop) : XObjectEffect(prop)
             var skill = ConfigManager.GetConfig("skill", e.ps.GetString("skill_id"));
             var effect = skill?.GetEnum<SKILL_ATTRIBUTE>("skill_attr") == SKILL_ATTRIBUTE.PHYSICAL ? physical : magical;
             foreach (var unit in FindAround(master.Position, TARGET_CAMP.ENEMY_AND_SELF_TREAM))
-                AddObjectEffectTo(unit, effect);
+                if (unit.GetCombatController().camp != camp)
+                    AddObjectEffectTo(unit, effect);
         }
         master.GetAvatarController().AddFX(sender, prop.GetString("complete_fx_id"));
         Stop();

@@ -27,7 +27,8 @@ public sealed class HouYiExChangeNuHuo(JsonTree prop) : XObjectEffect(prop)
             m_oldValue = m_skill.GetFloat(TargetCount);
             m_skill.SetFloat(TargetCount, m_oldValue + (price == 0 ? 0 : Math.Min(m_totalNuhuo / price, prop.GetInt("max_value"))));
         }
-        Listen(master, "use_skill_end", CheckStop);
+        // A use that is broken off before the shot costs nothing.
+        Listen(master, "attack_end", CheckStop);
     }
 
     protected override void OnStop()

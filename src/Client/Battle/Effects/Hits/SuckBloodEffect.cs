@@ -13,6 +13,6 @@ public sealed class SuckBloodEffect(JsonTree prop, bool ofSkill = false) : HitEf
             return;
         var hp = (int)MathF.Round((ofSkill ? LevelValue : prop.GetFloat("percent")) * hit.value);
         if (hp >= 1)
-            Restore(master, hp, "flow_suck_blood", $"+{hp}", shownOn: sender);
+            Restore(master, hp, "flow_suck_blood", $"+{hp}");
     }
 }

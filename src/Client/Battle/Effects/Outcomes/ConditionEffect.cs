@@ -34,7 +34,7 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        if (IsTakenBack && !master.IsNullOrDead())
+        if (IsTakenBack && master.IsAlive())
             foreach (var id in prop.GetStringList("attach_effect_id"))
                 master.GetEffectController().RemoveEffects(id);
         base.OnStop();

@@ -15,7 +15,7 @@ public sealed class AddSkillNumericEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        if (m_effectUID != "" && !prop.GetBool("forever") && !master.IsNullOrDead())
+        if (m_effectUID != "" && !prop.GetBool("forever") && master.IsAlive())
             Skill?.RemoveEffect(m_effectUID);
         base.OnStop();
     }

@@ -25,8 +25,7 @@ public class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        if (!master.IsNullOrDead())
-            m_skill?.SetFloat(m_type, m_oldValue);
+        m_skill?.SetFloat(m_type, m_oldValue);
         base.OnStop();
     }
 }

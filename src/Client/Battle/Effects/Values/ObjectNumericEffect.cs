@@ -13,7 +13,10 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
     /// <summary>Whether a row's amount is a share of what it changes.</summary>
     public static bool IsPercent(JsonTree prop) => prop.GetInt("unit") == 2;
 
-    /// <summary>Changes a value that effects add to a unit, which then reckons its values anew.</summary>
+    /// <summary>
+    /// Changes a value that effects add to a unit, which then reckons its values anew. The dead do so when they rise, so what ends
+    /// meanwhile has to be undone on them, too.
+    /// </summary>
     internal static void Change(GameObject unit, string tree, string type, float by)
     {
         unit.GetPropController().GetSubJsonTree(tree)?.AddFloat(type, by);
@@ -36,7 +39,7 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
 
     protected override void OnStop()
     {
-        if (m_type is not ("hp" or "rage") && !prop.GetBool("forever") && !master.IsNullOrDead())
+        if (m_type is not ("hp" or "rage") && !prop.GetBool("forever") && master.IsAlive())
             Change(master, m_tree, m_type, -m_addValue);
         base.OnStop();
     }

@@ -40,9 +40,9 @@ public sealed class StealNumericEffect(JsonTree prop) : PulseEffect(prop, prop.G
     void Move(float amount)
     {
         m_added += amount;
-        if (!master.IsNullOrDead())
+        if (master.IsAlive())
             ObjectNumericEffect.Change(master, "e_cp", m_type, -amount);
-        if (!sender.IsNullOrDead())
+        if (sender.IsAlive())
             ObjectNumericEffect.Change(sender, "e_cp", m_type, amount);
     }
 }

@@ -14,6 +14,7 @@ public sealed class XAnimationState : IState, IDisposable
     readonly List<FrameEvent> m_eventTable = [];
     readonly bool m_isLoop;
 
+    float m_pace = 1;
     float m_curFrameTotalTime;
     int m_curFrameCount;
     AudioClip? m_audioClip;
@@ -45,9 +46,10 @@ public sealed class XAnimationState : IState, IDisposable
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
+        m_pace = cfg.GetFloat("pace", 1);
         if (m_figure.IsAlive())
         {
-            m_figure.Play(name, animationClipLength, m_isLoop);
+            m_figure.Play(name, animationClipLength / m_pace, m_isLoop);
             if (cfg.GetString("sound") is { Length: > 0 } sound)
                 m_audioClip = GlobalManager.LoadAudioClip(sound);
             PlaySound();
@@ -82,7 +84,7 @@ public sealed class XAnimationState : IState, IDisposable
     {
         if (state != STATE.START)
             return;
-        m_curFrameTotalTime += GlobalManager.battleTimeMgr.deltaTime;
+        m_curFrameTotalTime += GlobalManager.battleTimeMgr.deltaTime * m_pace;
         m_curFrameCount = (int)MathF.Round(m_curFrameTotalTime / BattleTimeMgr.perFrameTime);
     }
 
