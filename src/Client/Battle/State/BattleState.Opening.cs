@@ -119,6 +119,8 @@ public partial class BattleState
         }
         m_startOK = true;
         GlobalManager.Log("battle state all ready" + name);
+        if (m_wasLeft && GlobalManager.instance.isAway)
+            OnFocusLost();
     }
 
     /// <summary>Lets every unit take on what it has from the start: its lasting skills, full health and its first rage.</summary>
