@@ -56,7 +56,7 @@ public sealed partial class DragonController
 
     public void CheckDragonImprintRed()
     {
-        if (!Features.CheckFeatureIsUnlock(Seals))
+        if (!HasBody() || !Features.CheckFeatureIsUnlock(Seals))
             return;
         for (var pos = 1; pos <= Positions; pos++)
         {

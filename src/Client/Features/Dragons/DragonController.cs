@@ -126,7 +126,11 @@ public sealed partial class DragonController : XActorBehaviour
 
     static int SkillExp(string skillId, int lv) => ConfigManager.GetRow(SkillLevels, $"{skillId}.{lv}.1").GetInt("exp");
 
-    void OnChanged(XEvent e) => CheckDragonRed();
+    void OnChanged(XEvent e)
+    {
+        CheckDragonRed();
+        CheckDragonImprintRed();
+    }
 }
 
 public static partial class Game

@@ -29,19 +29,24 @@ public sealed class DragonFlyController : Component
 
     float m_lastFlyTime, m_lastChangeTime, m_stateTime, m_heading = AtRest;
     int m_posIndex;
-    string m_state = "";
+    string m_state = "", m_form = "";
 
     XModelPreviewer Figure => GetComponent<XModelPreviewer>()!;
 
     Vector2 Place => new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y);
 
-    /// <summary>Shows the form that the dragon has now.</summary>
+    /// <summary>Shows the form that the dragon has now. A new one begins at rest.</summary>
     public void SetDragon()
     {
         Figure.isCanRotate = false;
         Figure.needAudio = false;
         Figure.PreviewModel("preview_city", Dragon.CurModel(), 1, "");
-        if (m_state == "")
+        if (m_form != Dragon.CurModel())
+        {
+            m_form = Dragon.CurModel();
+            Land();
+        }
+        else if (m_state == "")
             Turn(AtRest);
         gameObject.SetListener(static _ => UIDragonMain.Show());
     }

@@ -24,7 +24,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("maincity.building_list");
+        RefreshOn("maincity.building_list", "user_info.score");
         Player.SetPropertyChangeEventListener("techView.tech", this, OnResearched);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class UITechnologyTechItem
 
         // What is missing comes first, the last of it on top; a research that must end keeps its place.
         xWidget<XList>("list").Fill(m_needs.Where(static need => !need.IsGood)
-            .OrderBy(static need => need.IsMet || need.KeepsPlace ? need.Number : ~need.Number), (row, need) => need.Show(row, CloseAll));
+            .OrderBy(static need => need.IsMet || need.KeepsPlace ? need.Number : ~need.Number), (row, need) => need.Show(row, UpdateUI));
         xWidget<XList>("Goods").Fill(m_needs.Where(static need => need.IsGood), (price, need) => need.Show(price));
         xWidget<Costs>("Goods").Arrange();
         xWidget<UIGridEx>("needs").ResetPositionAndAdjustParentSize();

@@ -48,7 +48,7 @@ public sealed partial class UITechnologyTechItem
         xWidget<XProgressSlideBar>("timeProgress").StartProgress(remaining, work.Total, false);
         if (remaining <= free)
         {
-            clock.StartCountdown(remaining, mode, CloseUI);
+            clock.StartCountdown(remaining, mode, UpdateUI);
             return;
         }
         clock.StartCountdownSpecialTimer(remaining, free, mode, UpdateUI, PriceSeconds, () =>

@@ -41,6 +41,7 @@ public sealed class ImprintJourneyTests : GameTest
         Assert.Equal(Truth.GetString(Worn), Player.GetString(Worn));
 
         Give("DRA_1", 20);
+        Assert.True(Actor.GetGuideController().IsNeedHandle("dragonNotice.imprint.pos.1.casting"));
         Tap("Close");
         Tap("ImprintCasting");
         Tap("list/1");

@@ -30,6 +30,9 @@ public sealed class ResearchScreenTests : GameTest
         var marked = tree.FindDeep("list")!.Children.Where(node => node.Find("point")!.Active).Select(node => node.Name);
         Assert.Equal(["DRILL"], marked);
         Assert.Equal((true, false), (tree.FindDeep("BLADES")!.Find("mask")!.Active, tree.FindDeep("DRILL")!.Find("mask")!.Active));
+        Player.SetInt("user_info.score.G", 0, true);
+        Step(0.1f);
+        Assert.False(tree.FindDeep("DRILL")!.Find("point")!.Active);
     }
 
     [Fact]
@@ -40,9 +43,11 @@ public sealed class ResearchScreenTests : GameTest
         foreach (var what in new[] { "list/1", "DRILL", "UpgradeBtn" })
             Tap(what);
         Tap("list/1");
+        Tap("BLADES");
         Assert.True(City.GetBuildByIdu(Institute)!.GetInt("end_time") > Now);
         Step(20);
-        Assert.Equal((true, true), (Screens.IsUIActive("InstituteTechUI"), Screens.IsUIActive("TechnologyTechUI")));
+        Assert.All(["InstituteTechUI", "TechnologyTechUI", "TechnologyTechItemUI"],
+            static screen => Assert.True(Screens.IsUIActive(screen)));
         Assert.Contains(Screens.GetUI("TechnologyTechUI")!.FindDeep("list")!.Children, static node => node.Find("point")!.Active);
         AssertInStep();
     }
