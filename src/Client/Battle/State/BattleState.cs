@@ -25,6 +25,9 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     bool m_isCallbattleOverCb;
 
+    /// <summary>How fast it goes on after a pause. Whatever lies over it meanwhile keeps its usual pace.</summary>
+    float m_speed = 1;
+
     /// <summary>The player turned to another window while the battle was being prepared.</summary>
     bool m_wasLeft;
 
@@ -125,6 +128,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         if (IsPause())
             return;
         base.Pause();
+        (m_speed, Time.Scale) = (Time.Scale, 1);
         GlobalManager.Log("battle state: Pause" + Time.Frame);
         GlobalManager.battleEventService.FireEvent("battle_pause");
         BatteryMgr.instance.OnBattlePause();
@@ -137,6 +141,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         GlobalManager.Log("battle state: Resume" + Time.Frame);
         BatteryMgr.instance.OnBattleResume();
         base.Resume();
+        Time.Scale = m_speed;
         GlobalManager.battleEventService.FireEvent("battle_resume");
     }
 
