@@ -119,7 +119,8 @@ public partial class BattleState
         }
         m_startOK = true;
         GlobalManager.Log("battle state all ready" + name);
-        if (m_wasLeft && GlobalManager.instance.isAway)
+        // There is nothing to miss of a battle without pictures.
+        if (m_wasLeft && GlobalManager.instance.isAway && !BattleMgr.isNoGraphics)
             OnFocusLost();
     }
 
