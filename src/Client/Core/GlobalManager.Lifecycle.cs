@@ -10,6 +10,9 @@ public sealed partial class GlobalManager
 
     float m_lostForceTime = -1; // sic
 
+    /// <summary>The player looks at another window.</summary>
+    public bool isAway { get; private set; }
+
     /// <summary>A purchase is on its way through a shop.</summary>
     public static bool paying { get; set; }
 
@@ -30,6 +33,7 @@ public sealed partial class GlobalManager
     public void OnApplicationFocus(bool focusStat)
     {
         Log($"focusStat {focusStat}   {Time.RealNow}    paying:{paying}");
+        isAway = !focusStat;
         DesktopNotices.OnFocus(focusStat);
         if (!focusStat)
         {

@@ -51,7 +51,8 @@ public sealed class RunningBattleTests : RoadTest
         inputs.ManualUseSkill(frame, "H7");
         Unit("H2").GetCombatController().FillRage(true);
         Unit("H7").GetCombatController().FillRage(true);
-        Assert.Equal(GameValue.Time_Scale_1, Time.Scale);
+        // Pages over a battle that waits don't run as fast as the battle.
+        Assert.Equal(1, Time.Scale);
 
         Battle.Resume();
         RunUntil(() => Battle.tickCount > frame);

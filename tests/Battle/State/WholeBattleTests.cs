@@ -31,7 +31,13 @@ public sealed class WholeBattleTests : RoadTest
             BattleDisplayType.Normal, new(e => result = e.ps), false);
         RunUntil(() => Battle.m_isOnBossShow);
         Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
-        RunUntil(() => GlobalManager.isBattleStart);
+        // Whoever turns away meanwhile finds the fight waiting for him.
+        GlobalManager.instance.OnApplicationFocus(false);
+        RunUntilOpen("BattlePauseUI");
+        Run(30);
+        Assert.Equal((BATTLE_STATE.START, 0), (Battle.battleState, Battle.tickCount));
+        GlobalManager.instance.OnApplicationFocus(true);
+        UIMgr.instance.OnEscape();
         RunUntil(() => Battle.tickCount > 0);
         Assert.Equal(GameValue.Time_Scale_1, Time.Scale);
         Assert.False(Battle.IsTeamAutoUseActiveSkill());

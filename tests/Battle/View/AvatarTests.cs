@@ -14,6 +14,10 @@ public sealed class AvatarTests : DuelTest
 
         Avatar.ShowCombatBloodBar();
         Assert.True(bars.Active);
+        Avatar.SetVisible(false);
+        Assert.False(bars.Active);
+        Avatar.SetVisible(true);
+        Assert.True(bars.Active);
         var start = GlobalManager.battleTimeMgr.m_frameCount;
         RunUntil(() => !bars.Active);
         // Two seconds, counted on every third tick.

@@ -74,8 +74,9 @@ public partial class XObjectEffect
 
     void RemoveFx()
     {
-        if (m_fxUID != "" && !master.IsNullOrDead())
-            master.GetAvatarController().RemoveFX(m_fxUID);
+        // Also from a dead unit: it may rise again.
+        if (m_fxUID != "")
+            master.Alive()?.GetAvatarController().RemoveFX(m_fxUID);
         if (m_flyFxUID != "")
             ObjectBuilder.DestroyFxEffect(m_flyFxUID);
     }

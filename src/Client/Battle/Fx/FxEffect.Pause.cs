@@ -5,6 +5,9 @@ public abstract partial class FxEffect
 {
     int m_sound;
 
+    /// <summary>The pause has cut its sound short.</summary>
+    bool m_wasCut;
+
     /// <summary>Plays or holds everything that moves below an object.</summary>
     public static void AwakeAllParticleSystems(GameObject go, bool b)
     {
@@ -21,7 +24,7 @@ public abstract partial class FxEffect
             return;
         base.Pause();
         AwakeAllParticleSystems(gameObject, false);
-        // Speakers can't hold a sound; it begins anew.
+        m_wasCut = m_sound != 0 && Speaker.Current.IsPlaying(m_sound);
         StopSound();
     }
 
@@ -31,7 +34,9 @@ public abstract partial class FxEffect
             return;
         base.Resume();
         AwakeAllParticleSystems(gameObject, true);
-        PlaySound();
+        // Speakers can't hold a sound; it begins anew.
+        if (m_wasCut)
+            PlaySound();
     }
 
     void CheckFreeze(XEvent e)

@@ -61,6 +61,8 @@ public partial class BattleState
     {
         var waiting = m_afterCheers ?? [];
         m_afterCheers = null;
+        // The results are for reading.
+        Time.Scale = 1;
         waiting.ForEach(static then => then());
     }
 

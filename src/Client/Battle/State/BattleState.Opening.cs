@@ -119,6 +119,9 @@ public partial class BattleState
         }
         m_startOK = true;
         GlobalManager.Log("battle state all ready" + name);
+        // There is nothing to miss of a battle without pictures.
+        if (m_wasLeft && GlobalManager.instance.isAway && !BattleMgr.isNoGraphics)
+            OnFocusLost();
     }
 
     /// <summary>Lets every unit take on what it has from the start: its lasting skills, full health and its first rage.</summary>

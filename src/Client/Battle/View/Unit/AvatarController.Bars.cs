@@ -7,6 +7,9 @@ public sealed partial class AvatarController
 
     HudUIBehavior? m_hud;
 
+    /// <summary>The unit has vanished, and its bars with it.</summary>
+    bool m_isHidden;
+
     /// <summary>Seconds for which the bars still show.</summary>
     float m_combatBloodBarShowTime;
 
@@ -56,8 +59,8 @@ public sealed partial class AvatarController
             return;
         m_evtCtrl.SetEventListener("property_change.hp", this, OnRecordedHp);
         m_evtCtrl.SetEventListener("property_change.rage", this, OnRecordedRage);
-        m_evtCtrl.SetEventListener("property_change." + BarsWanted, this, OnRecordedBars);
-        OnRecordedBars(XEvent.Empty);
+        m_evtCtrl.SetEventListener("property_change." + BarsWanted, this, RefreshBars);
+        RefreshBars(XEvent.Empty);
         if (m_hud?.nameLbl is { } label)
             label.Enabled = false;
     }
@@ -92,14 +95,11 @@ public sealed partial class AvatarController
 
     void OnRecordedRage(XEvent e) => Glide(m_hud?.angerBar, e.ps.GetFloat("percent"));
 
-    void OnRecordedBars(XEvent e) => SetBarsActive(m_propCtrl.GetBool(BarsWanted));
-
-    void RefreshBars(XEvent e) => SetBarsActive(IsShowBloodBar());
-
-    void SetBarsActive(bool b)
+    void RefreshBars(XEvent e)
     {
-        m_hud?.bloodBar?.gameObject.SetActive(b);
-        m_hud?.angerBar?.gameObject.SetActive(b);
+        var isShown = !m_isHidden && (GlobalManager.isPlayback ? m_propCtrl.GetBool(BarsWanted) : IsShowBloodBar());
+        m_hud?.bloodBar?.gameObject.SetActive(isShown);
+        m_hud?.angerBar?.gameObject.SetActive(isShown);
     }
 
     void CountDownBars()

@@ -104,6 +104,8 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
     {
         foreach (var shown in gameObject.GetComponentsInChildren<SceneRenderer>())
             shown.Enabled = b;
+        m_isHidden = !b;
+        RefreshBars(XEvent.Empty);
         return true;
     }
 
