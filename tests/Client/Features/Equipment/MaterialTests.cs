@@ -30,7 +30,6 @@ public sealed class MaterialTests : GameTest
         Step(2);
         Assert.Equal("MAT_ORE1 16, MAT_ORE3 1", Owned());
 
-        Tap("NumCrtl/Add");
         Tap("SyntheticBtn");
         Tap("OK");
         Step(5);

@@ -145,7 +145,7 @@ public sealed partial class UIEquipMaterial : XUI
         if (!onlyInputNum)
             View.SetViewBox(isSplit ? m_itemId : m_nextItemId, isSplit ? m_lastItemId : m_itemId,
                 isSplit ? ForgeMaterials.Ratio : owned, XSynthesisView.Plain);
-        Amount.SetMinMax(0, most);
+        Amount.SetMinMax(1, most);
         Amount.ResetDividingValue();
         Amount.ShowMax = true;
         if (!isSplit)
