@@ -84,6 +84,9 @@ public sealed partial class UIMgr
             LastClick.Turn(ui, active);
         if (!active)
         {
+            // Whoever leaves with his finger on a button has let go of it: what it has shown him counts.
+            foreach (var hold in ui.Active ? ui.GetComponentsInChildren<XHoldOnEx>() : [])
+                hold.SetEnd();
             m_curShowUIList.Remove(ui);
             if (s_currentUI.Alive()?.Name == ui.Name)
                 s_currentUI = GetLastCurShowUI();

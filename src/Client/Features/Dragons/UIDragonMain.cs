@@ -155,7 +155,7 @@ public sealed class UIDragonMain : XUI
     void Send()
     {
         if (m_curLv != Dragon.CurLv())
-            Dragon.RequestDragonUpLv(m_curLv, Refresh, Refresh);
+            Dragon.RequestDragonUpLv(m_curLv, ShowAnew, ShowAnew);
     }
 
     void ShowCloseUp(Action open)

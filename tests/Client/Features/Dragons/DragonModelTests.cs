@@ -43,6 +43,26 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_leaves_with_his_finger_on_the_button_has_fed_his_dragon()
+    {
+        GoHome();
+        UIDragonMain.Show();
+        Settle();
+        Step(1);
+        var level = Dragon.CurLv();
+        var (at, _) = Reach(Screens.GetUI("DragonMainUI")!.FindDeep("btnUpLv")!);
+        Touches.Down(0, at.X, at.Y);
+        Step(1.05f);
+        var shown = Text("labName");
+        PressBack();
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Assert.True(Dragon.CurLv() > level);
+        Assert.EndsWith($"Level {Dragon.CurLv()}", shown);
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_skill_learns_gets_stars_and_gives_all_back()
     {
         const string skill = "dragon.sk.LSK2";
