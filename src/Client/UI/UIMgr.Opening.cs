@@ -44,6 +44,7 @@ public sealed partial class UIMgr
             step = "close others";
             CloseRivals(ui, xui);
             step = "show";
+            var isVisit = !ui.ActiveSelf && !isRestore;
             CheckOpenUI(ui);
             SetActiveUI(ui, true);
             step = "record";
@@ -51,7 +52,9 @@ public sealed partial class UIMgr
                 UIOpenRecordMgr.instance.AddUIRecord(ui, ps);
             step = "tell";
             var news = (isRestore && xui.isSupportRestore ? "ui_restore." : "ui_show.") + name;
-            if (xui.IsInitOver())
+            if (xui.IsInitOver() && isVisit)
+                BeginAtTop(ui, () => eventService.FireEvent(news, ps));
+            else if (xui.IsInitOver())
                 eventService.FireEvent(news, ps);
             else
                 xui.SetStartCallback(() => eventService.FireEvent(news, ps));
@@ -98,6 +101,19 @@ public sealed partial class UIMgr
             Fade(ui, active);
         else if (mode == XUI.ANIMATION_MODE.SCALE)
             Grow(ui, xui!.topFrame!, active);
+    }
+
+    /// <summary>Whoever comes back finds each list at its beginning, not where he left it. A screen may scroll it elsewhere.</summary>
+    static void BeginAtTop(GameObject ui, Action show)
+    {
+        var lists = ui.GetComponentsInChildren<ScrollView>().Where(static view => view.Movement == ScrollMovement.Vertical)
+            .Select(static view => (View: view, Place: view.gameObject.LocalPosition)).ToList();
+        show();
+        foreach (var (view, place) in lists)
+        {
+            if (view is { Destroyed: false, IsActive: true } && view.gameObject.LocalPosition == place)
+                view.ResetPosition();
+        }
     }
 
     static void Fade(GameObject ui, bool active)
