@@ -106,14 +106,19 @@ public sealed partial class UIMgr
     /// <summary>Whoever comes back finds each list at its beginning, not where he left it. A screen may scroll it elsewhere.</summary>
     static void BeginAtTop(GameObject ui, Action show)
     {
-        var lists = ui.GetComponentsInChildren<ScrollView>().Where(static view => view.Movement == ScrollMovement.Vertical)
-            .Select(static view => (View: view, Place: view.gameObject.LocalPosition)).ToList();
-        show();
-        foreach (var (view, place) in lists)
+        var panels = ui.GetComponentsInChildren<ScrollView>().Where(static view => view.Movement == ScrollMovement.Vertical)
+            .Select(static view => view.Panel).ToList();
+        foreach (var panel in panels)
         {
-            if (view is { Destroyed: false, IsActive: true } && view.gameObject.LocalPosition == place)
-                view.ResetPosition();
+            // Long lists fill their rows as they move, and what these told may be gone by now.
+            var onMove = panel.OnClipMove;
+            panel.OnClipMove = null;
+            panel.GetComponent<ScrollView>()!.ResetPosition();
+            panel.OnClipMove = onMove;
         }
+        show();
+        foreach (var panel in panels.Where(static panel => !panel.Destroyed))
+            panel.OnClipMove?.Invoke(panel);
     }
 
     static void Fade(GameObject ui, bool active)
