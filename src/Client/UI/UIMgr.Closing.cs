@@ -105,7 +105,7 @@ public sealed partial class UIMgr
     {
         // Nothing that closes may lead back to another page.
         UIOpenRecordMgr.instance.ClearUIRecord(except);
-        UIShowQueueMgr.instance?.Clear();
+        UIShowQueueMgr.instance?.Forget();
         // Some screens open the one behind them all the same.
         while (m_uiMap.Where(entry => entry.Key != except).ToList() is { Count: > 0 } screens)
         {

@@ -9,6 +9,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>So long the main screen stays free before the next screen covers it.</summary>
     const float FreeSeconds = 0.5f;
 
+    /// <summary>For how long a screen isn't shown again.</summary>
+    const string QuietFor = "quiet_for";
+
     /// <summary>From the least weighty to the weightiest; all others come last.</summary>
     static readonly string[] m_sort_list =
         ["FirstStoredUI", "VIPLevelUpUI", "ShowLotteryHeroUI", "TaskRewardUI", "FirstStoredRewardUI", "SwitchUI"];
@@ -43,19 +46,17 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         Release(m_show_mainWorldUI_list, static () => IsMainScreenFree);
     }
 
-    public void ShowUI(string name, JsonTree? jt = null) => m_show_list.Put(name, jt);
+    /// <param name="about">What a screen that tells of many things tells of this time. Each of them waits for its own turn.</param>
+    public void ShowUI(string name, JsonTree? jt = null, string about = "") => m_show_list.Put(name, jt, about);
 
-    /// <summary>The same for news of which the player wants to see each, though some come together.</summary>
-    public void ShowEach(string name, JsonTree jt) => m_show_list.Add((name, jt));
+    /// <summary>The same for news of which the player wants to see each, though some come together and are alike.</summary>
+    public void ShowEach(string name, JsonTree jt) => m_show_list.Add(new(name, jt));
 
     /// <summary>Shows a screen that this player hasn't been shown for so many seconds.</summary>
     public void ShowOnce(string name, int seconds)
     {
-        var seen = $"{Lord.uid}_seen_{name}";
-        if (PlayerPrefsManager.GetInt(seen, 0) == 1)
-            return;
-        PlayerPrefsManager.SetInt(seen, 1, seconds);
-        ShowUI(name);
+        if (PlayerPrefsManager.GetInt(Seen(name), 0) != 1)
+            ShowUI(name, JsonTree.Create(QuietFor, seconds));
     }
 
     /// <summary>Opens a screen once the city is shown and nothing covers it.</summary>
@@ -79,6 +80,13 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         ClearMainOpenUI();
     }
 
+    /// <summary>The next log-in may be another lord's.</summary>
+    public void Forget()
+    {
+        ClearAll();
+        m_show_mainWorldUI_list.Clear();
+    }
+
     /// <summary>Goes on however the last pop-up ended: closed, covered by a page or never opened.</summary>
     void ShowNext()
     {
@@ -91,8 +99,13 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         m_show_list.Remove(next);
         m_showing = next.Name;
         ShownCount++;
+        // Whoever left before its turn sees it the next time.
+        if (next.Msg.GetInt(QuietFor) is > 0 and var seconds)
+            PlayerPrefsManager.SetInt(Seen(next.Name), 1, seconds);
         UIMgr.instance.ShowUI(next.Name, next.Msg);
     }
+
+    static string Seen(string name) => $"{Lord.uid}_seen_{name}";
 
     static void Release(Queue queue, Func<bool> isFree)
     {
@@ -109,18 +122,21 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         UIMgr.instance.ShowUI(next.Name, next.Msg);
     }
 
-    sealed class Queue : List<(string Name, JsonTree Msg)>
+    readonly record struct Entry(string Name, JsonTree Msg, string About = "");
+
+    sealed class Queue : List<Entry>
     {
         public float FreeSince { get; set; } = float.MaxValue;
 
-        /// <summary>A screen waits once; the newer data takes the place of the older.</summary>
-        public void Put(string name, JsonTree? msg)
+        /// <summary>A screen waits once for each matter; the newer data takes the place of the older.</summary>
+        public void Put(string name, JsonTree? msg, string about = "")
         {
-            var at = FindIndex(entry => entry.Name == name);
+            var entry = new Entry(name, msg ?? JsonTree.Empty, about);
+            var at = FindIndex(other => (other.Name, other.About) == (name, about));
             if (at < 0)
-                Add((name, msg ?? JsonTree.Empty));
+                Add(entry);
             else
-                this[at] = (name, msg ?? JsonTree.Empty);
+                this[at] = entry;
         }
     }
 }

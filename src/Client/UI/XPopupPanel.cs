@@ -24,6 +24,8 @@ public sealed class XPopupPanel : XUIBehaviour, IPassing
     protected override void OnDisable()
     {
         Touches.Clicked -= OnClickAnything;
+        // It doesn't wait for the next visit to its screen.
+        gameObject.SetActive(false);
         base.OnDisable();
     }
 

@@ -64,6 +64,36 @@ public sealed class DecisionTests : BehaviourTest
         Assert.Equal(told, string.Join(' ', heard));
     }
 
+    [Theory]
+    [InlineData("H5", "H5_2")]
+    [InlineData("H18", "H18_3")]
+    public void Whoever_is_left_alone_keeps_his_help_for_friends(string hero, string help)
+    {
+        Meet(hero + " H1", "H9");
+        Put(Unit("H9"), Cell(Unit(hero)).x, Cell(Unit(hero)).z + 2);
+        var combat = Unit(hero).GetCombatController();
+        Mind(Unit(hero)).RefreshEnemy(true);
+        combat.ResetAllActiveSkillCD();
+        combat.FillRage(true);
+        Assert.True(combat.IsCanUseSkill(help));
+        Mind(Unit("H1")).OnDeath(null);
+        Assert.False(combat.IsCanUseSkill(help));
+    }
+
+    [Theory]
+    [InlineData(2, "SkillPrepare")]
+    [InlineData(4, "AlertWait")]
+    public void A_unit_that_is_held_fast_beside_its_column_strikes_whom_it_reaches(int rows, string expected)
+    {
+        Meet("H1", "H9");
+        Put(Unit("H1"), Unit("H1").GetPropController().GetInt("init_x") + 1, 0);
+        Put(Unit("H9"), 0, rows);
+        Mind(Unit("H1")).SetAutoUseSkill(true);
+        Mind(Unit("H1")).Alert();
+        Seconds(0.1f);
+        Assert.Equal(expected, Mind(Unit("H1")).currentStateName);
+    }
+
     [Fact]
     public void A_shade_strikes_from_behind()
     {

@@ -22,6 +22,19 @@ public sealed class HelplessUnitTests : BehaviourTest
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData("Dizzy", "Frozen")]
+    [InlineData("Nightmare", "Frozen")]
+    [InlineData("HitFly", "Dizzy")]
+    public void A_control_lasts_for_its_full_time_when_an_earlier_one_ends(string earlier, string later)
+    {
+        Meet("H1", "H2");
+        Send(Unit("H2"), earlier, Unit("H1"), "keep_time", 0.6f, "distance", 1);
+        Seconds(0.4f);
+        Send(Unit("H2"), later, Unit("H1"), "keep_time", 2);
+        Assert.InRange(UntilFree(Unit("H2")), 1.9f, 2.3f);
+    }
+
     [Fact]
     public void A_unit_stays_stunned_for_the_full_time_when_the_battle_is_frozen_meanwhile()
     {

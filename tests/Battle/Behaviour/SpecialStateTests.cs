@@ -41,6 +41,22 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData("JumpAndAttack", "Dizzy")]
+    [InlineData("JumpToTarget", "Death")]
+    [InlineData("JumpToTarget", "Happy")]
+    public void Nobody_hangs_in_the_air_when_something_ends_his_leap(string leap, string end)
+    {
+        Meet("H4", "H9");
+        var rider = Unit("H4");
+        Send(rider, leap, rider, "keep_time", 1, "targets", new List<GameObject> { Unit("H9") }, "is_need_jump_offset", 1);
+        Seconds(0.4f);
+        Assert.True(rider.Position.Y > 1);
+        Send(rider, end, Unit("H9"), "keep_time", 2);
+        Seconds(1);
+        Assert.Equal(GlobalManager.GetHeight(rider.Position.X, rider.Position.Z), rider.Position.Y, 0.02f);
+    }
+
     [Fact]
     public void A_charge_never_ends_in_an_ally()
     {
@@ -69,6 +85,15 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.Equal(Cell(rider), Cell(raider));
         Seconds(2);
         Assert.NotEqual(Cell(rider), Cell(raider));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_stays_on_the_field()
+    {
+        Meet("H3 H1", "H9");
+        Put(Unit("H1"), Unit("H3").GetPropController().GetInt("init_x"), GridManager.instance.GetRefPosGZ());
+        var place = Battle.aPlayerFormation.FindPositionInFormation(Unit("H3"));
+        Assert.True(GridManager.instance.IsGridCanComeIn(Unit("H3"), place));
     }
 
     [Fact]

@@ -54,13 +54,15 @@ public sealed class BattlefieldTests : FieldTest
         var (unit, enemy) = (Put(1, 2), Put(0, 10));
         Assert.Equal(new(FIND_GRID_RESULT.FOUND, Grid.ComposeGridID(1, 8)), Grid.FindEmptyGridToGo(unit, enemy, 2));
 
-        // Taken by one who stands there, one who comes, and free again when he leaves.
+        // Taken by one who stands there and one who comes, free when he leaves, and taken when he stays after all.
         var standing = Put(1, 8);
         var coming = Put(2, 2);
         Grid.SetWantGo(coming, Grid.ComposeGridID(1, 7));
         Assert.Equal(Grid.ComposeGridID(1, 6), Grid.FindEmptyGridToGo(unit, enemy, 2).grid_id);
         Grid.SetWantGo(standing, Grid.ComposeGridID(1, 9));
         Assert.Equal(Grid.ComposeGridID(1, 8), Grid.FindEmptyGridToGo(unit, enemy, 2).grid_id);
+        Grid.SetStandPos(standing);
+        Assert.Equal(Grid.ComposeGridID(1, 6), Grid.FindEmptyGridToGo(unit, enemy, 2).grid_id);
         coming.DestroyNow();
         Assert.True(Grid.IsGridCanComeIn(unit, 1, 7));
 
@@ -85,6 +87,7 @@ public sealed class BattlefieldTests : FieldTest
             Put(found[^1].x, found[^1].z);
         }
         Assert.Equal([new(0, 4), new(1, 4), new(1, 5), new(1, 6), new(0, 6), new(-1, 6), new(-1, 5), new(-1, 4), new(0, 6)], found);
+        Assert.Equal(new(1, 90), Grid.FindEmptyGridNearby2(Put(0, 90), true, false));
     }
 
     [Fact]

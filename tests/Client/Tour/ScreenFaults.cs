@@ -35,7 +35,8 @@ static partial class ScreenFaults
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
 
     public static IEnumerable<string> Of(GameObject screen) =>
-        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(LostWords(screen)).Concat(InSight(screen));
+        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(LostWords(screen)).Concat(Nones(screen))
+            .Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
     public static IEnumerable<string> InSight(GameObject screen) =>
@@ -105,6 +106,13 @@ static partial class ScreenFaults
             && Touches.Under(at)?.IsInside(screen) != true))
             yield return "taps beside the window pass";
     }
+
+    /// <summary>A dialog asks how many, and takes none for an answer. Of several things in a list each may be left out.</summary>
+    static IEnumerable<string> Nones(GameObject screen) => screen.GetComponentsInChildren<XUIBehaviour>()
+        .Where(static part => part is XNumSelectProcessBar { Least: < 1, MaxNum: > 0 } or XInputNumLrCtrl { Min: < 1, Max: > 0 })
+        .Where(static part => part.gameObject is var at && at.GetComponentInParent<XList>() is null
+            && at.GetComponentInParent<XScrollList>() is null)
+        .Select(static part => $"{part.gameObject.Name} may be 0");
 
     /// <summary>Dark words on a dark plate, and light ones on a page.</summary>
     static IEnumerable<string> LostWords(GameObject screen)

@@ -70,6 +70,7 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
     [InlineData("""<scroll name="low" size="100 200"><box size="90 236"/></scroll>""", "the end of low is cut off")]
     [InlineData("""<scroll name="long" size="100 200"><box size="90 250"/></scroll>""", "")]
     [InlineData("""<XList name="none"/>""", "empty list none")]
+    [InlineData("""<num_field name="many" width="200"/>""", "many may be 0")]
     [InlineData("""<XList name="rows" m_element="@row"/>""", "no element \"absent")]
     [InlineData("""<label text="noSuchText"/>""", "no text \"noSuchText\"")]
     public void Planted_faults_are_seen(string content, string fault, int width = 400)

@@ -68,6 +68,8 @@ public partial class FormationController
             return grid.GetGridID(hero);
         var x = hero.GetPropController().GetInt("init_x");
         var z = grid.GetGridPos(rear.Position).z + (FormationRow(rear) - FormationRow(hero)) * GlobalManager.GetCampAttackDirFactor(hero);
+        // Where the rearmost stands at the edge of the field, those who belong behind him stand beside him.
+        (x, z) = grid.GetGridPos(grid.ClipPositionInGrid(grid.GetGridCenter(x, z)));
         return grid.GetGridInfo(x, z)?.CanComeIn(hero) == false
             ? grid.FindEmptyGridNearby(hero, x, z, false, false)
             : grid.ComposeGridID(x, z);

@@ -27,9 +27,12 @@ public sealed class GridInfo
 
     public bool HaveStandMaster(GameObject go) => IndexOf(go) >= 0;
 
+    /// <summary>A unit has come, or stays after all.</summary>
     public void SetStandMaster(GameObject go)
     {
-        if (!HaveStandMaster(go))
+        if (IndexOf(go) is >= 0 and var i)
+            m_standingList[i] = (go, false);
+        else
             m_standingList.Add((go, false));
     }
 

@@ -24,10 +24,8 @@ public sealed partial class GridManager
 
         GetGridXZ(target, out _, out var targetZ);
         GetGridXZ(go, out var x, out var z);
-        if (IsBoss(target) || IsBoss(go))
-            distance += BossDistance;
         var ahead = z < targetZ ? 1 : -1;
-        for (var n = Math.Max(0, Math.Abs(targetZ - z) - distance); n >= 0; n--)
+        for (var n = GetRowsToGo(go, target, distance); n >= 0; n--)
         {
             var grid_id = ComposeGridID(column, z + n * ahead);
             if (!IsGridCanComeIn(go, grid_id))
@@ -37,6 +35,10 @@ public sealed partial class GridManager
         }
         return FindGridResult.EMPTY;
     }
+
+    /// <summary>The rows that a unit has to walk until its target is so many rows away. Bosses keep more distance.</summary>
+    public int GetRowsToGo(GameObject go, GameObject target, int distance) => Math.Max(0,
+        GetGridZDistance(go.Position, target.Position) - distance - (IsBoss(target) || IsBoss(go) ? BossDistance : 0));
 
     public int FindEmptyGridNearby(GameObject go) => FindEmptyGridNearby(go, true, false);
 
@@ -53,7 +55,7 @@ public sealed partial class GridManager
         for (var i = 0; i < s_neighbours.Length; i++)
         {
             var grid_id = Neighbour(go, init_x, init_z, front_to_behind, start + i);
-            if (GetGridInfo(grid_id)?.HaveStandMaster(false) != true)
+            if (IsGridNavigable(grid_id) && GetGridInfo(grid_id)?.HaveStandMaster(false) != true)
                 return grid_id;
         }
         return ComposeGridID(init_x, init_z + 1);

@@ -63,9 +63,8 @@ public sealed partial class GridManager : GridManagerBase
     public void SetStandPos(GameObject go)
     {
         var grid_id = GetGridID(go);
-        if (grid_id == GetStandID(go))
-            return;
-        ClearStandPos(go);
+        if (grid_id != GetStandID(go))
+            ClearStandPos(go);
         GetOrAdd(grid_id).SetStandMaster(go);
         go.GetPropController().SetInt(GridProperty, grid_id, false);
     }

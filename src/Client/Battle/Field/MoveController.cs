@@ -134,8 +134,12 @@ public sealed class MoveController : XBattleSmartBehaviour
         GlobalManager.playbackRecorder.RecordTeleport(gameObject, pos, LocktargetGo);
     }
 
-    /// <summary>Whether there is a cell nearer to a target (FOUND), without going there.</summary>
-    public FIND_GRID_RESULT CanMoveForward(GameObject target, int dist) => Grid.FindEmptyGridToGo(gameObject, target, dist).result;
+    /// <summary>
+    /// Whether there is a cell nearer to a target (FOUND), without going there. Who is held fast near enough needs none in his own column.
+    /// </summary>
+    public FIND_GRID_RESULT CanMoveForward(GameObject target, int dist) =>
+        Behaviour.isNoMove && Grid.GetRowsToGo(gameObject, target, dist) == 0 ? FIND_GRID_RESULT.REACH
+            : Grid.FindEmptyGridToGo(gameObject, target, dist).result;
 
     public bool IsNearTargetPos() => Grid.SqrDistanceXZ(m_targetPos, gameObject.Position) < 0.01f;
 

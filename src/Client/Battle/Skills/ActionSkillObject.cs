@@ -168,6 +168,8 @@ public class ActionSkillObject : SkillObject
         var random = GlobalManager.combatRandom.State;
         XSkillExecuteState.FindTarget(gameObject, target.GetPosition(), skillProp, out var targets, out var spots);
         GlobalManager.combatRandom.State = random;
-        return targets.Count > 0 || spots.Count > 0;
+        // A search for units names the middle of its area also when nobody is there.
+        return targets.Count > 0 || spots.Count > 0
+            && skillProp.GetEnum<TARGET_TYPE>("target_type") is TARGET_TYPE.SPOT_FRONT or TARGET_TYPE.RANDOM_SPOT_AROUND_MYSELF;
     }
 }

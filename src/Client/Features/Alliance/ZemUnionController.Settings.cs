@@ -75,7 +75,11 @@ public sealed partial class ZemUnionController
 
     /// <summary>Sets whether other alliances may offer to become one with this.</summary>
     public void SetUnionMergeState(int open, UIEventCallback? cb) =>
-        AskAndTell("setMerge", JsonTree.Create("open", open), "Maincity_1_33", cb);
+        AskAndTell("setMerge", JsonTree.Create("open", open), "Maincity_1_33", info =>
+        {
+            Player.SetInt("group.merge_open", open, true);
+            cb?.Invoke(info);
+        });
 
     public void RequestMergeUnionViewInfo(string gid, UIEventCallback? cb) =>
         Ask("GroupAction.applyMergeView", JsonTree.Create("gid", gid), cb);

@@ -85,10 +85,8 @@ public sealed partial class CityMgr
     {
         var item = gift.GetKeysArray()[0];
         var name = Localization.Get(ConfigManager.GetConfig("item", item)?.GetString("name") ?? item);
-        UIShowQueueMgr.instance!.ShowUI("MessageBox", JsonTree.Create(
-            "mode", MessageBoxMode.OK,
-            "msg", $"{Localization.Get("blast_warehouse_03")} {Tints.Better}[{name}]x{gift.GetInt(item):N0}",
-            "callback", (UIEventCallback)(_ => UITaskReward.ShowGetRewardsFlowToTopLeft(gift)),
-            "tip", "blast_warehouse_01"));
+        UIMessageBox.ShowInQueue(MessageBoxMode.OK,
+            $"{Localization.Get("blast_warehouse_03")} {Tints.Better}[{name}]x{gift.GetInt(item):N0}",
+            "blast_warehouse_01", _ => UITaskReward.ShowGetRewardsFlowToTopLeft(gift));
     }
 }

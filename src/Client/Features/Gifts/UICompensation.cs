@@ -22,7 +22,7 @@ public sealed class UICompensation : XUI
 
     /// <summary>The same when nothing else is shown any more.</summary>
     public static void ShowQueue(CompensationType type, string title, string tips, string btn_name, JsonTree? item_list) =>
-        Prepare(type, title, tips, btn_name, item_list, static ps => UIShowQueueMgr.instance!.ShowUI(Name, ps));
+        Prepare(type, title, tips, btn_name, item_list, static ps => UIShowQueueMgr.instance!.ShowEach(Name, ps));
 
     public override void OnStart()
     {

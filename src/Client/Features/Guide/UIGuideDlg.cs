@@ -8,7 +8,8 @@ public sealed class UIGuideDlg : GuideTalk
     /// <summary>The voice that speaks; the next one doesn't wait for its end.</summary>
     static int s_voice;
 
-    public static void Show(GuideObj guide) => UIShowQueueMgr.instance!.ShowUI(Name, JsonTree.Create("guide", guide));
+    public static void Show(GuideObj guide) => UIShowQueueMgr.instance!.ShowUI(Name, JsonTree.Create("guide", guide),
+        about: guide.talks.FirstOrDefault()?.GetString("content") ?? "");
 
     public override void OnShow(XEvent e)
     {

@@ -20,8 +20,8 @@ public sealed partial class ZemShopController : XActorBehaviour
     /// <summary>The purchase that runs wants its goods shown when they come.</summary>
     public static bool NeedPopupReward { get; set; }
 
-    /// <summary>Seconds until the device's next midnight: so long lasts "today".</summary>
-    public static int DIAMOND_NOT_TIP_TIME => (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds;
+    /// <summary>Seconds until the device's next midnight: so long lasts "today". Never 0, which would mean for ever.</summary>
+    public static int DIAMOND_NOT_TIP_TIME => Math.Max(1, (int)(DeviceClock.Now.Date.AddDays(1) - DeviceClock.Now).TotalSeconds);
 
     /// <summary>Whether the player has so many diamonds; offers him more on request.</summary>
     public bool CheckDiamondEnough(long diamon, bool show_message)

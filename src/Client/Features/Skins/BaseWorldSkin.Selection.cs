@@ -81,19 +81,21 @@ abstract partial class BaseWorldSkin
         if (item is null)
             return;
         var isWorn = item.state == ItemState.activated && item.cate_id == m_useId;
-        var canMake = item.state == ItemState.fragment && CanFusionItem(item.cate_id);
+        // Who wears a skin for some days may prolong that, or keep it.
+        var canMake = (item.state == ItemState.fragment || isWorn && !item.IsForGood) && CanFusionItem(item.cate_id);
         var (text, sprite, act) = item.state switch
         {
-            _ when isWorn => ("word_using", "button_iron", (Action?)null),
+            _ when isWorn && item.bagInfo.Count > 0 => ("word_use", "button_teal", () => UseSkinItemAction(item)),
+            _ when isWorn && !canMake => ("word_using", "button_iron", (Action?)null),
+            _ when canMake => ("word_synthesis", "button_sky", () => UIMarchFragment.Show(ItemType, $"{item.cate_id}")),
             ItemState.activated => ("word_use", "button_teal", () =>
                 ChangeSkinAction(item.cate_id == MarchSkinController.defaultCateId ? "" : $"{item.cate_id}")),
             ItemState.canActive => ("word_use", "button_teal", () => UseSkinItemAction(item)),
-            _ when canMake => ("word_synthesis", "button_sky", () => UIMarchFragment.Show(ItemType, $"{item.cate_id}")),
             _ => ("DF_tips25", "button_sky", () => GoForIt(item)),
         };
         use.SetTextKey(text);
         use.SetButtonSpriteName(sprite);
-        use.SetGuidePoint(canMake);
+        use.SetGuidePoint(canMake && !isWorn);
         use.SetListener(_ => act?.Invoke());
         use.IsEnabled = act is not null;
         rise.SetGuidePoint(CheckSkinUpgradeRed(item));

@@ -40,7 +40,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     /// <param name="lv">How far it has risen.</param>
     public sealed record Item(int cate_id, ItemState state, int e_t = 0, int lv = 0)
     {
-        /// <summary>The items in the bag that bring it, and how many of each.</summary>
+        /// <summary>The items in the bag that bring it, or more of it, and how many of each.</summary>
         public IReadOnlyList<(string Id, int Count)> bagInfo { get; init; } = [];
 
         /// <summary>Where it can be had, and the text that tells of an event.</summary>
@@ -102,7 +102,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
         {
             var end = own.GetInt("e_t");
             if (int.TryParse(id, out var skin) && (end == perpetualTime || end > Now))
-                all.Add(new(skin, ItemState.activated, end, own.GetInt("lv")));
+                all.Add(new(skin, ItemState.activated, end, own.GetInt("lv")) { bagInfo = end == perpetualTime ? [] : InBag(skin) });
         }
         all.AddRange((MarchSkinController.GetSkinCfg(ItemType) ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
             .GroupBy(static row => ((JsonTree)row.Value!).GetInt("cate_id")).Where(skin => !all.Exists(item => item.cate_id == skin.Key))
@@ -113,14 +113,17 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     }
 
     /// <summary>A skin that the player doesn't have yet: its items may be in the bag, or it can be made, or had elsewhere.</summary>
-    static Item Missing(IGrouping<int, KeyValuePair<string, object?>> rows)
+    Item Missing(IGrouping<int, KeyValuePair<string, object?>> rows)
     {
-        var bag = rows.Select(static row => (row.Key, Bag.GetItemCount(row.Key))).Where(static item => item.Item2 > 0).ToList();
+        var bag = InBag(rows.Key);
         var (first, last) = ((JsonTree)rows.First().Value!, (JsonTree)rows.Last().Value!);
         var state = bag.Count > 0 ? ItemState.canActive : first.GetSubJsonTree("exchange") is { Count: > 0 } ? ItemState.fragment
             : ItemState.exchange;
         return new(rows.Key, state) { bagInfo = bag, Way = (last.GetInt("jump"), last.GetString("actvt_id")) };
     }
+
+    List<(string Id, int Count)> InBag(int skin) => [.. MarchSkinController.GetSkinCfg(ItemType, $"{skin}")
+        .Select(static one => (one.Item, Bag.GetItemCount(one.Item))).Where(static one => one.Item2 > 0)];
 
     /// <summary>Whether the filters let a skin through. The plain one gives nothing, and stays while nothing is left out.</summary>
     bool CheckIsUnlock(Item item)

@@ -9,7 +9,7 @@ public sealed class UIVIPLevelUp : XUI
 
     /// <summary>Waits for its turn among the pop-ups.</summary>
     public static void ShowInQueue(int preVipLv, int curVipLv) =>
-        UIShowQueueMgr.instance!.ShowUI("VIPLevelUpUI", Levels(preVipLv, curVipLv));
+        UIShowQueueMgr.instance!.ShowEach("VIPLevelUpUI", Levels(preVipLv, curVipLv));
 
     public override void OnShow(XEvent e)
     {

@@ -12,7 +12,8 @@ public sealed class UICommonTip : XUI
     /// <summary>All who wait, since a notice may come while another one shows.</summary>
     UIEventCallback? m_waiting;
 
-    int m_count;
+    /// <summary>When the servers open, by the clock that goes on while the window rests; 0 when they don't pause.</summary>
+    double m_end;
 
     public UICommonTip()
     {
@@ -50,23 +51,18 @@ public sealed class UICommonTip : XUI
         base.OnShow(e);
         m_ps = e.ps;
         m_waiting += m_ps["callback"] as UIEventCallback;
-        m_count = m_ps.GetInt("data.maintenace_info.t1");
+        var pause = m_ps.GetInt("data.maintenace_info.t1");
+        m_end = pause > 0 ? Time.ExactRealNow + pause : 0;
         xSubObject("Bg").SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
-        xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
-        xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
+        xLabel("title").SetTextKey(pause > 0 ? "update_title2" : m_ps.GetString("title"));
+        xLabel("content").SetTextKey(pause > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)
             xLabel("content").Text += $"\n(ERROR CODE: {code})";
         ShowTime();
         StartSmartUpdate();
     }
 
-    public override void SmartUpdate()
-    {
-        if (m_count <= 1)
-            return;
-        m_count--;
-        ShowTime();
-    }
+    public override void SmartUpdate() => ShowTime();
 
     public override void OnClose(XEvent e)
     {
@@ -84,9 +80,9 @@ public sealed class UICommonTip : XUI
 
     void ShowTime()
     {
-        if (m_count <= 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
+        if (m_end == 0 || m_ps.GetString("data.maintenace_info.key") is not { Length: > 0 } key)
             return;
-        var left = XCountdown.GetTimeString(XCountdown.MODE.H_M_S, m_count);
+        var left = XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Math.Max(1, (int)Math.Ceiling(m_end - Time.ExactRealNow)));
         xLabel("content").SetText($"{Localization.Get(key)}\n{Localization.Get("update_time3")}{left}");
     }
 }

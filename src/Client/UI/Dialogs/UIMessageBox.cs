@@ -7,8 +7,13 @@ public sealed class UIMessageBox : UIMessageBoxBase
     const int ShortHeight = 80;
 
     /// <summary>Shows a notice when it is its turn among the pop-ups.</summary>
-    public static void ShowInQueue(string message) =>
-        UIShowQueueMgr.instance!.ShowUI("MessageBox", JsonTree.Create("mode", MessageBoxMode.OK, "msg", message, "tip", "word_prompt"));
+    public static void ShowInQueue(string message, Action? then = null) =>
+        ShowInQueue(MessageBoxMode.OK, message, "word_prompt", _ => then?.Invoke());
+
+    /// <summary>The same for a question. Each has its own turn and its own answer, but nobody is asked the same twice in a row.</summary>
+    public static void ShowInQueue(MessageBoxMode mode, string message, string title, UIEventCallback answer) =>
+        UIShowQueueMgr.instance!.ShowUI("MessageBox",
+            JsonTree.Create("mode", mode, "msg", message, "tip", title, "callback", answer, Queued, true), about: message);
 
     public override void OnShow(XEvent e)
     {

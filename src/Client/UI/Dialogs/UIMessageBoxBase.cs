@@ -6,10 +6,14 @@ public abstract class UIMessageBoxBase : XUI
     const int LongestMessage = 1024;
     const string Cancel = "word_cancel";
 
+    /// <summary>Says that a box came by itself.</summary>
+    protected const string Queued = "queued";
+
     /// <summary>Room for the message, however short.</summary>
     protected const int LeastHeight = 84;
 
     int m_btnIndex;
+    bool m_isOpen;
     JsonTree m_ps = JsonTree.Empty;
 
     protected UIMessageBoxBase() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -19,7 +23,10 @@ public abstract class UIMessageBoxBase : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_ps = e.ps;
+        // Something urgent took the place of a pop-up that had waited for its turn. That one comes again.
+        if (m_isOpen && m_ps != e.ps && m_ps.GetBool(Queued))
+            UIShowQueueMgr.instance!.ShowEach(uiName, m_ps);
+        (m_ps, m_isOpen) = (e.ps, true);
         var message = Localization.Get(m_ps.GetString("msg"));
         xLabel("Message").SetText(message.Length > LongestMessage ? message[..LongestMessage] : message);
         var title = m_ps.GetString("tip");
@@ -42,6 +49,7 @@ public abstract class UIMessageBoxBase : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
+        m_isOpen = false;
         if (Mode != MessageBoxMode.CUSTOM_CLOSE)
             Answer();
     }

@@ -40,7 +40,7 @@ public partial class XCountdown
     {
         if (mode == MODE.NONE)
             return "";
-        var text = before_string + Write(mode, remainingSeconds) + after_string;
+        var text = before_string + Write(mode, Math.Max(remainingSeconds, 0)) + after_string;
         return string.IsNullOrEmpty(stringFormatStr) ? text : NumberForms.Fill(stringFormatStr, text);
     }
 

@@ -182,6 +182,8 @@ public partial class XCountdown : XUIBehaviour
 
     void Begin(int seconds, MODE mode, StdCallbackFunc? cb)
     {
+        // What is over already ends at the next second.
+        seconds = Math.Max(seconds, 0);
         (m_state, m_remainingSeconds, m_mode, m_cb, m_increaseOrReduce) = (STATE.RUN, seconds, mode, cb, false);
         m_lastCountdownTime = Time.ExactRealNow;
         FlashLabel(false);

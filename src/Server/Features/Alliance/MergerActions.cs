@@ -35,7 +35,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     {
         if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id && alliance.State.GetInt("merge_open") == 1
             && alliance.Notes.GetInt64(Asked) + Between <= Now)
-            Propose(JsonTree.Create("to", alliance.Id));
+            Propose(alliance);
     }
 
     /// <summary>Whether a lord who looks at an alliance leads one that it would join.</summary>
@@ -90,15 +90,21 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     {
         foreach (var player in Server.Players.TakePresent())
             if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id)
-                Propose(JsonTree.Create("to", alliance.Id));
+                Propose(alliance);
         return "";
     }
 
+    /// <summary>The first offer comes, unless the leader has thought better of it.</summary>
     internal void Propose(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("to")) is { } other
-            && Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other))
-                .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
+        if (Alliances.Find(about.GetString("to")) is { } other && other.State.GetInt("merge_open") == 1)
+            Propose(other);
+    }
+
+    void Propose(Alliance other)
+    {
+        if (Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other))
+            .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
         {
             Alliances.Take(from.Id).Notes[Offered] = Alliances.Take(other.Id).Notes[Asked] = Now;
             Make(Alliances.Take(from.Id), other, other.LeaderId, from.Id);

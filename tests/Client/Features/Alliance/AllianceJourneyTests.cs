@@ -305,10 +305,14 @@ public sealed class AllianceJourneyTests : GameTest
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         Tap("UNION");
         Tap("btn_setting");
-        Tap("SetUnionMergeBtn");
-        Tap("checkbox_bg");
-        Tap("btnOK");
-        Assert.Equal(1, Do(Alliance.GetMyUnionInfo)!.GetInt("group.merge_open"));
+        // He lets others ask, and then no longer.
+        foreach (var open in (int[])[1, 0])
+        {
+            Tap("SetUnionMergeBtn");
+            Tap("checkbox_bg");
+            Tap("btnOK");
+            Assert.Equal((open, open), (Alliance.unionMergeState, Do(Alliance.GetMyUnionInfo)!.GetInt("group.merge_open")));
+        }
         Screens.CloseUI("StrongestUnionFunctionUI");
 
         UIOthersStrongestUnion.Show(Emberforge, false, false);

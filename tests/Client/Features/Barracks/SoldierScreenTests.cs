@@ -84,7 +84,7 @@ public sealed class SoldierScreenTests : GameTest
         var screen = Screens.GetUI("SoldierUpgradeUI")!;
         var amount = Elements.Find<XNumSelectProcessBar>(screen, "NumSelectBar")!;
         amount.SetNum(0);
-        Assert.True(screen.FindDeep("SpeedTrainingBtn")!.GetComponent<Widget>()!.Grey);
+        Assert.Equal(1, amount.curNum);
         amount.SetNum(20);
         Assert.False(screen.FindDeep("SpeedTrainingBtn")!.GetComponent<Widget>()!.Grey);
         Press(screen, "SpeedTrainingBtn");

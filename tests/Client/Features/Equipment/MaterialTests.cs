@@ -30,7 +30,6 @@ public sealed class MaterialTests : GameTest
         Step(2);
         Assert.Equal("MAT_ORE1 16, MAT_ORE3 1", Owned());
 
-        Tap("NumCrtl/Add");
         Tap("SyntheticBtn");
         Tap("OK");
         Step(5);
@@ -38,9 +37,11 @@ public sealed class MaterialTests : GameTest
 
         UIEquipMaterial.Show("MAT_ORE3", UIEquipMaterial.Type.Split);
         Settle();
+        // What comes while he looks counts too.
+        Give("MAT_ORE3", 1);
         Tap("SplitBtn");
         Step(2);
-        Assert.Equal("MAT_ORE2 8", Owned());
+        Assert.Equal("MAT_ORE2 12", Owned());
         AssertInStep();
     }
 

@@ -46,6 +46,19 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void Who_wears_a_skin_for_some_days_can_keep_it()
+    {
+        Start("CSKIN7_4", 1, "CSKIN_4", 1);
+        Do(then => Skins.UseMarchSkin(enItemType.CastleSkin, "CSKIN7_4", then, null));
+        UIMarchSkin.Show(enItemType.CastleSkin);
+        Settle();
+        Tap("BtnUse");
+        Tap("OK");
+        Assert.Equal((true, "In use"), (Skins.ActivatedPerpetualSkin(enItemType.CastleSkin, 4), Text("BtnUse")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Pieces_are_not_wasted_on_a_skin_that_the_player_has_for_good()
     {
         Start("CSIT_2", 40, "CSKIN_2", 1);

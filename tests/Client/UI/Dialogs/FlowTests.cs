@@ -58,8 +58,12 @@ public sealed class FlowTests : ScreenTest
     }
 
     [Fact]
-    public void Changes_rise_as_one_coloured_block()
+    public void Changes_rise_as_one_coloured_block_that_takes_the_place_of_the_last()
     {
+        UIFlowList.FlowNcpChangeList(JsonTree.Create("word_S", 5), time: 2);
+        UIFlowTip.FlowTip(Vector3.Zero, "tip");
+        Step(0.5f);
+        Assert.Equal([Tints.Better + "stone +5[-]", "tip"], Shown("FlowListUI").Concat(Shown()));
         UIFlowList.FlowNcpChangeList(JsonTree.Create("word_W", 12, "word_S", 0, "word_I", -3), time: 2);
         Step(0.1f);
         Assert.Equal([Tints.Better + "wood +12[-]", Tints.Worse + "iron -3[-]"], Shown("FlowListUI"));

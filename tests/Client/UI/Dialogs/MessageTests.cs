@@ -55,6 +55,25 @@ public sealed class MessageTests : ScreenTest
     }
 
     [Fact]
+    public void Questions_that_wait_keep_their_own_answers_also_when_something_urgent_takes_the_place_of_one()
+    {
+        var told = new List<string>();
+        foreach (var question in new[] { "One?", "Two?", "One?" })
+            UIMessageBox.ShowInQueue(MessageBoxMode.OK_CANCEL, question, "", answer => told.Add(question + answer.GetInt("btnIndex")));
+        Step(0.3f);
+        Screens.ShowOKMessageBox("Fire!", () => told.Add("Fire!"));
+        Step(0.3f);
+        var box = Screens.FindUI("MessageBox")!;
+        while (Screens.IsUIActive("MessageBox"))
+        {
+            told.Add(Text(box, "Message"));
+            Tap(box, "btnList/0");
+            Step(0.3f);
+        }
+        Assert.Equal(["Fire!", "Fire!", "Two?", "Two?1", "One?", "One?1"], told);
+    }
+
+    [Fact]
     public void A_notice_tells_all_who_wait_for_it()
     {
         var told = new List<string>();

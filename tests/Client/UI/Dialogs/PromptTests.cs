@@ -89,18 +89,19 @@ public sealed class PromptTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(false, false)]
-    [InlineData(true, true)]
-    public void A_price_is_not_asked_about_again_until_midnight(bool isTicked, bool isMuted)
+    [InlineData(30, false)]
+    [InlineData(30, true)]
+    [InlineData(0.4, true)]
+    public void A_price_is_not_asked_about_again_until_midnight(double left, bool isTicked)
     {
         const ZemShopController.EUseDiamondTipFlag Flag = ZemShopController.EUseDiamondTipFlag.TRAP;
-        (Clock.UtcNow, Clock.Offset) = (new(2024, 3, 10, 23, 59, 30), default);
+        (Clock.UtcNow, Clock.Offset) = (new DateTime(2024, 3, 11).AddSeconds(-left), default);
         UIPromptCheckBox.Show("m", Flag, _ => m_heard = "ok");
         Step(0.3f);
         if (isTicked)
             Tap(Screens.FindUI("PromptCheckBox")!, "checkbox_bg");
         Tap(Screens.FindUI("PromptCheckBox")!, "btnOk");
-        Assert.Equal(("ok", isMuted), (m_heard, ZemShopController.IsMuted(Flag)));
+        Assert.Equal(("ok", isTicked), (m_heard, ZemShopController.IsMuted(Flag)));
         Clock.UtcNow = Clock.UtcNow.AddSeconds(31);
         Assert.False(ZemShopController.IsMuted(Flag));
     }

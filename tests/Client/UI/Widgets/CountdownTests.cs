@@ -22,6 +22,7 @@ public sealed class CountdownTests : ScreenTest
     [InlineData(3725, XCountdown.MODE.M, "62")]
     [InlineData(3725, XCountdown.MODE.SS, "3725")]
     [InlineData(7, XCountdown.MODE.S, "07")]
+    [InlineData(-70, XCountdown.MODE.M_S, "00:00")]
     [InlineData(90061, XCountdown.MODE.H_M_S, "25:01:01")]
     [InlineData(90061, XCountdown.MODE.D_H_M_S, "1d 01:01:01")]
     [InlineData(90061, XCountdown.MODE.D_H_M, "1d 01:01")]

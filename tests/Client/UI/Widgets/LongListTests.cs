@@ -61,6 +61,16 @@ public sealed class LongListTests : ScreenTest
     }
 
     [Fact]
+    public void When_a_row_leaves_the_others_stand_where_their_items_are()
+    {
+        m_list.Resize(20);
+        m_list.Remove(1, 0.15f, () => m_list.Resize(19));
+        Step(0.5f);
+        Assert.All(m_list, row =>
+            Assert.Equal(m_list.allVirtualElements[int.Parse(row.gameObject.Name)].localPosition, row.gameObject.LocalPosition));
+    }
+
+    [Fact]
     public void A_larger_window_gets_more_objects()
     {
         m_list.Resize(100);

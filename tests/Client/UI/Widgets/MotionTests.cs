@@ -130,9 +130,12 @@ public sealed class MotionTests : ScreenTest
         Step(2);
         Assert.InRange(line.gameObject.LocalPosition.X, -360, -330);
 
-        // Whoever closes the screen meanwhile finds it at its start again.
+        // Whoever closes the screen meanwhile finds it at its start again, from where it goes on.
         line.gameObject.SetActive(false);
         line.gameObject.SetActive(true);
+        Assert.Equal(-150, line.gameObject.LocalPosition.X);
+        Step(2);
+        Assert.InRange(line.gameObject.LocalPosition.X, -260, -230);
         line.StartScrolling(new string('m', 60), 100, 1);
         Assert.Equal(-150, line.gameObject.LocalPosition.X);
     }

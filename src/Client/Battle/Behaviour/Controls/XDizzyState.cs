@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The unit is stunned. When that is over, all other controls are too.</summary>
+/// <summary>The unit is stunned.</summary>
 public class XDizzyState(string control, BehaviorController ctrl) : XCompatibleState(control, ctrl)
 {
     string m_fx_uid = "";
@@ -27,7 +27,7 @@ public class XDizzyState(string control, BehaviorController ctrl) : XCompatibleS
     {
         m_animCtrl.Play("Stun");
         if (keep_time > 0)
-            At(m_overTime, Finish);
+            At(m_overTime, Leave);
     }
 }
 
@@ -65,6 +65,6 @@ public sealed class XNightmareState(string control, BehaviorController ctrl) : X
     void DoAwake(XEvent e)
     {
         if (e.ps.GetGameObject("attacker") != Param.GetGameObject("sender"))
-            Finish();
+            Leave();
     }
 }

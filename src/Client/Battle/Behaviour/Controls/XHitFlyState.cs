@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The unit is thrown through the air onto another cell. When it lands, all other controls are over too.</summary>
+/// <summary>The unit is thrown through the air onto another cell.</summary>
 public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCompatibleState(control, ctrl)
 {
     Vector3? m_targetPos;
@@ -12,7 +12,7 @@ public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCom
         m_animCtrl.Play("Idle");
         if (FindLanding() is not { } to)
         {
-            Finish();
+            Leave();
             return;
         }
         m_targetPos = to;
@@ -49,6 +49,6 @@ public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCom
         else
             m_avatarCtrl.AddFX(gameObject, fx);
         AddAttachedEffects(gameObject);
-        Finish();
+        Leave();
     }
 }

@@ -21,6 +21,14 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
 
     protected override bool IgnoresPauses => true;
 
+    /// <summary>Whatever ends the leap, be it a blow on the way, the unit comes down where it is.</summary>
+    public override void End()
+    {
+        PathMotion.Stop(gameObject, Motion);
+        gameObject.Position = GlobalManager.OnGround(gameObject.Position);
+        base.End();
+    }
+
     /// <summary>Turns to the target and begins the leap.</summary>
     protected void TakeOff(GameObject target, Vector3 landing, float riseTime, bool isArc = true)
     {
@@ -46,13 +54,6 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
             return target.GetFrontGridPosition(1);
         grid.GetGridXZ(cell, out var x, out var z);
         return grid.GetGridCenter(grid.FindEmptyGridNearby(gameObject, x, z, front_to_behind: false, rand: false));
-    }
-
-    protected void Land()
-    {
-        PathMotion.Stop(gameObject, Motion);
-        gameObject.Position = GlobalManager.OnGround(gameObject.Position);
-        Finish();
     }
 }
 
@@ -110,7 +111,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     void GoHome()
     {
         Blink(m_oldPos);
-        After(0, Land);
+        After(0, Finish);
     }
 }
 
@@ -140,11 +141,11 @@ public sealed class XJumpToTargetState(string name, BehaviorController ctrl) : X
     {
         if (m_target.IsNullOrDead())
         {
-            Land();
+            Finish();
             return;
         }
         AddAttachedEffects(m_target);
         gameObject.LookAt(m_target);
-        After(0, Land);
+        After(0, Finish);
     }
 }

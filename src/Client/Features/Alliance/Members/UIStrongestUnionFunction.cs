@@ -95,12 +95,16 @@ public sealed class UIStrongestUnionFunction : XUI
             UIMgr.instance.ShowMessage("msg_code_208");
     }
 
-    static void OpenMerging() => UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11",
-        "mail_title_combine_03", new(null, static answer =>
+    /// <summary>Lets other alliances offer to become one with this, or no longer.</summary>
+    static void OpenMerging()
     {
-        if (answer.GetString("btnName") == "btnOK" && answer.GetBool("checkbox_value"))
-            Alliance.SetUnionMergeState(1, null);
-    }), false);
+        var isOpen = Alliance.unionMergeState == 1;
+        UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11", "mail_title_combine_03", new(null, answer =>
+        {
+            if (answer.GetString("btnName") == "btnOK" && answer.GetBool("checkbox_value") != isOpen)
+                Alliance.SetUnionMergeState(isOpen ? 0 : 1, null);
+        }), false, isOpen);
+    }
 
     /// <summary>A deputy with a title may leave his post free for his return.</summary>
     static void Quit()

@@ -115,13 +115,12 @@ public sealed class UIMainCity : XUI
             Player.SetInt("wall_data.fire_tips", 0, false);
             UIMain.isWallTipOpening = true;
             Player.SetInt(Fire, 1, true);
-            UIMessageBox.ShowInQueue("castleWall_tips5");
-            UIMgr.instance.eventService.SetEventListener("ui_close.MessageBox", this, OnFireRead, once: true);
+            UIMessageBox.ShowInQueue("castleWall_tips5", OnFireRead);
         }
     }
 
     /// <summary>Puts out the flames on the buildings when the wall no longer burns.</summary>
-    void OnFireRead(XEvent e)
+    static void OnFireRead()
     {
         UIMain.isWallTipOpening = false;
         if (Player.GetInt("wall_data.wall_info.fire_end_time") - Now < 1)

@@ -64,6 +64,7 @@ public sealed partial class UIEquipMaterial : XUI
         xButton("SplitBtn").SetListener(_ => Split(), "decompose_1");
         xButton("matLeftBtn").SetListener(_ => Turn(-1));
         xButton("matRightBtn").SetListener(_ => Turn(1));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -85,6 +86,13 @@ public sealed partial class UIEquipMaterial : XUI
     {
         UpdateMaterialViewVB(false);
         UpdateViewList();
+    }
+
+    /// <summary>Other things may come into the bag while the player chooses; then his number stays.</summary>
+    protected override void Refresh()
+    {
+        if (CanOperateUI == Idle && ids_count.Any(static one => Bag.GetItemCount64(one.Key) != one.Value))
+            CountAnew();
     }
 
     void SetCurItemId(string id, Type mode)
@@ -119,12 +127,15 @@ public sealed partial class UIEquipMaterial : XUI
             SetCurItemId(isSplit ? m_nextItemId : m_lastItemId, m_type);
             return;
         }
-        Count();
+        CountAnew();
+    }
+
+    void CountAnew()
+    {
+        ids_count = EquipController.GetItemIds(m_itemId).ToDictionary(static id => id, Bag.GetItemCount64);
         UpdateChains();
         UpdateUI();
     }
-
-    void Count() => ids_count = EquipController.GetItemIds(m_itemId).ToDictionary(static id => id, Bag.GetItemCount64);
 
     void UpdateMaterialViewVB(bool onlyInputNum)
     {
@@ -134,7 +145,7 @@ public sealed partial class UIEquipMaterial : XUI
         if (!onlyInputNum)
             View.SetViewBox(isSplit ? m_itemId : m_nextItemId, isSplit ? m_lastItemId : m_itemId,
                 isSplit ? ForgeMaterials.Ratio : owned, XSynthesisView.Plain);
-        Amount.SetMinMax(0, most);
+        Amount.SetMinMax(1, most);
         Amount.ResetDividingValue();
         Amount.ShowMax = true;
         if (!isSplit)
@@ -206,8 +217,6 @@ public sealed partial class UIEquipMaterial : XUI
     {
         CanOperateUI = Idle;
         ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
-        Count();
-        UpdateChains();
-        UpdateUI();
+        CountAnew();
     }
 }

@@ -33,7 +33,6 @@ public sealed class UIPresentItems : XUI
     {
         base.OnStart();
         m_numSelectBar = xWidget<XNumSelectProcessBar>("NumSelectBar");
-        m_numSelectBar.Least = 1;
         xButton("use").SetListener(_ =>
         {
             if (m_numSelectBar.curNum < 1)

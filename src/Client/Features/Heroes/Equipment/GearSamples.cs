@@ -7,6 +7,12 @@ sealed class GearSamples : ISamples
 
     public string[] OnlyHere => ["SelectEquipToEnhanceUI"];
 
+    /// <summary>None takes back what was chosen before.</summary>
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["SelectItemsUI"] = ["NumSelectBar may be 0"], ["SelectEquipToEnhanceUI"] = ["NumSelectBar may be 0"],
+    };
+
     public Dictionary<string, Action> Screens => new()
     {
         ["EquipInfoUI"] = static () => UIEquipInfo.Show(Dressed(), 1),

@@ -88,8 +88,6 @@ public sealed class UIOptionalBoxItem : XUI
 
     void ShowNumber()
     {
-        if (Number.curNum < 1)
-            Number.SetNum(1, false);
         if (m_chosen >= 0)
         {
             var choice = m_choices[m_chosen];

@@ -60,7 +60,7 @@ public sealed partial class UIUseItems : XUI
         xSubObject("btnGet").SetActive(e.ps["get_cb"] is Action);
         xSubObject("use").Parent!.LayRow(gap: 14);
 
-        Number.SetNum(GetMaxNum(m_count), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, OnNumber);
+        Number.SetNum(GetMaxNum(m_count), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowResult);
         Number.SetNum(Math.Max(1, IsSupply && m_needNum > 0 ? GetNeedCount(Resource, m_needNum, PerItem) : m_needNum));
     }
 
@@ -91,13 +91,6 @@ public sealed partial class UIUseItems : XUI
         }
         else
             xLabel("itemDesc").SetText(text);
-    }
-
-    void OnNumber()
-    {
-        if (Number.curNum < 1 && m_count > 0)
-            Number.SetNum(1, false);
-        ShowResult();
     }
 
     void Use()

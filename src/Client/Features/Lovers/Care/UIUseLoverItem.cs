@@ -51,8 +51,6 @@ public sealed class UIUseLoverItem : XUI
 
     public void ChangeSelectNum()
     {
-        if (Number.curNum < 1)
-            Number.SetNum(1, false);
         if (!s_items.TryGetValue(itemId, out var kind))
             return;
         var each = ConfigManager.GetRow("item", itemId).GetInt("effect." + kind.Effect);

@@ -19,7 +19,7 @@ public sealed class UIFirstStoreReward : XUI
 
     public static void Show(string id) => UIMgr.instance.ShowUI("FirstStoredRewardUI", JsonTree.Create("id", id));
 
-    public static void ShowInQueue(string id) => UIShowQueueMgr.instance!.ShowUI("FirstStoredRewardUI", JsonTree.Create("id", id));
+    public static void ShowInQueue(string id) => UIShowQueueMgr.instance!.ShowEach("FirstStoredRewardUI", JsonTree.Create("id", id));
 
     public override void OnStart()
     {

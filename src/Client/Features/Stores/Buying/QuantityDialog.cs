@@ -55,7 +55,6 @@ public abstract class QuantityDialog : XUI
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
 
         m_price = price;
-        Number.Least = 1;
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowTotal);
         Number.SetNum(first);
     }

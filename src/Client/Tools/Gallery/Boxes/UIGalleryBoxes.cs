@@ -31,7 +31,7 @@ public sealed class UIGalleryBoxes : XUI
         xWidget<XSelectNumWidget>("steps").SetSelectNumWidget(1, 10, 4, 3, null);
         if (Optional<XInputNumLrCtrl>("field") is { } field)
         {
-            field.SetMinMax(0, 20);
+            field.SetMinMax(1, 20);
             (field.ShowMax, field.Number) = (true, 8);
         }
     }

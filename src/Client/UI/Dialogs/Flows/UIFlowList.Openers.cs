@@ -61,7 +61,7 @@ public sealed partial class UIFlowList
     static void Queue(StdCallbackFunc? cb, JsonTree msg)
     {
         s_cb = cb;
-        s_msgList.Add(msg);
+        s_blocks.Add(msg);
         UIMgr.instance.ShowUI("FlowListUI");
     }
 }

@@ -5,9 +5,14 @@ public sealed partial class UIFlowList : UIFlowTip
 {
     const float RiseShare = 0.6f, UsualHeight = 40, UsualSpace = 40;
 
-    // Blocks don't wait for each other.
+    static readonly List<JsonTree> s_blocks = [];
+
+    protected override List<JsonTree> Waiting => s_blocks;
+
+    // A block takes the place of the one before. Over each other, neither could be read.
     public override void AddFlow(JsonTree msg)
     {
+        Clear();
         m_flowTime = Positive(msg, "flow_time", FLOW_TIME);
         StartFlowList(msg);
     }

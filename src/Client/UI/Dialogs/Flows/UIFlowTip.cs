@@ -10,8 +10,7 @@ public partial class UIFlowTip : XOverlayUI
 
     const float AfterglowSeconds = 0.55f;
 
-    /// <summary>What came since the last showing. <see cref="UIFlowList"/> shares it: the screen that shows first takes all.</summary>
-    protected static readonly List<JsonTree> s_msgList = [];
+    static readonly List<JsonTree> s_msgList = [];
 
     /// <summary>Told once when all that was asked for is over.</summary>
     protected static StdCallbackFunc? s_cb;
@@ -21,11 +20,14 @@ public partial class UIFlowTip : XOverlayUI
 
     protected float m_flowHeight = FLOW_HEIGHT, m_flowDelay, m_flowTime = FLOW_TIME, m_lastFlowTime = float.MinValue;
 
+    /// <summary>What came since the last showing.</summary>
+    protected virtual List<JsonTree> Waiting => s_msgList;
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var waiting = s_msgList.ToArray();
-        s_msgList.Clear();
+        var waiting = Waiting.ToArray();
+        Waiting.Clear();
         foreach (var msg in waiting)
             AddFlow(msg);
         if (!e.ps.IsEmpty())
@@ -35,9 +37,7 @@ public partial class UIFlowTip : XOverlayUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        foreach (var running in m_flowList)
-            running.gameObject.Alive()?.Discard();
-        m_flowList.Clear();
+        Clear();
     }
 
     /// <summary>Starts a notice now, or as soon as those before it have had their time.</summary>
@@ -60,10 +60,18 @@ public partial class UIFlowTip : XOverlayUI
     protected static JsonTree Move(string type, float seconds, object target) =>
         JsonTree.Create("type", type, "duration", seconds, type, target);
 
+    /// <summary>Takes away what still rises.</summary>
+    protected void Clear()
+    {
+        foreach (var running in m_flowList)
+            running.gameObject.Alive()?.Discard();
+        m_flowList.Clear();
+    }
+
     /// <summary>Closes the screen when nothing is left, and then tells who waits for that.</summary>
     protected void CloseIfDone()
     {
-        if (m_flowList.Count > 0 || m_waitingList.count > 0 || s_msgList.Count > 0)
+        if (m_flowList.Count > 0 || m_waitingList.count > 0 || Waiting.Count > 0)
             return;
         CloseUI();
         var callback = s_cb;

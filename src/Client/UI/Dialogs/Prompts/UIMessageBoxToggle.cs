@@ -35,8 +35,12 @@ public sealed class UIMessageBoxToggle : XUI
             row.GetWidget<Label>("setLbl").SetTextKey(ConfigManager.GetConfig("message_notice", id)?.GetString("key_1"));
             var toggle = row.GetWidget<Switch>("toggle");
             toggle.IsOn = GetState(id);
+            // A refusal leaves it as it was.
             toggle.SetListener(on =>
-                Lord.reqNoticeSetting(int.Parse(id), GetToggleVal(GetTab(on)), static _ => GlobalManager.Log("response successfully!")));
+            {
+                toggle.IsOn = !on;
+                Lord.reqNoticeSetting(int.Parse(id), GetToggleVal(GetTab(on)), _ => toggle.IsOn = on);
+            });
         });
         this.FitToList();
     }

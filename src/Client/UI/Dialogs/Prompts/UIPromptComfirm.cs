@@ -8,9 +8,10 @@ public sealed class UIPromptComfirm : XUI // sic
     /// <param name="message">Text key, like the next two.</param>
     /// <param name="cb">Gets "btnName" and "checkbox_value".</param>
     /// <param name="show_check_box">Travels along; the box always shows.</param>
-    public static void Show(string message, string des_checkBox, string title, XUIEventCallback? cb, bool show_check_box = true) =>
-        UIMgr.instance.ShowUI("PromptComfirm",
-            JsonTree.Create("message", message, "des_checkBox", des_checkBox, "title", title, "cb", cb, "show_check_box", show_check_box));
+    /// <param name="isTicked">How the box stands at first.</param>
+    public static void Show(string message, string des_checkBox, string title, XUIEventCallback? cb, bool show_check_box = true,
+        bool isTicked = false) => UIMgr.instance.ShowUI("PromptComfirm", JsonTree.Create("message", message,
+            "des_checkBox", des_checkBox, "title", title, "cb", cb, "show_check_box", show_check_box, "is_ticked", isTicked));
 
     public UIPromptComfirm() => m_modal = MODAL_TYPE.MODAL;
 
@@ -27,7 +28,7 @@ public sealed class UIPromptComfirm : XUI // sic
         xLabel("titleBG").SetTextKey(e.ps.GetString("title"));
         xLabel("Message").SetText(Localization.Get(e.ps.GetString("message")));
         xLabel("desc").SetText(Localization.Get(e.ps.GetString("des_checkBox")));
-        xWidget<Toggle>("checkbox_bg").Value = false;
+        xWidget<Toggle>("checkbox_bg").Value = e.ps.GetBool("is_ticked");
         xSubObject("ContainerCheckBox").LayRow();
     }
 

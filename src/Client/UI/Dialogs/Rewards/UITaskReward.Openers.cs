@@ -38,7 +38,7 @@ public sealed partial class UITaskReward
     {
         var row = Row(items, resources, lordExp, flowType, flowToPos, tweenOnFinished, cb);
         row["vipScore"] = vipScore;
-        UIShowQueueMgr.instance!.ShowUI("TaskRewardUI", row);
+        UIShowQueueMgr.instance!.ShowEach("TaskRewardUI", row);
     }
 
     /// <summary>Shows the gains among the changes of a reply.</summary>

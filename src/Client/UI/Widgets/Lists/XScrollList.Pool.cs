@@ -147,6 +147,9 @@ public sealed partial class XScrollList
 
     void Place(GameObject at, int index)
     {
+        // It may still be on its way as another item, after one was removed.
+        if (at.GetComponent<TweenPosition>() is { } move)
+            move.Enabled = false;
         at.LocalPosition = m_allVirtualElements[index].localPosition;
         at.Name = $"{index}";
     }

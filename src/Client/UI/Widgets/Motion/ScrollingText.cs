@@ -22,6 +22,13 @@ public sealed class ScrollingText : Component
         scrollView ??= gameObject.GetComponentInParent<ScrollView>();
     }
 
+    protected override void OnEnable()
+    {
+        // It stood still while it was hidden.
+        if (m_running is not null)
+            PlayScrolling();
+    }
+
     public void StartScrolling(string text, float scrollSpeed = Speed, float initialDelay = Delay)
     {
         textLabel.SetText(text);
@@ -47,7 +54,11 @@ public sealed class ScrollingText : Component
         m_running = StartRoutine(Scroll(textLabel!.gameObject));
     }
 
-    public void StopScrolling() => m_running?.Stop();
+    public void StopScrolling()
+    {
+        m_running?.Stop();
+        m_running = null;
+    }
 
     public void Reset()
     {
