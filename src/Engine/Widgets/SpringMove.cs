@@ -19,6 +19,10 @@ public sealed class SpringMove : Component
         return spring;
     }
 
+    /// <summary>Where a panel will come to rest, so that two quick steps go twice as far as one.</summary>
+    public static Vector3 GoalOf(GameObject panel) =>
+        panel.GetComponent<SpringMove>() is { IsMoving: true } spring ? spring.Target : panel.LocalPosition;
+
     public void Stop() => Enabled = false;
 
     protected internal override void Update()

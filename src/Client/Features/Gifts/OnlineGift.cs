@@ -58,7 +58,7 @@ public sealed class OnlineGift : XUIBehaviour
         xButton("TakeBtn").SetListener(_ => Take(kind));
         xSubObject("label_countdown").SetActive(waiting.Count == 0);
         if (waiting.Count == 0)
-            xWidget<XCountdown>("label_countdown").StartCountdown(Activities.NextOnlineGift - Now, XCountdown.MODE.M_S, null);
+            xWidget<XCountdown>("label_countdown").StartCountdown(Activities.NextOnlineGift - Now, null);
     }
 
     static JsonTree? RewardOf(Gift kind, string id)

@@ -25,9 +25,15 @@ public partial class XCountdown : XUIBehaviour
     StdCallbackFunc? m_timeCb;
     int m_timer, m_fixedCount, m_reduceTime;
 
+    /// <summary>What the label was last given to say.</summary>
+    string m_written = "";
+
     public int remainingSeconds => m_remainingSeconds;
 
     public Label? Label => m_label.Alive() ?? (m_label = GetComponent<Label>());
+
+    /// <summary>A screen that writes something else in place of the time has no use for it any more.</summary>
+    bool IsReplaced => Label is { } label && label.Text != m_written;
 
     /// <summary>The label pulses red during the last seconds.</summary>
     public bool flash { get; set; }
@@ -39,10 +45,10 @@ public partial class XCountdown : XUIBehaviour
     {
         base.OnEnable();
         // It stood still while it was hidden, and its next second is yet to come.
-        if (m_state == STATE.OVER)
+        if (m_state == STATE.OVER || IsReplaced)
             return;
         ReduceRemainingSeconds();
-        Label.SetText(GetTimeString());
+        Write();
         // What ended meanwhile is told of at once.
         if (m_remainingSeconds == 0)
             m_lastCountdownTime = Time.ExactRealNow - 1;
@@ -135,7 +141,11 @@ public partial class XCountdown : XUIBehaviour
 
     public sealed override void SmartUpdate()
     {
-        if (m_state != STATE.OVER && Time.ExactRealNow - m_lastCountdownTime >= 1)
+        if (m_state == STATE.OVER || Time.ExactRealNow - m_lastCountdownTime < 1)
+            return;
+        if (IsReplaced)
+            (m_state, m_cb) = (STATE.OVER, null);
+        else
             OnSecond();
     }
 
@@ -143,7 +153,7 @@ public partial class XCountdown : XUIBehaviour
     protected virtual void OnSecond()
     {
         ReduceRemainingSeconds();
-        Label.SetText(GetTimeString());
+        Write();
         if (m_state is STATE.Timer or STATE.SpecialTimer && ++m_fixedCount >= m_timer)
         {
             m_fixedCount = 0;
@@ -181,9 +191,15 @@ public partial class XCountdown : XUIBehaviour
         {
             m_ownColor ??= label.Color;
             label.Color = m_color ?? m_ownColor.Value;
-            label.Text = GetTimeString();
+            Write();
         }
         StartSmartUpdate();
+    }
+
+    void Write()
+    {
+        Label.SetText(GetTimeString());
+        m_written = Label?.Text ?? "";
     }
 
     void CallRegularly(STATE state, int seconds, StdCallbackFunc callback)

@@ -123,7 +123,7 @@ public sealed class BarTests : BoxTest
         Step(1.1f);
         Assert.Equal(("70", "13", "at 10:00:59"), (Text(screen, "number"), Text(screen, "part"), Text(screen, "date")));
         Step(5);
-        Assert.Equal(("10", "at 10:01:01"), (Text(screen, "number"), Text(screen, "date")));
+        Assert.Equal(("20", "at 10:01:01"), (Text(screen, "number"), Text(screen, "date")));
         Assert.Equal(["date", "number"], ends.Order());
 
         // The window was minimised for a while.

@@ -55,7 +55,7 @@ public sealed class ItemBoxTests : BoxTest
     }
 
     [Fact]
-    public void A_grey_box_gets_its_colours_back_with_the_same_thing()
+    public void A_box_that_was_grey_gets_its_colours_back()
     {
         var (_, box) = Show<XZemViewBox>(Box);
         box.showCount = true;
@@ -64,6 +64,9 @@ public sealed class ItemBoxTests : BoxTest
         box.SetGray(true);
         Assert.NotEqual(frame, SpriteOf(box.gameObject.Parent!, "it"));
         box.SetItem("RW3", 5);
+        Assert.Equal(frame, SpriteOf(box.gameObject.Parent!, "it"));
+        box.SetGray(true);
+        box.SetGray(false);
         Assert.Equal(frame, SpriteOf(box.gameObject.Parent!, "it"));
     }
 

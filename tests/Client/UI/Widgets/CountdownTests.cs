@@ -75,6 +75,18 @@ public sealed class CountdownTests : ScreenTest
     }
 
     [Fact]
+    public void Other_words_in_its_place_end_it()
+    {
+        m_clock.StartCountdown(9, () => Assert.Fail("Nobody waits any more."));
+        m_clock.Label!.Text = "Expired";
+        Step(1.1f);
+        m_object.SetActive(false);
+        m_object.SetActive(true);
+        Step(10);
+        Assert.Equal("Expired", Shown);
+    }
+
+    [Fact]
     public void Time_goes_on_while_the_game_stands_still()
     {
         m_clock.StartCountdown(100, XCountdown.MODE.SS);

@@ -104,6 +104,11 @@ public sealed class TabTests : ScreenTest
         Tap(screen, "preBtn");
         Step(1);
         Assert.Equal(-260, strip.gameObject.LocalPosition.X, 0.5f);
+        // Two quick steps go twice as far as one.
+        foreach (var _ in (int[])[1, 2])
+            Touches.Click(strip.preBtn!);
+        Step(1);
+        Assert.Equal(-40, strip.gameObject.LocalPosition.X, 0.5f);
         Tap(screen, "tabs/5");
         Assert.Equal(["6", "2", "7", "none", "5"], m_told);
         Assert.Equal(["5"],

@@ -154,8 +154,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
                 var rest = serverInfo.GetInt("skill_cd_time") - Now;
                 xButton("btn_activate").IsEnabled = rest <= 0;
                 xLabel("state6/caption").SetTextKey(rest > 0 ? "union_skill_rests" : "union_skill_lasts");
-                xWidget<XCountdown>("state6/label_time").StartCountdown(Math.Max(0, rest), AskAgain);
-                if (rest <= 0)
+                if (rest > 0)
+                    xWidget<XCountdown>("state6/label_time").StartCountdown(rest, AskAgain);
+                else
                     xLabel("state6/label_time").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, Row.GetInt("buff_time")));
                 break;
             case States.Buff:

@@ -81,7 +81,7 @@ public abstract partial class ItemBox
     {
         var rank = ConfigManager.GetConfig("hero_military_quality", military_lv);
         var (quality, grade) = (rank?.GetInt("quality") ?? 0, rank?.GetInt("quality_lv") ?? 0);
-        SetPlate($"military_{quality}_border");
+        Plate = $"military_{quality}_border";
         if (grade < 2 || gameObject.Find("military") is not { } badge)
             return;
         badge.SetActive(true);

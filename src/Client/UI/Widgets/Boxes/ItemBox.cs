@@ -14,6 +14,9 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
     /// <summary>The kind of frame that the box has now, such as "item" or "hero".</summary>
     protected string m_viewboxType = "";
 
+    /// <summary>The plate that comes back when the box is grey no more.</summary>
+    string m_plate = "";
+
     /// <summary>A tap explains what the box shows.</summary>
     public bool showTip { get; set; } = true;
 
@@ -32,6 +35,9 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
     public GameObject? selected => gameObject.FindDeep("selected");
 
     public Button? button => GetComponent<Button>();
+
+    /// <summary>What lies behind the icon.</summary>
+    protected abstract string Plate { get; set; }
 
     /// <summary>A box that has no answer of its own leaves the tap to the row on which it lies.</summary>
     void ITouched.OnClick()
@@ -55,7 +61,7 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
     /// <summary>The frame of the box.</summary>
     public abstract void SetBg(string? spriteName);
 
-    public void SetBgSpriteByQuality(int quality) => SetPlate(s_itemQualityBg[Math.Clamp(quality, 0, s_itemQualityBg.Length - 1)]);
+    public void SetBgSpriteByQuality(int quality) => Plate = s_itemQualityBg[Math.Clamp(quality, 0, s_itemQualityBg.Length - 1)];
 
     /// <summary>Makes a tap choose this box and then call back.</summary>
     public void SetListener(JsonTree userdata, UIEventCallback cb) => gameObject.SetListener(_ =>
@@ -100,13 +106,20 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
             icon?.SetMaskTexture(mask);
     }
 
-    /// <summary>Turns the icon grey, and the frame too; the frame gets its colour back with the next content.</summary>
+    /// <summary>Turns the icon grey, and what lies behind it too.</summary>
     public virtual void SetGray(bool b)
     {
+        var wasGray = icon is { Grey: true };
         Show("Icon", true);
         icon?.SetGray(b);
         if (!b)
+        {
+            if (wasGray)
+                Plate = m_plate;
             return;
+        }
+        if (!wasGray)
+            m_plate = Plate;
         SetBg(s_itemQualityBg[1]);
         if (border is { gameObject.Active: true } frame && BoxFrames.GrayOf(m_viewboxType) is { } gray)
             frame.SetSpriteName(gray);
@@ -120,9 +133,6 @@ public abstract partial class ItemBox : XUIBehaviour, ITouched
 
     /// <summary>Marks this box as the chosen one.</summary>
     protected abstract void Choose();
-
-    /// <summary>The plate behind the icon.</summary>
-    protected abstract void SetPlate(string spriteName);
 
     /// <summary>How the box writes amounts.</summary>
     protected abstract string Amount(long n);

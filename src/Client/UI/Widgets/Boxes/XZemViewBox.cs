@@ -32,6 +32,18 @@ public class XZemViewBox : ItemBox
     /// <summary>Says that the item costs nothing now; screens show it.</summary>
     public GameObject? freeFlag => gameObject.Find("freeFlag");
 
+    protected override string Plate
+    {
+        get => button?.NormalSprite ?? GetComponent<Sprite>()?.SpriteName ?? "";
+        set
+        {
+            if (button is { } face)
+                face.SetButtonSpriteName(value);
+            else
+                GetComponent<Sprite>().SetSpriteName(value);
+        }
+    }
+
     /// <summary>Shows an item of the table "item".</summary>
     public void SetItem(string itemID, long count, bool needMask = true, bool needClear = true, string? fxName = null,
         bool clearListener = true)
@@ -148,7 +160,7 @@ public class XZemViewBox : ItemBox
 
     public override void SetBg(string? spriteName)
     {
-        SetPlate(spriteName ?? "");
+        Plate = spriteName ?? "";
         border.SetSpriteName(spriteName);
     }
 
@@ -205,14 +217,6 @@ public class XZemViewBox : ItemBox
     protected override void Choose() => s_current = this;
 
     protected override string Amount(long n) => XUtil.ToFormatString(n, 1);
-
-    protected override void SetPlate(string spriteName)
-    {
-        if (button is { } face)
-            face.SetButtonSpriteName(spriteName);
-        else
-            GetComponent<Sprite>().SetSpriteName(spriteName);
-    }
 
     /// <summary>The titles of lords are written on their pictures.</summary>
     static string? InLanguage(string? name) =>

@@ -16,6 +16,12 @@ public class XZemViewBox2 : ItemBox
         }
     }
 
+    protected override string Plate
+    {
+        get => Elements.Find<Sprite>(gameObject, "bg")?.SpriteName ?? "";
+        set => SetItemBg(value);
+    }
+
     public void SetItem(string itemID, long count, bool needMask = true)
     {
         var item = JsonTree.Create("count", count);
@@ -87,8 +93,6 @@ public class XZemViewBox2 : ItemBox
     protected override void Choose() => s_current = this;
 
     protected override string Amount(long n) => XUtil.ToFormatString(n, 1);
-
-    protected override void SetPlate(string spriteName) => SetItemBg(spriteName);
 
     void Draw(string? name, bool adjustSize)
     {

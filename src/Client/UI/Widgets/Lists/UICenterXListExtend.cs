@@ -36,8 +36,8 @@ public sealed class UICenterXListExtend : Component
         preBtn ??= gameObject.Parent?.Find("preBtn");
         nextBtn ??= gameObject.Parent?.Find("nextBtn");
         leftLimitVal = gameObject.LocalPosition.X;
-        preBtn.SetListener(_ => MoveTo(gameObject.LocalPosition.X + m_step, false));
-        nextBtn.SetListener(_ => MoveTo(gameObject.LocalPosition.X - m_step, false));
+        preBtn.SetListener(_ => MoveTo(SpringMove.GoalOf(gameObject).X + m_step, false));
+        nextBtn.SetListener(_ => MoveTo(SpringMove.GoalOf(gameObject).X - m_step, false));
         m_view.MoveCallBack = () => ShowToggleBtn(gameObject.LocalPosition.X);
     }
 

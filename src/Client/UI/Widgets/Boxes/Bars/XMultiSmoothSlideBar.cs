@@ -77,6 +77,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
             return;
         m_curRealValue = f;
         SetBar(f);
+        SetBarInfo();
     }
 
     public void ShowBarInfo(bool b)

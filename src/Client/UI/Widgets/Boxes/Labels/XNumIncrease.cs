@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Crownmere;
 
-/// <summary>A number on a label that moves in steps until it reaches a target; a tick later it calls back.</summary>
+/// <summary>A number on a label that moves in steps and ends at its target; a tick later it calls back.</summary>
 public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
 {
     public enum STATE { RUN, OVER, STOP }
@@ -36,8 +36,9 @@ public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
         {
             m_lastStep += m_waitInterval;
             totalValue += isReduce ? -baseValue : baseValue;
+            // The last step may be a shorter one: a wall of 6 that loses 17 has nothing left, not -11.
             if (isReduce ? targetValue >= totalValue : totalValue >= targetValue)
-                m_state = STATE.OVER;
+                (totalValue, m_state) = (targetValue, STATE.OVER);
         }
         while (m_state == STATE.RUN && m_waitInterval > 0 && Time.ExactRealNow - m_lastStep >= m_waitInterval);
         GetComponent<Label>().SetText(Write(totalValue));
