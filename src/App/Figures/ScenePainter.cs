@@ -44,7 +44,7 @@ sealed class ScenePainter
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         scene.ListEffects(m_quads);
         m_effects.Prepare(m_quads.All, seen, target.Width, target.Height);
-        target.Limit(PartOf(scene, target));
+        target.Limit(PartOf(scene, scene.PlaceOfFigures, target), PartOf(scene, scene.Place, target));
         var look = scene.LookOfFigures;
         if (!complete || !target.Keeps(look))
         {
@@ -128,10 +128,10 @@ sealed class ScenePainter
         m_ground.DropUnused();
     }
 
-    /// <summary>The pixels in which anything of a scene can show, from below.</summary>
-    static SKRectI PartOf(SceneView scene, SmoothTarget target)
+    /// <summary>The pixels of a place in the scene's box, from below.</summary>
+    static SKRectI PartOf(SceneView scene, SKRect place, SmoothTarget target)
     {
-        var (box, place) = (scene.Box, scene.Place);
+        var box = scene.Box;
         var (across, down) = (target.Width / box.Width, target.Height / box.Height);
         return SKRectI.Ceiling(new((place.Left - box.Left) * across, (box.Bottom - place.Bottom) * down,
             (place.Right - box.Left) * across, (box.Bottom - place.Top) * down), outwards: true);

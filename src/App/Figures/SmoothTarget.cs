@@ -35,6 +35,9 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>Where something shows, and where something is painted now: there, and where something showed before.</summary>
     SKRectI m_shows, m_part;
 
+    /// <summary>The same for figures alone, and where some were drawn last.</summary>
+    SKRectI m_figures, m_drawn;
+
     /// <summary>The look of what is still there from the last time.</summary>
     int? m_kept;
 
@@ -43,8 +46,10 @@ sealed unsafe class SmoothTarget : IDisposable
     {
         m_isSmooth = !isFast || !IsSoftware;
         (Width, Height) = (width, height);
-        m_shows = SKRectI.Create(width, height);
+        m_shows = m_drawn = SKRectI.Create(width, height);
         m_shown = Textures.LoadDeepTarget(width, height);
+        // It shows pixel by pixel, and to mix four of them takes longer.
+        Raylib.SetTextureFilter(m_shown.Texture, TextureFilter.Point);
         // Depths can be copied only between equal formats.
         SetStorage(m_shown.Depth.Id, 0, Depth, 1);
         if (!m_isSmooth) return;
@@ -61,12 +66,15 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>What <see cref="Finish"/> has copied last.</summary>
     public Texture2D Texture => m_shown.Texture;
 
-    /// <summary>The next picture is clear outside this part, so that nothing else need be painted. It counts from below.</summary>
-    public void Limit(SKRectI part)
+    /// <summary>The next picture is clear outside these parts, so that nothing else need be painted. They count from below.</summary>
+    /// <param name="figures">Where smooth edges are.</param>
+    /// <param name="all">Where anything shows.</param>
+    public void Limit(SKRectI figures, SKRectI all)
     {
-        m_part = SKRectI.Union(m_shows, part);
-        m_part.Intersect(SKRectI.Create(Width, Height));
-        m_shows = part;
+        var whole = SKRectI.Create(Width, Height);
+        m_figures = SKRectI.Intersect(figures, whole);
+        m_part = SKRectI.Intersect(SKRectI.Union(m_shows, all), whole);
+        m_shows = all;
     }
 
     /// <summary>Whether what <see cref="Finish"/> copies looks like this already, so that it needn't be drawn again.</summary>
@@ -78,8 +86,9 @@ sealed unsafe class SmoothTarget : IDisposable
     /// <summary>All that is drawn from now on lands here.</summary>
     public void Begin()
     {
-        if (m_isSmooth) Draw(m_frame, s_finer);
-        else Draw(m_shown.Id, 1);
+        if (m_isSmooth) Draw(m_frame, SKRectI.Union(m_drawn, m_figures), s_finer);
+        else Draw(m_shown.Id, m_part, 1);
+        m_drawn = m_figures;
     }
 
     /// <summary>
@@ -89,13 +98,19 @@ sealed unsafe class SmoothTarget : IDisposable
     public void Finish()
     {
         if (!m_isSmooth) return;
+        if (m_part != m_figures)
+        {
+            Draw(m_shown.Id, m_part, 1);
+            Rlgl.ClearColor(0, 0, 0, 0);
+            Rlgl.ClearScreenBuffers();
+        }
         Rlgl.DisableScissorTest();
         Rlgl.BindFramebuffer(ReadFrame, m_frame);
         Rlgl.BindFramebuffer(DrawFrame, m_shown.Id);
         Copy(ColorBit, s_finer > 1 ? Linear : Nearest);
         WorkMarks.Add();
         Copy(DepthBit, Nearest);
-        Draw(m_shown.Id, 1);
+        Draw(m_shown.Id, m_part, 1);
     }
 
     public void Dispose()
@@ -107,18 +122,21 @@ sealed unsafe class SmoothTarget : IDisposable
         DeleteBuffers(1, &color);
     }
 
-    void Draw(uint frame, int finer)
+    void Draw(uint frame, SKRectI part, int finer)
     {
         Rlgl.EnableFramebuffer(frame);
         Rlgl.Viewport(0, 0, Width * finer, Height * finer);
-        if (m_part.Width == Width && m_part.Height == Height) return;
+        Rlgl.DisableScissorTest();
+        if (part.Width == Width && part.Height == Height) return;
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(m_part.Left * finer, m_part.Top * finer, m_part.Width * finer, m_part.Height * finer);
+        Rlgl.Scissor(part.Left * finer, part.Top * finer, part.Width * finer, part.Height * finer);
     }
 
-    void Copy(int what, int filter) => CopyFrame(
-        m_part.Left * s_finer, m_part.Top * s_finer, m_part.Right * s_finer, m_part.Bottom * s_finer,
-        m_part.Left, m_part.Top, m_part.Right, m_part.Bottom, what, filter);
+    void Copy(int what, int filter)
+    {
+        var (left, low, right, high) = (m_figures.Left, m_figures.Top, m_figures.Right, m_figures.Bottom);
+        CopyFrame(left * s_finer, low * s_finer, right * s_finer, high * s_finer, left, low, right, high, what, filter);
+    }
 
     uint LoadBuffer(int format)
     {

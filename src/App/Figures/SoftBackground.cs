@@ -20,12 +20,14 @@ sealed class SoftBackground
         m_blur.Use();
         m_blur.Set("tint", SKColors.White);
         var from = picture.Texture;
+        Raylib.SetTextureFilter(from, TextureFilter.Bilinear);
         for (var i = 0; i < Rounds; i++)
         {
             Step(m_a, from, new(1f / width, 0));
             Step(m_b, m_a.Texture, new(0, 1f / height));
             from = m_b.Texture;
         }
+        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Point);
     }
 
     /// <summary>Fills the picture that is being drawn.</summary>

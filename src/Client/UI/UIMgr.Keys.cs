@@ -24,6 +24,9 @@ public sealed partial class UIMgr
     Component? m_typedInto;
     float m_typedAt;
 
+    /// <summary>What was typed so far, and what the amount made of it: where 1 is the least, it shows until more is typed.</summary>
+    int m_typed, m_taken;
+
     void OnDeskKey(Key key)
     {
         UITip.CloseHint();
@@ -76,10 +79,13 @@ public sealed partial class UIMgr
 
     void Type(Component amount, int? digit)
     {
-        var goesOn = m_typedInto == amount && Time.RealNow < m_typedAt + TypingPause;
-        (m_typedInto, m_typedAt) = (amount, Time.RealNow);
         var box = (ITypedAmount)amount;
-        box.Typed = digit is null ? box.Typed / 10 : goesOn ? Math.Min(box.Typed, MostTyped) * 10 + digit.Value : digit.Value;
+        if (m_typedInto != amount || Time.RealNow >= m_typedAt + TypingPause || m_taken != box.Typed)
+            m_typed = digit is null ? box.Typed : 0;
+        box.Typed = m_typed = digit is null ? m_typed / 10 : Math.Min(m_typed, MostTyped) * 10 + digit.Value;
+        m_taken = box.Typed;
+        m_typed = Math.Min(m_typed, m_taken);
+        (m_typedInto, m_typedAt) = (amount, Time.RealNow);
     }
 
     void ScrollUnderMouse(Key key)

@@ -16,10 +16,12 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     static readonly string[] m_sort_list =
         ["FirstStoredUI", "VIPLevelUpUI", "ShowLotteryHeroUI", "TaskRewardUI", "FirstStoredRewardUI", "SwitchUI"];
 
+    static readonly Entry s_none = new("", JsonTree.Empty);
+
     readonly Queue m_show_list = new(), m_show_mainUI_list = new(), m_show_mainWorldUI_list = new();
 
     /// <summary>The queued pop-up that is up now.</summary>
-    string m_showing = "";
+    Entry m_showing = s_none;
 
     public static UIShowQueueMgr? instance { get; private set; }
 
@@ -29,7 +31,7 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     public int ShownCount { get; private set; }
 
     /// <summary>None is up, and none waits.</summary>
-    public bool IsIdle => m_show_list.Count == 0 && !UIMgr.instance.IsUIActive(m_showing);
+    public bool IsIdle => m_show_list.Count == 0 && !UIMgr.instance.IsUIActive(m_showing.Name);
 
     public static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
 
@@ -47,7 +49,12 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     }
 
     /// <param name="about">What a screen that tells of many things tells of this time. Each of them waits for its own turn.</param>
-    public void ShowUI(string name, JsonTree? jt = null, string about = "") => m_show_list.Put(name, jt, about);
+    public void ShowUI(string name, JsonTree? jt = null, string about = "")
+    {
+        // What the player reads just now he needn't be told again.
+        if (about == "" || (m_showing.Name, m_showing.About) != (name, about) || !UIMgr.instance.IsUIActive(name))
+            m_show_list.Put(name, jt, about);
+    }
 
     /// <summary>The same for news of which the player wants to see each, though some come together and are alike.</summary>
     public void ShowEach(string name, JsonTree jt) => m_show_list.Add(new(name, jt));
@@ -68,7 +75,7 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     public void Clear()
     {
         m_show_list.Clear();
-        m_showing = "";
+        m_showing = s_none;
     }
 
     public void ClearMainOpenUI() => m_show_mainUI_list.Clear();
@@ -90,14 +97,14 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>Goes on however the last pop-up ended: closed, covered by a page or never opened.</summary>
     void ShowNext()
     {
-        if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing))
+        if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing.Name))
             return;
         var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
         // A window that is up already may wait for the player's answer, which the new one would take from it.
         if (UIMgr.instance.GetUI(next.Name)?.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK })
             return;
         m_show_list.Remove(next);
-        m_showing = next.Name;
+        m_showing = next;
         ShownCount++;
         // Whoever left before its turn sees it the next time.
         if (next.Msg.GetInt(QuietFor) is > 0 and var seconds)

@@ -37,7 +37,7 @@ public sealed class DeskTests : ScreenTest
             <screen name="DeskUI" class="XUI">
               <window name="UI" size="500 500" title="">
                 <column>
-                  <num_bar name="amount"/>
+                  <num_bar name="amount" Least="1"/>
                   <scroll name="view" height="300">
                     <column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column>
                   </scroll>
@@ -55,6 +55,13 @@ public sealed class DeskTests : ScreenTest
         Assert.Equal(42, amount.curNum);
         Keys.Type("9");
         Press(Key.Backspace);
+        Assert.Equal(42, amount.curNum);
+        // Where 1 is the least it shows until a new number is written.
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Assert.Equal(1, amount.curNum);
+        Keys.Type("42");
+        Step();
         Assert.Equal(42, amount.curNum);
         var confirmed = 0;
         Elements.Find<Button>(screen, "first")!.SetListener(_ => confirmed++);

@@ -276,6 +276,24 @@ public sealed class UIMgrTests : ScreenTest
         Expect("PopX.xml(1)");
     }
 
+    [Fact]
+    public void Whoever_comes_back_finds_lists_at_their_beginning()
+    {
+        Layouts.Add("Long", """
+            <screen name="Long" class="TestScreen"><scroll name="view" size="100 200"><box size="90 900" top="0"/></scroll></screen>
+            """);
+        Step();
+        var view = Open("Long").GetWidget<ScrollView>("view");
+        var beginning = view.gameObject.LocalPosition;
+        view.MoveRelative(new(0, 300, 0));
+        // News that the screen is opened with while it shows leaves the list where the player reads.
+        Open("Long");
+        Assert.NotEqual(beginning, view.gameObject.LocalPosition);
+        Screens.CloseUI("Long");
+        Open("Long");
+        Assert.Equal(beginning, view.gameObject.LocalPosition);
+    }
+
     [Theory]
     [InlineData(400, false)]
     [InlineData(900, true)]

@@ -30,7 +30,10 @@ public partial class XCountdown
     /// <summary>Takes the whole text in the place of its {0}.</summary>
     public string stringFormatStr { get; set; } = "";
 
-    public string GetTimeString() => GetTimeString(m_mode, m_remainingSeconds, before_string, after_string, stringFormatStr);
+    /// <summary>What counts up may reach an hour while the player looks on.</summary>
+    MODE Mode => m_increaseOrReduce && m_mode == MODE.M_S ? GetModeBySeconds(m_remainingSeconds) : m_mode;
+
+    public string GetTimeString() => GetTimeString(Mode, m_remainingSeconds, before_string, after_string, stringFormatStr);
 
     /// <summary>A span in the units that suit its length.</summary>
     public static string GetTimeString(int seconds) => GetTimeString(GetModeBySeconds(seconds), seconds);

@@ -18,11 +18,14 @@ public sealed class SceneView
     /// The part of the <see cref="Box"/> where anything of it can show. Around figures alone the picture is clear, and what is clear
     /// needn't be seen.
     /// </summary>
-    public SKRect Place
+    public SKRect Place => Effects.Count > 0 ? Box : PlaceOfFigures;
+
+    /// <summary>The same without the effects.</summary>
+    public SKRect PlaceOfFigures
     {
         get
         {
-            if (Theme is not null || Scenery is not null || Effects.Count > 0 || Figures.Exists(static figure => figure.Reach is null))
+            if (Theme is not null || Scenery is not null || Figures.Exists(static figure => figure.Reach is null))
                 return Box;
             Vector2 first = new(float.PositiveInfinity), last = -first;
             var seen = Camera.View * Camera.Projection(Box.Width / Box.Height);

@@ -47,6 +47,24 @@ public sealed class LoginPopupTests : GameTest
         Assert.DoesNotContain(Welcome, Greeting());
     }
 
+    [Fact]
+    public void What_had_no_turn_before_he_left_comes_the_next_time()
+    {
+        const string News = "LoginShowVipUI";
+        GoHome();
+        UIShowQueueMgr.instance!.ShowOnce(News, Span.Day);
+        Screens.ResetAllUI();
+        LogIn();
+        GoHome();
+        foreach (var isShown in new[] { true, false })
+        {
+            UIShowQueueMgr.instance.ShowOnce(News, Span.Day);
+            Step(0.3f);
+            Assert.Equal(isShown, Screens.IsUIActive(News));
+            Screens.CloseUI(News);
+        }
+    }
+
     /// <summary>The pop-ups of a log-in, each closed as soon as it is there.</summary>
     List<string> Greeting()
     {

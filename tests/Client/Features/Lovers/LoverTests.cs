@@ -135,22 +135,26 @@ public sealed class LoverTests : GameTest
         AssertInStep();
     }
 
-    [Fact]
-    public void Holding_the_button_trains_as_far_as_her_hearts_last()
+    [Theory]
+    [InlineData(25, 1.2f, 2)]
+    [InlineData(900, 0.8f, 1)]
+    [InlineData(900, 0.1f, 1)]
+    public void Holding_the_button_trains_what_shows_as_far_as_her_hearts_last(int hearts, float seconds, int steps)
     {
         UILover.Show();
         Settle();
-        Change(static state => state.SetInt(Lovers + First + ".D4", 25));
+        Change(state => state.SetInt(Lovers + First + ".D4", hearts));
         LogIn();
         UILoverSkill.Show(First);
         Settle();
         var (at, _) = Reach(Elements.Find(Screens.GetUI("LoverSkillUI"), "btn")!);
         Touches.Down(0, at.X, at.Y);
-        Step(1.2f);
+        Step(seconds);
         Touches.Up(0, at.X, at.Y);
         Settle();
-        Assert.Equal((2, 5), (Truth.GetInt("ladyInfo.SkillList.MM1.LS1.culture"), Truth.GetInt(Lovers + First + ".D4")));
-        Assert.Equal("2/5", Text("proValue"));
+        Assert.Equal((steps, hearts - 10 * steps),
+            (Truth.GetInt("ladyInfo.SkillList.MM1.LS1.culture"), Truth.GetInt(Lovers + First + ".D4")));
+        Assert.Equal($"{steps}/5", Text("proValue"));
         Assert.Empty(Refused);
     }
 

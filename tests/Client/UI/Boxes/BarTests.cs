@@ -128,8 +128,9 @@ public sealed class BarTests : BoxTest
 
         // The window was minimised for a while.
         number.StartIncrease(100, 1, 0, null, 1);
+        screen.GetWidget<XDate>("date").StartDateTimeIncrease(date, null, null, null, "HH:mm:ss", 1);
         Time.Rest(10);
         Step(1.1f);
-        Assert.Equal("89", Text(screen, "number"));
+        Assert.Equal(("89", "10:01:09"), (Text(screen, "number"), Text(screen, "date")));
     }
 }

@@ -58,9 +58,9 @@ public sealed class MessageTests : ScreenTest
     public void Questions_that_wait_keep_their_own_answers_also_when_something_urgent_takes_the_place_of_one()
     {
         var told = new List<string>();
-        foreach (var question in new[] { "One?", "Two?", "One?" })
-            UIMessageBox.ShowInQueue(MessageBoxMode.OK_CANCEL, question, "", answer => told.Add(question + answer.GetInt("btnIndex")));
+        Array.ForEach(["One?", "Two?", "One?"], Ask);
         Step(0.3f);
+        Ask("One?");
         Screens.ShowOKMessageBox("Fire!", () => told.Add("Fire!"));
         Step(0.3f);
         var box = Screens.FindUI("MessageBox")!;
@@ -71,6 +71,9 @@ public sealed class MessageTests : ScreenTest
             Step(0.3f);
         }
         Assert.Equal(["Fire!", "Fire!", "Two?", "Two?1", "One?", "One?1"], told);
+
+        void Ask(string question) => UIMessageBox.ShowInQueue(MessageBoxMode.OK_CANCEL, question, "",
+            answer => told.Add(question + answer.GetInt("btnIndex")));
     }
 
     [Fact]

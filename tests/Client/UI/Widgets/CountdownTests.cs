@@ -75,6 +75,15 @@ public sealed class CountdownTests : ScreenTest
     }
 
     [Fact]
+    public void A_time_that_grows_goes_on_after_an_hour()
+    {
+        m_clock.StartIncrease(3598, XCountdown.MODE.M_S, null, Span.Day);
+        Assert.Equal("59:58", Shown);
+        Step(3.1f);
+        Assert.Equal("01:00:01", Shown);
+    }
+
+    [Fact]
     public void Other_words_in_its_place_end_it()
     {
         m_clock.StartCountdown(9, () => Assert.Fail("Nobody waits any more."));

@@ -14,6 +14,7 @@ public sealed class GestureTests : ScreenTest
                 <XList name="pages" m_element="@page" m_align="Left" x_padding="20" add="UICenterXListOnScrollView"/>
               </scroll>
               <box name="hold" size="80 40" y="-200" add="Collider XRepeatButton"/>
+              <box name="steps" size="80 40" x="-200" y="-200" add="Collider XHoldOnEx"/>
               <box name="a" size="80 80" x="-100" y="200" add="Collider XDragItem" group="TeamDrag"/>
               <box name="b" size="80 80" x="100" y="200" add="Collider XDragItem" group="TeamDrag"/>
               <box name="c" size="80 80" x="250" y="200" add="Collider XDragItem" group="Puzzle"/>
@@ -79,6 +80,24 @@ public sealed class GestureTests : ScreenTest
         Assert.Equal(0, clicks);
         Tap(m_screen, "hold");
         Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Letting_go_is_no_further_step()
+    {
+        var (steps, button) = (0, m_screen.Find("steps")!);
+        var hold = button.GetComponent<XHoldOnEx>()!;
+        button.SetPressListener((_, isDown) => hold.SetHoldOnListener(isDown, 0.5f, 0.3f, new(hold, _ => steps++), null));
+        button.SetListener(_ => steps++);
+        var at = Desktop.ToWindow(button.Position);
+        foreach (var (seconds, all) in ((float, int)[])[(0.2f, 1), (0.95f, 3)])
+        {
+            Touches.Down(0, at.X, at.Y);
+            Step(seconds);
+            Touches.Up(0, at.X, at.Y);
+            Step(1);
+            Assert.Equal(all, steps);
+        }
     }
 
     [Fact]

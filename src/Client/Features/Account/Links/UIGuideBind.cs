@@ -21,10 +21,7 @@ public sealed class UIGuideBind : XUI
         if (since == 0)
             PlayerPrefs.SetInt(Since, Now);
         else if (Now - since >= TimeAsGuest && ZemBridge.GetUIDType("") == Guest && !Account.CheckAccountState())
-        {
-            PlayerPrefs.SetInt(Since, int.MaxValue);
             UIShowQueueMgr.instance!.ShowUI(Screen);
-        }
     }
 
     public override void OnStart()
@@ -40,6 +37,8 @@ public sealed class UIGuideBind : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        // Whoever left before its turn is reminded the next time.
+        PlayerPrefs.SetInt(Since, int.MaxValue);
         XListEx.UpdateReward(xWidget<XList>("ContainerReward"), ConfigManager.GetConfig("mail_reward", "1"));
     }
 }

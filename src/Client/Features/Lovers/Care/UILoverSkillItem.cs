@@ -83,7 +83,9 @@ public sealed class UILoverSkillItem : XUIBehaviour
     {
         if (pressed)
             hasD4 = xui?.GetD4() ?? 0;
-        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep), new(this, ps => Train(ps.GetInt("times", 1))));
+        // Whoever lets go has trained what he saw; a tap is one step.
+        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep),
+            new(this, ps => Train(Math.Max(1, ps.GetInt("times") - 1))));
     }
 
     /// <summary>Shows one step more, as long as the hearts last.</summary>

@@ -24,9 +24,11 @@ public static class DesktopNotices
     {
         if (Schedule is null || IsNotificationIsOpen)
             return;
-        PlayerPrefs.SetInt(TimesAsked, PlayerPrefs.GetInt(TimesAsked) + 1);
-        UIMessageBox.ShowInQueue(MessageBoxMode.OK_CANCEL, "notices_question", "notices_title",
-            static answer => IsNotificationIsOpen = answer.GetInt("btnIndex") == 1);
+        UIMessageBox.ShowInQueue(MessageBoxMode.OK_CANCEL, "notices_question", "notices_title", static answer =>
+        {
+            PlayerPrefs.SetInt(TimesAsked, PlayerPrefs.GetInt(TimesAsked) + 1);
+            IsNotificationIsOpen = answer.GetInt("btnIndex") == 1;
+        });
     }
 
     /// <summary>A growing castle brings the question at the levels of a table, and above them to whoever was never asked.</summary>

@@ -48,6 +48,9 @@ public sealed class XHoldOnEx : XSmartBehaviour, ITouched
     public void SetEnd()
     {
         var (wasHolding, times) = (m_isHolding, m_times);
+        // Who isn't told of the end has done all by then, and letting go is no further tap.
+        if (wasHolding && times > 1 && m_end_cb is null)
+            Touches.Current.MayClick = false;
         DisableHoldOn();
         if (wasHolding)
             m_end_cb?.Callback(JsonTree.Create("times", times));

@@ -3,19 +3,14 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>A date on a label that moves on or back step by step until it reaches a target.</summary>
-public sealed class XDate : XUIBehaviour
+public sealed class XDate : SteppingLabel
 {
-    public enum STATE { RUN, OVER, STOP }
-
     DateTime m_dateTime;
     DateTime? m_targetDate;
     string? m_infoMat;
     string m_timeFormat = "";
     float m_timeUnit = 1;
     bool m_increase = true;
-    StdCallbackFunc? m_cb;
-
-    public STATE m_state { get; private set; } = STATE.STOP;
 
     /// <param name="date">The first date to show.</param>
     /// <param name="targetDate">Ends the run; none lets it go on.</param>
@@ -33,38 +28,27 @@ public sealed class XDate : XUIBehaviour
 
     public void SetLabelText(string dateStr) => GetComponent<Label>().SetText(dateStr);
 
-    public void Stop() => m_state = STATE.STOP;
+    public void Stop() => End();
 
-    public override void SmartUpdate()
+    protected override bool Step()
     {
-        if (m_state == STATE.OVER)
-        {
-            m_state = STATE.STOP;
-            m_cb?.Invoke();
-        }
-        if (m_state != STATE.RUN)
-            return;
-        if (m_targetDate is { } target && (m_increase ? m_dateTime >= target : m_dateTime <= target))
-            m_state = STATE.OVER;
+        var isOver = m_targetDate is { } target && (m_increase ? m_dateTime >= target : m_dateTime <= target);
         m_dateTime = m_dateTime.AddSeconds(m_increase ? m_timeUnit : -m_timeUnit);
-        Show();
+        return isOver;
+    }
+
+    protected override void Show()
+    {
+        var date = m_dateTime.ToString(m_timeFormat, CultureInfo.CurrentCulture);
+        SetLabelText(string.IsNullOrEmpty(m_infoMat) ? date : NumberForms.Fill(m_infoMat, date));
     }
 
     void Begin(bool increase, DateTime date, DateTime? targetDate, StdCallbackFunc? cb, string? info_mat, string time_format,
         float time_unit)
     {
-        (m_increase, m_dateTime, m_targetDate, m_cb) = (increase, date, targetDate, cb);
+        (m_increase, m_dateTime, m_targetDate) = (increase, date, targetDate);
         (m_infoMat, m_timeFormat, m_timeUnit) = (info_mat, time_format, Math.Abs(time_unit));
-        m_waitInterval = m_timeUnit;
-        m_state = STATE.RUN;
-        Show();
-        StartSmartUpdate();
-    }
-
-    void Show()
-    {
-        var date = m_dateTime.ToString(m_timeFormat, CultureInfo.CurrentCulture);
-        SetLabelText(string.IsNullOrEmpty(m_infoMat) ? date : NumberForms.Fill(m_infoMat, date));
+        Begin(m_timeUnit, cb);
     }
 }
 

@@ -2,55 +2,33 @@ using System.Numerics;
 
 namespace Crownmere;
 
-/// <summary>A number on a label that moves in steps and ends at its target; a tick later it calls back.</summary>
-public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
+/// <summary>A number on a label that moves in steps and ends at its target.</summary>
+public abstract class SteppingNumber<T> : SteppingLabel where T : INumber<T>
 {
-    public enum STATE { RUN, OVER, STOP }
-
     T totalValue = T.Zero, baseValue = T.Zero, targetValue = T.Zero;
-    StdCallbackFunc? m_cb;
-    double m_lastStep;
-
-    public STATE m_state { get; private set; } = STATE.STOP;
 
     /// <summary>Steps down.</summary>
     public bool isReduce { get; set; }
 
-    public void StopIncrease()
-    {
-        m_state = STATE.STOP;
-        StopSmartUpdate();
-    }
-
-    public override void SmartUpdate()
-    {
-        if (m_state == STATE.OVER)
-        {
-            m_state = STATE.STOP;
-            m_cb?.Invoke();
-        }
-        if (m_state != STATE.RUN)
-            return;
-        // After a pause it takes all steps that it has missed.
-        do
-        {
-            m_lastStep += m_waitInterval;
-            totalValue += isReduce ? -baseValue : baseValue;
-            // The last step may be a shorter one: a wall of 6 that loses 17 has nothing left, not -11.
-            if (isReduce ? targetValue >= totalValue : totalValue >= targetValue)
-                (totalValue, m_state) = (targetValue, STATE.OVER);
-        }
-        while (m_state == STATE.RUN && m_waitInterval > 0 && Time.ExactRealNow - m_lastStep >= m_waitInterval);
-        GetComponent<Label>().SetText(Write(totalValue));
-    }
+    public void StopIncrease() => End();
 
     protected void Begin(T curNum, T baseNum, T targetNum, StdCallbackFunc? cb, float waitInterval)
     {
-        (totalValue, baseValue, targetValue, m_cb, m_state) = (curNum, baseNum, targetNum, cb, STATE.RUN);
-        (m_waitInterval, m_lastStep) = (waitInterval, Time.ExactRealNow);
-        GetComponent<Label>().SetText(Write(curNum));
-        StartSmartUpdate();
+        (totalValue, baseValue, targetValue) = (curNum, baseNum, targetNum);
+        Begin(waitInterval, cb);
     }
+
+    protected override bool Step()
+    {
+        totalValue += isReduce ? -baseValue : baseValue;
+        if (isReduce ? totalValue > targetValue : totalValue < targetValue)
+            return false;
+        // The last step may be a shorter one: a wall of 6 that loses 17 has nothing left, not -11.
+        totalValue = targetValue;
+        return true;
+    }
+
+    protected override void Show() => GetComponent<Label>().SetText(Write(totalValue));
 
     protected abstract string Write(T value);
 }

@@ -49,13 +49,13 @@ public sealed class XBoxProgressBarScroll : ClaimBar
         View.ScrollSmooth(list[target].gameObject, instant ? AtOnce : Smooth);
     }
 
-    /// <summary>The last box has a piece of bar behind it.</summary>
+    /// <summary>The last box has a piece of bar behind it, which fills when that was reached.</summary>
     void ShowEnd(GameObject at, bool shown)
     {
         if (Elements.Find(at, "FinishProgress") is not { } end)
             return;
         end.SetActive(shown);
         if (shown && end.FindComponent<Slider>() is { } slider)
-            slider.Value = Math.Clamp((float)curScore / maxScore, 0, 1);
+            slider.Value = Share(curScore, boxItems[^1].score, maxScore);
     }
 }
