@@ -38,6 +38,9 @@ public sealed class AccountTests : ServerTest
     public async Task A_code_allows_few_tries_and_little_time(int wrongTries, int seconds, string answer)
     {
         await Link("old");
+        await Do("ClientAction2.sendMailLogin", "mail", Mail);
+        var login = Code();
+        await Do("ClientAction2.checkAccounts", "l_mail", Mail, "code", login);
         await Do("SiteAction.mailPwdForget", "mail", Mail);
         Assert.Equal("code_too_soon", (await Ask("SiteAction.mailPwdForget", "mail", Mail)).GetString("msg"));
         var code = Code();
@@ -46,6 +49,8 @@ public sealed class AccountTests : ServerTest
         Server.Console.Run($"skip {seconds}");
         Assert.Equal(answer, (await Ask("SiteAction.mailPwdReset", "mail", Mail, "mpw", "new", "code", code)).GetString("msg"));
         Assert.Equal(answer == "ok" ? "ok" : "pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=new"));
+        // Another password shuts out whoever came by a code.
+        Assert.Equal(answer == "ok" ? "codeFlase" : "ok", await Enter($"uid_type=MAIL&l_mail={Mail}&code={login}"));
     }
 
     [Fact]

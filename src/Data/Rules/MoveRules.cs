@@ -24,10 +24,12 @@ public static class MoveRules
         && svip < tables["tolvar_rule"].GetInt("move_limit_vip")
         && age < tables["tolvar_rule"].GetInt64("move_city_limit_day") * Span.Day;
 
-    /// <summary>Nor may anybody begin anew in a closed kingdom whose account hasn't paid for much.</summary>
+    /// <summary>
+    /// Nor may anybody begin anew in a closed kingdom whose account hasn't paid for much, or in one that has become part of another.
+    /// </summary>
     /// <param name="svip">As for <see cref="IsClosed"/>.</param>
     public static bool MayFound(ITables tables, JsonTree? kingdom, int svip) =>
-        kingdom?.GetInt("lock_reg") != 1 || svip >= tables["tolvar_rule"].GetInt("reg_limit_vip");
+        kingdom?.GetInt("combine") != 1 && (kingdom?.GetInt("lock_reg") != 1 || svip >= tables["tolvar_rule"].GetInt("reg_limit_vip"));
 
     /// <summary>The lords of the account who live in a kingdom already.</summary>
     /// <param name="lords">All of them, with "curKid" and "bornKid", where each lives and was born.</param>

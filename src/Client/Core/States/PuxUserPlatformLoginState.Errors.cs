@@ -27,22 +27,15 @@ public sealed partial class PuxUserPlatformLoginState
             // Only the game's own accounts have a guest to fall back on. Others would give the same answer for ever.
             case "tcp_msg_10011" when Platform.m_loginAdapter is MobilePlatformAdapter:
                 GlobalManager.LogError(error);
-                PlayerPrefs.SetString("userID", "");
-                PlayerPrefs.SetString("login_platform_id", "");
-                TryAgain();
+                TryAsGuest();
                 break;
             // A kingdom that takes nobody in would say so for ever, and his own city waits.
             case "msg_code_1" when method == Index && m_statePs?.GetString("world") is { Length: > 0 }:
-                m_statePs.Remove("world");
-                UICommonTip.ShowUI(Title, "kingdom_takes_nobody", _ => TryAgain());
+                UICommonTip.ShowUI(Title, "kingdom_takes_nobody", _ => TryAtHome());
                 break;
             case "codeFlase" when method == Index: // sic
                 GlobalManager.LogError(error);
-                UIEmailLoginError.ShowUI(Title, "otherEqi", _ =>
-                {
-                    PlayerPrefs.SetString("login_platform_id", "");
-                    TryAgain();
-                });
+                UIEmailLoginError.ShowUI(Title, "otherEqi", _ => TryAsGuest());
                 break;
             case "del_account":
                 UIDeleteAccountPrompt.Show(info.GetString("uid"), "", info.GetString("code"), false);
@@ -72,6 +65,20 @@ public sealed partial class PuxUserPlatformLoginState
     {
         if (SecretStore.Get("userPW") != "")
             UIMgr.instance.ShowMessage("error_account");
+    }
+
+    /// <summary>The guest of this device has his own city. Another account had chosen where to go.</summary>
+    void TryAsGuest()
+    {
+        PlayerPrefs.SetString("login_platform_id", "");
+        TryAtHome();
+    }
+
+    /// <summary>Goes where the account was last, and no longer into the kingdom that was chosen.</summary>
+    void TryAtHome()
+    {
+        m_statePs?.Remove("world");
+        TryAgain();
     }
 
     void TryAgain()

@@ -74,7 +74,8 @@ public sealed class UIResetLordGenius : XUI
 
     void ShowPrice(int owned)
     {
-        var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId;
+        // No hallow pays for the moves in the mines, which take more each time.
+        var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId && !GlobalManager.is_mine_war_map;
         var missing = isFree ? 0 : need_item_count - owned;
         var isBarred = need_item_count == NotYet && GlobalManager.is_mine_war_map;
         var price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);

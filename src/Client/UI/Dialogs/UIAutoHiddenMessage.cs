@@ -60,7 +60,7 @@ public sealed class UIAutoHiddenMessage : XUI
             return;
         for (var i = m_msg_list.Count - 1; i > 0; i--)
             m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].End, m_msg_list[i - 1].ShowIcon);
-        m_msg_list[0].Show(AutoLine(msg, LineLength), Time.Now + m_delayTime, show_icon);
+        m_msg_list[0].Show(AutoLine(msg, LineLength), Time.RealNow + m_delayTime, show_icon);
     }
 
     void OnTap(GameObject tapped)
@@ -90,7 +90,7 @@ public sealed class UIAutoHiddenMessage : XUI
 
         public string Text => m_label.Text;
 
-        /// <summary>When the message goes away, in game time.</summary>
+        /// <summary>When the message goes away. A fast battle leaves no less time to read it.</summary>
         public float End { get; private set; }
 
         public bool ShowIcon { get; private set; }
@@ -98,7 +98,7 @@ public sealed class UIAutoHiddenMessage : XUI
         public void Show(string text, float end, bool icon)
         {
             (End, ShowIcon) = (end, icon);
-            m_label.Text = end > Time.Now ? text : "";
+            m_label.Text = end > Time.RealNow ? text : "";
             slot.Find("megSp")?.SetActive(icon);
             slot.SetActive(m_label.Text != "");
         }

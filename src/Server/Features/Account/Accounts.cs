@@ -13,7 +13,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account"; // sic
 
-    internal const string AccountTaken = "account_taken", LastWay = "account_last_way";
+    internal const string AccountTaken = "account_taken", LastWay = "account_last_way", TriesOver = "account_tries_over";
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
@@ -166,6 +166,13 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         Show(account, player);
     }
 
+    /// <summary>Refuses a wrong secret that a player has typed. After too many he hears that even the right one has to wait.</summary>
+    internal void Check(Account? account, string which, string secret)
+    {
+        if (Prove(account, which, secret) is null)
+            throw new Refusal(account is not null && m_wrong.AreOver(account.Id + which) ? TriesOver : WrongPassword);
+    }
+
     /// <summary>Whether a device's own guest comes to this account.</summary>
     internal bool IsGuestOf(Account account, string device) => ByName($"{Guest}:{device}")?.Id == account.Id;
 
@@ -175,7 +182,11 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     internal void Keep(Account account, string which, string secret)
     {
-        m_records.Take(account).Notes.SetString(which, Server.Passwords.Make(secret));
+        var notes = m_records.Take(account).Notes;
+        notes.SetString(which, Server.Passwords.Make(secret));
+        // Whoever chooses another password shuts out all who came by a code.
+        if (which == MailPassword)
+            notes.Remove(MailCode);
         m_wrong.Forget(account.Id + which);
     }
 

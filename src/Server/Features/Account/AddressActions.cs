@@ -83,8 +83,10 @@ public sealed class AddressLogin(GameServer server) : ActionGroup(server)
     {
         var (accounts, code) = (Group<Accounts>(), request.Text("code", 16).Trim());
         if (code == "")
-            return accounts.Prove(OwnMail(request, "fid"), Accounts.MailPassword, request.Text("pw")) is null
-                ? throw new Refusal(Accounts.WrongPassword) : null;
+        {
+            accounts.Check(OwnMail(request, "fid"), Accounts.MailPassword, request.Text("pw"));
+            return null;
+        }
         var account = OwnMail(request, "l_mail");
         Group<Codes>().Check(account.Mail, Login, code);
         accounts.Keep(account, Accounts.MailCode, code);

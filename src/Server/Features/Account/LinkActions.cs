@@ -46,8 +46,7 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     public JsonTree? phoneAccountsUnbinding(Player player, JsonTree request)
     {
         var account = Group<Accounts>().Of(player);
-        if (Group<Accounts>().Prove(account, Accounts.PhonePassword, request.Text("pw")) is null)
-            throw new Refusal(Accounts.WrongPassword);
+        Group<Accounts>().Check(account, Accounts.PhonePassword, request.Text("pw"));
         var isGuest = Group<Accounts>().IsGuestOf(account, Server.Sessions.ByToken(request.GetString("access_token"))?.Device ?? "");
         Accounts.Detach(account, player, "PH");
         // He may no longer have the device on which he began.
@@ -57,9 +56,11 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tries a phone and its password before the game changes over to that account.</summary>
-    public JsonTree? checkPhonePassword(Player player, JsonTree request) =>
-        Group<Accounts>().Prove(Group<Accounts>().ByPhone(request.Text("phone", 32)), Accounts.PhonePassword, request.Text("pw")) is null
-            ? throw new Refusal(Accounts.WrongPassword) : null;
+    public JsonTree? checkPhonePassword(Player player, JsonTree request)
+    {
+        Group<Accounts>().Check(Group<Accounts>().ByPhone(request.Text("phone", 32)), Accounts.PhonePassword, request.Text("pw"));
+        return null;
+    }
 
     [Command("<number> <password>: gives everyone who is here a phone account, as the publisher's page does")]
     public string phone(string arguments)

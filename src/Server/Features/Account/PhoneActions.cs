@@ -10,8 +10,8 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? sendPhoneCode(Player player, JsonTree request)
     {
-        var phone = request.Text("phone", 32);
-        if (player.State.GetInt64(NextCode) > Now || !phone.All(static sign => char.IsAsciiDigit(sign) || sign is '-' or ' '))
+        var phone = PhoneOf(request);
+        if (player.State.GetInt64(NextCode) > Now)
             throw new Refusal(Refusal.BadRequest);
         player.State[NextCode] = Now + Server.Tables["tolvar_rule"].GetInt64("request_code_cd");
         Group<Codes>().Send(phone, player.Id);
@@ -23,8 +23,12 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
         // Another phone brings no second present.
         if (player.State.GetInt(Bound) != 0)
             throw new Refusal(Refusal.BadRequest);
-        Group<Codes>().Check(request.Text("phone", 32), player.Id, request.Text("code", 16));
+        Group<Codes>().Check(PhoneOf(request), player.Id, request.Text("code", 16));
         player.State.SetInt(Bound, 1);
         return null;
     }
+
+    /// <summary>A number and nothing else: a code that came by e-mail proves no phone.</summary>
+    static string PhoneOf(JsonTree request) => request.Text("phone", 32) is var phone && phone.Any(char.IsAsciiDigit)
+        && phone.All(static sign => char.IsAsciiDigit(sign) || sign is '-' or ' ') ? phone : throw new Refusal(Refusal.BadRequest);
 }

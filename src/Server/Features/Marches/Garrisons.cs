@@ -38,7 +38,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         var alliance = Group<Alliances>().Of(owner);
         if (!march.IsScout && alliance is null)
-            throw new Refusal(NoAlliance);
+            throw new Refusal("msg_join_Clan");
         if (alliance?.Id == holder)
             throw new Refusal(AttackActions.IsAlly);
         march.State["holder"] = holder;

@@ -127,6 +127,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         .Where(march => march.K == k && march.Phase != MarchTo.MARCH_TO_BACK && march.Target == place)
         .Select(static march => march.End).DefaultIfEmpty().Max();
 
+    /// <summary>Whether an army goes to what stands on a cell, or stays there.</summary>
+    internal bool IsGoal(MapCellData cell) => m_marches.All.Any(march => march.K == cell.K && march.Phase != MarchTo.MARCH_TO_BACK
+        && march.IsFor(cell) && march.Target == (cell.X, cell.Y));
+
     /// <summary>A march to look at, if it is still under way.</summary>
     internal March? Find(string id) => m_marches.Find(id);
 

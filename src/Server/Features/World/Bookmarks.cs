@@ -18,7 +18,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     /// <summary>Old friends and foes, and where his alliance meets.</summary>
     public override void MakeVeteran(Player player)
     {
-        var neighbours = Group<Neighbours>().In(player.State.GetInt("lord.k")).Take(5).Select(Group<Neighbours>().Get).ToList();
+        var neighbours = Group<Neighbours>().In(MoveActions.HomeOf(player)).Take(5).Select(Group<Neighbours>().Get).ToList();
         player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) => Mark(Castles.Place(lord), lord.Name, 1 + i % Enemy, 0))]);
         if (Group<Alliances>().Of(player) is { } alliance)
         {
@@ -81,7 +81,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         {
             if (player.State.GetInt(Title) is < 1 or > LowestTitle)
                 throw new Refusal("guild_jurisdiction");
-            owner = Group<Kingdoms>().Take(player.State.GetInt("lord.k"));
+            owner = Group<Kingdoms>().Take(MoveActions.HomeOf(player));
         }
         var key = type < OfAlliance ? Marks : Flags;
         var marks = owner.Notes.GetSubJsonTreeList(key).ToList();
@@ -99,11 +99,11 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     }
 
     static bool Sees(Player player, Record owner) =>
-        owner is Alliance alliance ? alliance.Has(player.Id) : $"{player.State.GetInt("lord.k")}" == owner.Id;
+        owner is Alliance alliance ? alliance.Has(player.Id) : $"{MoveActions.HomeOf(player)}" == owner.Id;
 
     List<JsonTree> FlagsFor(Player player)
     {
-        var kingdom = player.State.GetInt("lord.k");
+        var kingdom = MoveActions.HomeOf(player);
         return
         [
             .. Group<Alliances>().Of(player)?.Notes.GetSubJsonTreeList(Flags) ?? [],

@@ -175,11 +175,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>Shows a newcomer's city to those who look there, and that nothing wild is left beside it.</summary>
-    internal void Appear(JsonTree place)
-    {
-        foreach (var (x, y) in MapCells.Footprint(place.GetInt("x"), place.GetInt("y"), 1))
-            Kingdoms.Tell(place.GetInt("k"), x, y);
-    }
+    internal void Appear(JsonTree place) => Kingdoms.TellAround(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
 
     /// <summary>Shows those who look there what has changed about a lord's city.</summary>
     internal void Tell(Player lord)

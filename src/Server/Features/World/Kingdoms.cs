@@ -168,6 +168,13 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
 
+    /// <summary>Shows anew what stands on a cell and beside it: next to cities and buildings nothing wild is left.</summary>
+    internal void TellAround(int k, int x, int y)
+    {
+        foreach (var cell in MapCells.Footprint(x, y, 1))
+            Tell(k, cell.X, cell.Y);
+    }
+
     /// <summary>A player whose city has come to another kingdom looks at that one from now on.</summary>
     internal void Follow(Player player)
     {

@@ -11,6 +11,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 {
     internal const string Base = "UB1", Flag = "UB9";
 
+    const string View = "groupBuildView", InArea = "is_on_own_land";
+
     /// <summary>The first alliances set up their flags so far from the base, each on another side.</summary>
     const int FlagSteps = 8;
 
@@ -36,8 +38,25 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     ITarget IMapCells.Target(MapCellData cell) => Group<SiteActions>();
 
-    /// <summary>The client itself only asks when the city has moved, and offers the cheaper move within the land by the answer.</summary>
-    public override void Greet(Player player, JsonTree info) => info["groupBuildView"] = checkCityInUnionArea(player, info);
+    /// <summary>By this the client reckons how fast armies are, and offers the cheaper move within the land.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        var view = checkCityInUnionArea(player, info)!;
+        player.Notes[InArea] = view["inArea"];
+        info[View] = view;
+    }
+
+    /// <summary>
+    /// The client itself only asks when the city has moved. The land around it can change hands too, and its lord can change his allies.
+    /// </summary>
+    public override void Adjust(Player player)
+    {
+        if (player.Gate is null || checkCityInUnionArea(player, JsonTree.Empty) is not { } view
+            || view.GetInt("inArea") == player.Notes.GetInt(InArea))
+            return;
+        player.Notes[InArea] = view["inArea"];
+        player.Tell(View, view);
+    }
 
     /// <summary>Whether the player's city stands on land of his alliance.</summary>
     public JsonTree? checkCityInUnionArea(Player player, JsonTree request)
@@ -142,14 +161,14 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     {
         kingdom.Buildings[Key(x, y)] = JsonTree.Create("gid", gid, "buildId", buildId, "time", Now, "first", 0, "hp", 0.0, "since", Now,
             "state", (int)FlagState.FLAG_STATE_BUILDING);
-        Kingdoms.Tell(kingdom.Number, x, y);
+        Kingdoms.TellAround(kingdom.Number, x, y);
         return At(kingdom, x, y)!;
     }
 
     internal void Remove(Kingdom kingdom, Site site, int x, int y)
     {
         kingdom.Buildings.Remove(Key(x, y));
-        Kingdoms.Tell(kingdom.Number, x, y);
+        Kingdoms.TellAround(kingdom.Number, x, y);
         TellAll(kingdom, site.Builder);
     }
 

@@ -48,9 +48,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
         if (land.Plan == LandPlan.MineWar)
             yield break;
+        // Beside cities and buildings nothing wild stays, unless an army is there or on its way to it.
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
-                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell))
+                if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell
+                    && (!built.Exists(place => IsNextTo(place, cell))
+                        || !built.Contains((x, y)) && Group<MarchActions>().IsGoal(cell))
                     && !MapCells.Ring(x, y, 1).Any(near => IsCalled(kingdom, near.X, near.Y)))
                     yield return cell;
 
@@ -168,7 +171,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var last = Group<MarchActions>().LastAt(k, place);
         var awaited = last >= end ? last + 1 : 0;
         if (awaited == (known?.GetInt64(Awaited) ?? 0))
+        {
+            // Beside a city or a building it was there for them alone.
+            if (last == 0)
+                Kingdoms.Tell(k, x, y);
             return;
+        }
         kingdom = Kingdoms.Take(k);
         Keep(kingdom, x, y)[Awaited] = awaited;
         if (Changed(kingdom, x, y) is null)

@@ -80,6 +80,7 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(IsLinked);
 
         MoveToAnotherHome();
+        var guest = City;
         UISwitchMailLogin.Show(true);
         Run(1);
         Press("SwitchMailLoginUI", "Code by e-mail");
@@ -94,10 +95,11 @@ public sealed class AccountJourneyTests : RoadTest
         var other = new OtherLord(Server, "device-3");
         other.Do("ClientAction2.sendMailLogin", "mail", Mail);
         other.Do("ClientAction2.checkAccounts", "l_mail", Mail, "code", Code);
-        GlobalManager.GotoState("UserPlatformLogin");
+        // He had chosen a kingdom for that account. The guest founds no city there.
+        UISelectServer.SwitchServer("3");
         RunUntilOpen("EmailLoginErrorUI");
         Arrive(() => Press("EmailLoginErrorUI", "Play as a guest"));
-        Assert.NotEqual(city, City);
+        Assert.Equal(guest, City);
         AssertInStep();
     }
 
@@ -160,8 +162,9 @@ public sealed class AccountJourneyTests : RoadTest
         var first = City;
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
-        // One kingdom is closed, and another takes in nobody who begins anew.
+        // One kingdom is closed, one has become part of another, and one takes in nobody who begins anew.
         Press("SelectServerUI", "Kingdom 1");
+        Press("SelectServerUI", "Kingdom 6");
         Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
         Press("SelectServerUI", "Region 2");
         Press("SelectServerUI", "Kingdom 58");

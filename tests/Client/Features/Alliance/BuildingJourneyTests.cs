@@ -10,7 +10,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void An_officer_plants_a_flag_and_his_allies_come_to_raise_it()
     {
-        var (x, y) = Plant("UB9", static _ => true);
+        var (x, y) = Plant("UB9", static cell => MapCells.Ring(cell.X, cell.Y, 1).Any(IsWild));
+        // What grew beside it has gone.
+        Assert.DoesNotContain(MapCells.Ring(x, y, 1), IsWild);
         Assert.EndsWith("0/2,000", Text("builderNumLabel"));
         Assert.False(World.CheckGirdIsUnion(2, x, y));
         Screens.CloseUI("UnionBuildingBuildUI");
@@ -112,6 +114,27 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(Span.Hour);
         Assert.Empty(World.marchQueueList);
         AssertInStep();
+    }
+
+    /// <summary>By that his game reckons how fast his armies are, and what a move within the land costs.</summary>
+    [Fact]
+    public void Whoever_joins_the_alliance_around_his_city_is_at_home_on_its_land()
+    {
+        GoIntoTheWorld();
+        var gid = Own;
+        var (_, x, y) = World.territoryDic.Where(land => land.Value.gid == gid).Select(static land => MapCells.Place(land.Key))
+            .First(static cell => IsFree(2, (cell.X, cell.Y)));
+        Server.Console.Run($"move {x} {y}");
+        Settle();
+        foreach (var isMember in new[] { true, false, true })
+        {
+            if (!isMember)
+                Server.Console.Run("expel");
+            else if (Own == "")
+                Do(cb => Game.Ask("GroupAction.join", JsonTree.Create("gid", gid), cb));
+            Settle();
+            Assert.Equal(isMember ? 1 : 0, Player.GetInt("groupBuildView.inArea"));
+        }
     }
 
     [Fact]
@@ -282,6 +305,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             return true;
         }
     }
+
+    static bool IsWild((int X, int Y) cell) =>
+        World.GetMapGridData(2, cell.X, cell.Y)?.GetEnum<MAP_TP>("tp") is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS or MAP_TP.MONSTER_NEW;
 
     static FlagState State(JsonTree site) => site.GetEnum<FlagState>("status");
 

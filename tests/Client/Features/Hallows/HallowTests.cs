@@ -41,4 +41,22 @@ public sealed class HallowTests : GameTest
         var map = Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapScroller>()!;
         Assert.Equal("kingdom_title_HALLOWS_6", map.ItemAt(map.centerX, map.centerY)!.xWidget<Sprite>("hallow").SpriteName);
     }
+
+    [Fact]
+    public void A_hallow_moves_the_city_before_its_lord_spends_anything()
+    {
+        Server.Console.Run("hallow 1");
+        GoIntoTheWorld();
+        // A beginner's own wind moves him too.
+        Assert.Equal(1, Lord.Count("TRANSFER_NOVICE"));
+        var (x, y) = FreeLand(9);
+        UIMapBlockInfo.Show(Player.GetInt("k"), x, y);
+        Settle();
+        Tap("TransferBtn");
+        Assert.Equal(Localization.Get("word_freeofcharge"), Text("BtnName"));
+        Tap("ResetBtn");
+        Tap("OK");
+        Assert.Equal((x, y, 1), (Player.GetInt("x"), Player.GetInt("y"), Lord.Count("TRANSFER_NOVICE")));
+        AssertInStep();
+    }
 }

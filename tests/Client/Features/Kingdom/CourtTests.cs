@@ -93,6 +93,31 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_is_at_war_far_away_still_votes_and_rules_at_home()
+    {
+        GoHome();
+        for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
+            Wait(Span.Day);
+        Server.Console.Run("empire start");
+        Server.Console.Run("join 91");
+        Wait(5);
+        var times = Do(static cb => Game.WorldMap.WonderVote(0, cb))!.GetIntList("list");
+        Assert.Equal(times[0], Do(cb => Game.WorldMap.WonderVote(times[0], cb))!.GetInt("user_vote"));
+        var flag = JsonTree.Create("k", 2, "x", 100, "y", 100, "name", "Meet here", "type", 5, "img", "3");
+        Do(cb => Game.Bookmarks.SetBookMark(flag, cb));
+        UIKingdomEnhance.Show("2");
+        Settle();
+        Touch("KingdomEnhanceUI", "1", "Goto");
+        Tap("KingUseBtn");
+        Assert.True(Find("KingdomEnhanceUI", "1", "Process").Active);
+        Server.Console.Run("realm 91");
+        Wait(5);
+        LogIn();
+        Assert.Equal(2, Player.GetInt("k"));
+        Assert.NotNull(Game.Bookmarks.GetImgmark("3", 5));
+    }
+
+    [Fact]
     public void The_lords_of_the_ancient_realm_vote_once_for_each_holy_site()
     {
         GoHome();
@@ -119,8 +144,9 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_king_who_leads_his_alliance_makes_knights()
     {
-        Server.Console.Run("post 9");
+        // He may come to lead it after his crowning.
         Server.Console.Run("crown 1");
+        Server.Console.Run("post 9");
         GoHome();
         UITarotKnightsTitle.Show();
         Settle();

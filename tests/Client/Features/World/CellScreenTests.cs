@@ -255,6 +255,37 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             Assert.Equal(("100", "/800"), (Text("CurCollectNum"), Text("TotalWeight")));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_city_that_settles_beside_a_field_drives_no_gatherers_away(bool areThere)
+    {
+        const string Wind = "TRANSFER_DESIGNATED";
+        GoIntoTheWorld();
+        var (field, beside) = World.mapGridList.Values
+            .Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == "")
+            .Select(static cell => (cell, MapCells.Ring(cell.GetInt("x"), cell.GetInt("y"), 1).FirstOrDefault(near => IsFree(2, near))))
+            .First(static found => found.Item2 != default);
+        var (x, y) = (field.GetInt("x"), field.GetInt("y"));
+        GoTo(x, y);
+        SendArmy("CollectBtn");
+        if (areThere)
+            Arrival();
+        var settler = Join();
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(settler.Player).Change(Wind, 1);
+            Server.Hear("REQ_MOVE_CITY_FIXED_POS", settler.Player, JsonTree.Create("x", beside.X, "y", beside.Y, "itemId", Wind));
+        });
+        if (!areThere)
+            Arrival();
+        Assert.Equal((MarchTo.MARCH_TO_STAY, Player.GetString("uidk")),
+            (World.marchQueueList[0].GetEnum<MarchTo>("marchTo"), World.GetMapGridData(2, x, y)?.GetString("uid")));
+        GoTo(x, y);
+        Tap("ReturnBtn");
+        Assert.Null(World.GetMapGridData(2, x, y));
+    }
+
     [Fact]
     public void Nobody_marches_to_a_field_that_has_gone_meanwhile()
     {
@@ -333,6 +364,11 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal("msg_limite_chef",
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
+        var gid = Player.GetString("group.gid");
+        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Assert.Empty(Flags(Player.GetSubJsonTreeList("bookmark")));
+        Do(cb => Game.Alliance.JoinUnion(gid, cb));
+        Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
 
         static IEnumerable<(int, int)> Flags(IEnumerable<JsonTree> marks) =>
             marks.Where(static mark => mark.GetInt("type") == 4).Select(static mark => (mark.GetInt("x"), mark.GetInt("y")));

@@ -146,11 +146,14 @@ public sealed class RealmTests() : GameTest(byDay: true)
         // Camps stay where they are until the fighting begins.
         Wait(300);
         Give("TRANSFER_DESIGNATED", 3);
+        // It pays for moves at home only.
+        Server.Console.Run("hallow 1");
         // What each move leaves of them: the first one is free, the beginner's own item pays for the next, and then it takes two.
         foreach (var left in (int[])[3, 3, 1])
         {
             var place = ShowLand(Mines);
             Tap("TransferBtn");
+            Assert.Equal(left == 1, Screens.GetUI("ResetLordGeniusUI")!.GetElement("useRes").Active);
             Tap("ResetBtn");
             Tap("OK");
             Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, Lord.Count("TRANSFER_DESIGNATED")));

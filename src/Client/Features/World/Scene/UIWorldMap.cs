@@ -48,14 +48,14 @@ public sealed partial class UIWorldMap : XUI
     /// <param name="k">The kingdom; 0 for the one that is in view.</param>
     /// <param name="cloudEndcb">Called when the map has opened; not when it was open before.</param>
     /// <param name="buildId">What the player wants to build there for his alliance.</param>
-    /// <param name="needMergeExit">Refuses kingdoms that have become part of another one.</param>
+    /// <param name="needMergeExit">Refuses kingdoms that have become part of another one, but not his own.</param>
     public static void ShowAndMove(int posx, int posy, bool isShowArrowToPos = true, int k = 0, Action? cloudEndcb = null,
         string? buildId = null, bool needMergeExit = true)
     {
         if (!CheckUnlock())
             return;
         if (k != 0 && needMergeExit && ServerListController.GetServerInfo(k)?.GetInt("earth_hide") is not (null or 0) and var part
-            && part != k)
+            && part != k && k != Lord.k)
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;

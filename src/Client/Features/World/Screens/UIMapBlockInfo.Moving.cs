@@ -187,12 +187,16 @@ public sealed partial class UIMapBlockInfo
     void ChooseItem()
     {
         var (map, player) = (MapMgr.instance, GlobalManager.main_actor.GetZemPropController());
+        // Nobody spends anything while his hallow pays. In the mines it doesn't.
+        var isFree = Bag.FreeItem?.Item == Designated && !GlobalManager.is_mine_war_map;
         if (map.InMiracleIslandsArea(x, y))
-            Confirm(Bag.GetItemCount(Temple) >= 1 ? Temple : Designated);
+            Confirm(!isFree && Bag.GetItemCount(Temple) >= 1 ? Temple : Designated);
         else if (map.InMiracleIslandsArea(player.x, player.y))
             Confirm(Designated);
         else if (!WorldMap.CheckCanMarch(x, y))
             CloseUI();
+        else if (isFree)
+            Confirm(Designated);
         else if (Bag.GetItemCount(Novice) >= 1)
             Confirm(Novice);
         else if (WorldMap.CheckGirdIsUnion(k, x, y) && Player.GetInt("groupBuildView.inArea") == 1

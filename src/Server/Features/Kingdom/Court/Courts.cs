@@ -34,12 +34,14 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
                 }
     }
 
-    /// <summary>Kings who won their throne before there were courts have one now.</summary>
+    /// <summary>Kings who won their throne before there were courts have one now, and those who didn't lead their allies then.</summary>
     public override void Welcome(Player player)
     {
         var k = MoveActions.HomeOf(player);
         if (Group<Wonders>().Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Ruler == "")
             Group<Wonders>().Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
+        else if (Of(k, OfKingdom).Ruler == player.Id && Of(k, OfKnights).Ruler == "")
+            Begin(k, OfKnights, player);
     }
 
     [Command("[king|holy|knights] <title>: gives everyone who is here a title, 0 being none; king 1, holy 20 and knights 3 are the rulers")]
@@ -94,11 +96,11 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
             "gImg", alliance?.State.GetString("g_img") ?? ""));
     }
 
-    /// <summary>A kingdom has a new king. If he leads an alliance, he has knights too.</summary>
+    /// <summary>A kingdom has a new king. He makes knights while he leads an alliance, and a player may come to that later.</summary>
     internal void Crown(int k, Player king)
     {
         Begin(k, OfKingdom, king);
-        Begin(k, OfKnights, Group<Alliances>().Of(king)?.LeaderId == king.Id ? king : null);
+        Begin(k, OfKnights, king.HasAccount || Group<Alliances>().Of(king)?.LeaderId == king.Id ? king : null);
         if (!king.HasAccount)
             Group<KingdomCourt>().Greet(k);
     }

@@ -17,9 +17,9 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Tells a lord when a vote begins or ends.</summary>
     public override void Settle(Player player)
     {
-        if (!player.HasAccount || Group<Kingdoms>().Find(Castles.Place(player).K) is not { } kingdom)
+        if (!player.HasAccount || Group<Kingdoms>().Find(PollOf(player)) is null)
             return;
-        var news = Describe(player, kingdom.Number);
+        var news = Describe(player);
         if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time"))
             return;
         player.State.SetSubJsonTree(View, news);
@@ -29,7 +29,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Votes for a time, or only reads how the vote stands.</summary>
     public JsonTree? wonderVote(Player player, JsonTree request)
     {
-        var k = Castles.Place(player).K;
+        var k = PollOf(player);
         var site = request.OptionalId("wonder_id");
         var vote = request.Number("vote");
         var wonders = WondersOf(k, site);
@@ -48,7 +48,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
             if (notes.GetSubJsonTree(Votes) is null)
                 Server.Agenda.Add(EndOf(wonder), Close, JsonTree.Create("k", k, "site", site));
             notes.SetInt($"{Votes}.{player.Id}", vote);
-            player.State.SetSubJsonTree(View, Describe(player, k));
+            player.State.SetSubJsonTree(View, Describe(player));
         }
         wonder = Wonders.Find(k, wonder.Id)!;
         return JsonTree.Create("start_time", wonder.Start, "end_time", IsOpen(wonder) ? EndOf(wonder) : 0,
@@ -76,8 +76,9 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What the main screen must know: until when a lord may vote, and for which sites he has.</summary>
-    internal JsonTree Describe(Player player, int k)
+    internal JsonTree Describe(Player player)
     {
+        var k = PollOf(player);
         var (isInRealm, sites) = (Group<Kingdoms>().Plan(k) == LandPlan.Ancient, new JsonTree());
         var open = (isInRealm ? Sites(k) : [""]).Select(site => (Site: site, Wonder: WondersOf(k, site).FirstOrDefault()))
             .Where(static one => one.Wonder is not null).ToList();
@@ -87,6 +88,10 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         return JsonTree.Create("end_time", open.Select(static one => one.Wonder!).Where(IsOpen).Select(EndOf).DefaultIfEmpty().Max(),
             "inAncient", isInRealm, "vote_list", sites);
     }
+
+    /// <summary>Where a lord votes: in the ancient realm while he is there, else at home, whatever war he has gone to.</summary>
+    int PollOf(Player player) => Castles.Place(player).K is var k && Group<Kingdoms>().Plan(k) == LandPlan.Ancient
+        ? k : MoveActions.HomeOf(player);
 
     static long EndOf(Wonder wonder) => wonder.Start - wonder.Round * LastPart / Parts;
 

@@ -37,7 +37,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         var (list, k) = (List(request.Number("k")), request.Number("k"));
         if (k != Castles.Place(player).K)
             return list;
-        var vote = Group<WonderVotes>().Describe(player, k);
+        var vote = Group<WonderVotes>().Describe(player);
         (list["vote_end_time"], list["vote_list"]) = (vote["end_time"], vote["vote_list"]);
         return list;
     }
