@@ -10,7 +10,6 @@ public sealed class UIMonsterInvade : XUI
 
     static readonly Color s_asleep = new(0.5f, 0.46f, 0.66f, 1);
 
-    JsonTree m_data = JsonTree.Empty;
     int m_click_time;
 
     public UIMonsterInvade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -35,7 +34,6 @@ public sealed class UIMonsterInvade : XUI
 
     void Refresh(JsonTree state)
     {
-        m_data = state;
         xWidget<XCountdown>("TimeCd").StartCountdown(state.GetInt("last_time"), XCountdown.MODE.D_H_M_S,
             () => WorldBoss.ViewWorldBoss(WhileOpen(Refresh)));
         var fn = state.GetInt("fn");
@@ -77,20 +75,14 @@ public sealed class UIMonsterInvade : XUI
             return;
         }
         m_click_time = Now + ClickPause;
-        if (GoTo(m_data))
-            return;
-        WorldBoss.ViewWorldBoss(WhileOpen(static state =>
+        // He may have fallen while the player read about him.
+        WorldBoss.ViewWorldBoss(WhileOpen(state =>
         {
-            if (!GoTo(state))
+            Refresh(state);
+            if (state.ContainsKey("x") && state.ContainsKey("y"))
+                UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"), k: state.GetInt("k"));
+            else if (state.GetInt("fn") == Raging)
                 UIMgr.instance.ShowMessage("msg_not_refresh");
         }));
-    }
-
-    static bool GoTo(JsonTree state)
-    {
-        if (!state.ContainsKey("x") || !state.ContainsKey("y"))
-            return false;
-        UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"), k: state.GetInt("k"));
-        return true;
     }
 }

@@ -67,6 +67,12 @@ public sealed partial class UIMysteryStoreShop : XUI
             });
         Strip.Init(OnClick);
         Strip.SetTab(e.ps.GetString("ShopType"));
+        // All other stores have a clock.
+        AtMidnight(() =>
+        {
+            if (m_curShopType == ShopConst.DecomposeShop)
+                RequesetDecomposeShop(true);
+        });
     }
 
     public override void OnClose(XEvent e)

@@ -245,9 +245,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Lets the pages of all others who are here show what one of them has brought, or spent.</summary>
-    internal void TellPages(Alliance alliance, Player by)
+    internal void TellPages(Alliance alliance, Player? by = null)
     {
-        foreach (var member in Present(alliance).Where(member => member.Id != by.Id))
+        foreach (var member in Present(alliance).Where(member => member.Id != by?.Id))
             member.Tell("allies_deeds", JsonTree.Create("time", Now));
     }
 

@@ -36,7 +36,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         var id = request.Id("id");
         var option = request.Number("buy_type", 1, 2);
         if (!book.GetStringList("goods").Contains(id))
-            throw new Refusal(StoreBook.SoldOut);
+            throw new Refusal(Refusal.Gone);
         var deal = Server.Tables.Row("daily_store_item", id);
         book.Buy($"{id}.{option}", 1, deal.GetInt("limit_num"));
         player.Pay(deal.GetSubJsonTree($"type_price.{option}"));

@@ -61,6 +61,22 @@ public sealed class BossGiftTests : GameTest
     }
 
     [Fact]
+    public void Only_the_passes_that_are_missing_are_sold()
+    {
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_4"));
+        Give("BS1", 3);
+        GoHome();
+        var diamonds = Lord.Count("D");
+        UILevelInfo.Show("CP1", "BR1_1");
+        Settle();
+        Tap("SweepAllBtn");
+        Tap("btn");
+        Assert.Equal((5, diamonds - 2 * ZemItemController.GetItemPrice("BS1")),
+            (Truth.GetInt("dungeonView.dayoff.no_.BR1_1.num"), Lord.Count("D")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void The_next_fight_does_not_begin_while_the_player_is_busy()
     {
         Given(static state =>

@@ -138,6 +138,25 @@ public sealed class MonsterEventTests : GameTest
     }
 
     [Fact]
+    public void Pages_know_who_has_come_or_gone_while_the_player_reads()
+    {
+        GoHome();
+        UIRebellionAttack.Show();
+        Settle();
+        Server.Console.Run("rebels call");
+        Settle();
+        Assert.Equal("Wave 1", Text("AtkWave"));
+        Screens.CloseUI("RebellionAttackUI");
+        Step(1);
+
+        UIMonsterInvade.Show();
+        Settle();
+        Server.Console.Run("boss 0");
+        Tap("KillBtn");
+        Assert.True(Screens.IsUIActive("MonsterInvadeUI") && Reads("The kingdom is safe"));
+    }
+
+    [Fact]
     public void A_small_castle_calls_no_rebels()
     {
         GrowTo(13);

@@ -80,6 +80,20 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_scrap_store_is_full_again_when_a_new_day_begins()
+    {
+        GoHome();
+        Wait((int)(Server.Clock.NextMidnight - Now) - 5);
+        UIMysteryStoreShop.Show("DecomposeShop");
+        Settle();
+        Buy("CommonList", 0);
+        Tap("use");
+        Assert.True(Reads("4 of 5 left"));
+        Wait(10);
+        Assert.False(Reads("4 of 5 left"));
+    }
+
+    [Fact]
     public void Spare_things_become_money_for_the_scrap_store()
     {
         GoHome();

@@ -63,7 +63,7 @@ public sealed class UILevelInfo : XUI
         else if (sweepItemCount >= sweepNum)
             UISweepsLevelReward.Show(level, sweepNum);
         else
-            UIBuyItemTip.Show(Ticket, sweepNum, () => UISweepsLevelReward.Show(level, sweepNum));
+            UIBuyItemTip.Show(Ticket, sweepNum - sweepItemCount, () => UISweepsLevelReward.Show(level, sweepNum));
     }
 
     /// <summary>Shows how well the level has been won.</summary>
