@@ -94,13 +94,13 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         : m_curWaterNum < GetWaterLimit() ? GetGatherSpd()
         : ChurchRules.FullWaterSpeed(Tables, GetGatherSpd(), Lord.vip_level);
 
-    /// <summary>The souls aren't counted anew by themselves, since the player may be choosing.</summary>
+    /// <summary>The souls aren't counted anew by themselves, since the player may be choosing, but what they cost is.</summary>
     protected override void Refresh()
     {
         if (IsActive() && Tab == EmergencyTab)
             UpdateReviveList();
         else if (IsActive())
-            UpdateBotton();
+            OnChosen();
     }
 
     void OpenTab()

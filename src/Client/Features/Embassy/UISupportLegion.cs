@@ -32,6 +32,8 @@ public sealed class UISupportLegion : BuildingScreen
         WorldMap.ReqEmbassyHelp();
     }
 
+    protected override void Refresh() => OnEmbassyHelpData(WorldMap.helpFormation);
+
     /// <summary>Others call this by its name when allies have come or gone.</summary>
     public void OnEmbassyHelpData(JsonTree embassy)
     {
