@@ -46,7 +46,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         info[View] = view;
     }
 
-    /// <summary>The client itself only asks when the city has moved. The land around it can change hands too, or its lord his allies.</summary>
+    /// <summary>
+    /// The client itself only asks when the city has moved. The land around it can change hands too, and its lord can change his allies.
+    /// </summary>
     public override void Adjust(Player player)
     {
         if (player.Gate is null || checkCityInUnionArea(player, JsonTree.Empty) is not { } view
