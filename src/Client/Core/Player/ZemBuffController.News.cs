@@ -16,7 +16,7 @@ public sealed partial class ZemBuffController
         messages?.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, this, OnMapCell);
         messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT, this, OnBuffsReplaced);
         messages?.RegisterHandler(ZemMsgNo.ACK_EFFECT_ITEM, this, OnBuffsAdded);
-        foreach (var boons in (ReadOnlySpan<string>)[Timed, Visitors, Lasting])
+        foreach (var boons in (ReadOnlySpan<string>)[Timed, Visitors])
             Player.SetPropertyChangeEventListener(boons, this, OnBoons);
         OnBoons(null);
     }

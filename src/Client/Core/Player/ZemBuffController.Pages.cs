@@ -12,10 +12,9 @@ public sealed partial class ZemBuffController
 
     void FollowBoons()
     {
-        var (timed, visitors, lasting) = (Player.GetTree(Timed), Player.GetTree(Visitors), Player.GetTree(Lasting));
+        var (timed, visitors) = (Player.GetTree(Timed), Player.GetTree(Visitors));
         var worth = timed.GetKeys().Select(key => (Key: key, Worth: GetTimeBuffValue(key)))
             .Concat(visitors.GetKeys().Select(key => (Key: $"{Visitors}.{key}", Worth: GetLoginBuff(key))))
-            .Concat(lasting.GetKeys().Select(key => (Key: $"{Lasting}.{key}", Worth: lasting.GetFloat(key))))
             .Where(static boon => boon.Worth != 0).ToDictionary(static boon => boon.Key, static boon => boon.Worth);
         var isNews = m_shown is not null && !(m_shown.Count == worth.Count
             && worth.All(boon => m_shown.GetValueOrDefault(boon.Key) == boon.Value));

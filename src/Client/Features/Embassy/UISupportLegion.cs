@@ -11,6 +11,7 @@ public sealed class UISupportLegion : BuildingScreen
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("update_buff");
         xButton("EmbassyRepatriate").SetListener(static _ =>
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_129", static () => WorldMap.ReqEmbassyRepatriate(1)));
         xButton("SupportBtn").SetListener(static _ =>
