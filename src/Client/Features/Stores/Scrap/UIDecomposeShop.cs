@@ -47,8 +47,8 @@ public sealed class UIDecomposeShop : XUI
         var spare = Bag.GetBagItemsByCanResolve(m_itemId).OrderBy(static item => item.GetInt("sort"))
             .ThenBy(static item => item.GetInt("quality")).ToList();
         xLabel("what").SetText(Localization.Get("scrap_choose", Localization.Get("item_name_" + m_itemId)));
-        xWidget<XList>("ContainerItems").Fill(spare,
-            (cell, item) => cell.GetComponent<XItemSelectedState>()!.SetItemId(item.GetString("id"), Choose, m_chosen.ContainsKey(item.GetString("id"))));
+        xWidget<XList>("ContainerItems").Fill(spare.ConvertAll(static item => item.GetString("id")),
+            (cell, id) => cell.GetComponent<XItemSelectedState>()!.SetItemId(id, Choose, m_chosen.ContainsKey(id)));
         xWidget<EmptyState>("none").Show(spare.Count == 0);
         UpdateSelectedItemUI();
     }
