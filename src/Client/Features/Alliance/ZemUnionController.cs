@@ -101,6 +101,8 @@ public sealed partial class ZemUnionController : XActorBehaviour
         Player.UpdatePropertySet(changes);
         RefreshHelpButtons();
         UIMgr.instance.OnMembership();
+        // The map shows the flags of his allies from now on.
+        Bookmarks.ReqUnionMark(null);
     }
 
     /// <summary>The player has no alliance any more.</summary>

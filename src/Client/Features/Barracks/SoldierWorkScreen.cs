@@ -90,10 +90,13 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>Says how many soldiers have come.</summary>
     protected static void Welcome(string text, int count) => UIMgr.instance.ShowMessage($"{Localization.Get(text)} +{count:N0}", true);
 
-    void ShowCosts()
+    void ShowCosts() => ShowCosts([.. needRes.GetKeysArray().Select(id => (id, WholePrice.Of(needRes, id, curNum)))],
+        SecondsFor(curNum), DiamondsReplaceGoods);
+
+    /// <summary>Whoever has hourglasses for all of it needs no diamonds, also when goods come home meanwhile.</summary>
+    protected override void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
-        List<(string, long)> costs = [.. needRes.GetKeysArray().Select(id => (id, WholePrice.Of(needRes, id, curNum)))];
-        ShowCosts(costs, SecondsFor(curNum), DiamondsReplaceGoods);
+        base.ShowCosts(costs, seconds, paysForGoods);
         var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
         Show(useItems, "UseItemTrainingBtn");
         xSubObject("UseItemTrainingBtn").SetPossible(curNum > 0);

@@ -33,6 +33,7 @@ public sealed class UITransportResources : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("user_info.score", "update_buff");
         xButton("TransportBtn").SetListener(_ => Send());
         xButton("TipsBtn").SetTip(static () => UIRule.Show(0, Localization.Get("transport_tips2"), "word_ruleDescription"));
     }
@@ -40,6 +41,18 @@ public sealed class UITransportResources : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Fill(static _ => 0);
+    }
+
+    /// <summary>What the player has chosen stays, as far as he still has so much.</summary>
+    protected override void Refresh()
+    {
+        var chosen = Rows.ToDictionary(static row => row.Good, static row => row.Amount.curNum);
+        Fill(good => chosen[good]);
+    }
+
+    void Fill(Func<string, int> chosen)
+    {
         UpdateTransferResInfo();
         xWidget<XList>("list").Fill(TransportRules.Goods, (row, good) =>
         {
@@ -51,7 +64,7 @@ public sealed class UITransportResources : XUI
                 City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel);
             amount.SetNum((int)Math.Clamp(City.SelfRes.GetInt64(good) - kept, 0, int.MaxValue),
                 XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
-            amount.SetNum(0, false);
+            amount.SetNum(chosen(good), false);
         });
         ShowTotals();
     }

@@ -37,7 +37,7 @@ public sealed partial class UIImmigration : XUI
     {
         base.OnStart();
         xButton("btn").SetListener(_ => Go());
-        RefreshOn("bagView.item_list", "group");
+        RefreshOn("bagView.item_list", "user_info.score", "group");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ => ShowAnew());
     }
 

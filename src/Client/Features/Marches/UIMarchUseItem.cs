@@ -11,11 +11,17 @@ public sealed class UIMarchUseItem : XUI
     {
         base.OnStart();
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         if (ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL).FirstOrDefault()?.GetString("id") is not { } item)
             CloseUI();
         else

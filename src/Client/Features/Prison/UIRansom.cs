@@ -26,7 +26,8 @@ public sealed class UIRansom : XUI
     {
         base.OnStart();
         xButton("RansomBtn").SetListener(_ => JudgeInputeContent());
-        xButton("addMoney").SetListener(_ => UIUseResourceItems.ShowUI("G", 0, ShowMode));
+        xButton("addMoney").SetListener(_ => UIUseResourceItems.ShowUI("G", 0));
+        RefreshOn("user_info.score");
     }
 
     public override void OnShow(XEvent e)
@@ -34,10 +35,10 @@ public sealed class UIRansom : XUI
         base.OnShow(e);
         m_audience = IsRansom ? AUDIENCE.EVERYBODY : AUDIENCE.CAPTIVES;
         Input.Value = "0";
-        ShowMode();
+        Refresh();
     }
 
-    void ShowMode()
+    protected override void Refresh()
     {
         xLabel("SetRansom").SetTextKey(IsRansom ? "prison_29" : "prison_66");
         xLabel("titleBG").SetTextKey(IsRansom ? "prison_30" : "prison_20");

@@ -22,7 +22,7 @@ public sealed partial class UIShowLotteryRewards : XUI
         base.OnStart();
         xButton("Close").SetListener(_ => Leave());
         xButton("AgainBtn").SetListener(_ => DrawAgain());
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.score");
     }
 
     public override void OnShow(XEvent e)

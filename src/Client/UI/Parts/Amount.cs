@@ -9,6 +9,8 @@ public sealed class Amount : XUIBehaviour
     /// <summary>What it counts, if the layout says so.</summary>
     public string Of = "";
 
+    bool m_isOwned;
+
     /// <summary>A large number as all screens write it.</summary>
     /// <param name="isBrief">Three digits say enough.</param>
     public static string Text(long amount, bool isBrief = false) => LocalizationMgr.FormatNumberByResource2(amount, isBrief);
@@ -17,17 +19,33 @@ public sealed class Amount : XUIBehaviour
     public static List<T> Sort<T>(IEnumerable<T> things, Func<T, string> id) =>
         [.. things.OrderBy(thing => Array.IndexOf(s_order, id(thing)) is >= 0 and var place ? place : s_order.Length)];
 
-    /// <summary>Shows what the player has.</summary>
-    public void ShowOwned() => Show(Of, Cost.Owned(Of));
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info.score", "bagView.item_list");
+    }
+
+    /// <summary>Shows what the player has, and goes on doing so.</summary>
+    public void ShowOwned()
+    {
+        Show(Of, Cost.Owned(Of));
+        m_isOwned = true;
+    }
 
     public void Show(long amount, string before = "") => Show(Of, amount, before);
 
     /// <param name="before">Stands before the number, such as "+".</param>
     public void Show(string id, long amount, string before = "")
     {
-        Of = id;
+        (Of, m_isOwned) = (id, false);
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         gameObject.GetWidget<Label>("value").SetText(before + Text(amount));
         gameObject.SetTip(() => UITip.ShowZemItemTip(id));
+    }
+
+    protected override void Refresh()
+    {
+        if (m_isOwned)
+            ShowOwned();
     }
 }

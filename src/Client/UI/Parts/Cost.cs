@@ -5,15 +5,30 @@ public sealed class Cost : XUIBehaviour
 {
     public bool OnDark;
 
+    string m_id = "";
+    long m_amount;
+    Action? m_fetch;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info.score", "bagView.item_list");
+    }
+
     /// <summary>What the player has of a resource, a currency or an item.</summary>
     public static long Owned(string id) => Bag.GetAllKindsItemCount(id);
 
     /// <param name="fetch">Brings what is missing. Without it, and while there is enough, a click says what the thing is.</param>
-    public void Show(string id, long amount, Action? fetch = null) => Show(id, amount, Owned(id), fetch);
+    public void Show(string id, long amount, Action? fetch = null)
+    {
+        Show(id, amount, Owned(id), fetch);
+        (m_id, m_amount, m_fetch) = (id, amount, fetch);
+    }
 
     /// <summary>The same when the player has begun to spend what he owns.</summary>
     public void Show(string id, long amount, long owned, Action? fetch)
     {
+        m_id = "";
         // Of plenty three digits say enough: "169M/13.2M". One more, and the price would be cut off in a row of four.
         var (held, isShort) = (Amount.Text(owned, isBrief: owned / 2 >= amount), owned < amount);
         gameObject.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(id));
@@ -24,5 +39,12 @@ public sealed class Cost : XUIBehaviour
         var more = gameObject.Find("AddResBtn");
         more?.SetActive(isShort && fetch is not null);
         more.SetListener(_ => fetch?.Invoke());
+    }
+
+    /// <summary>Goods come and go while the player thinks about it.</summary>
+    protected override void Refresh()
+    {
+        if (m_id != "")
+            Show(m_id, m_amount, m_fetch);
     }
 }

@@ -93,7 +93,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Whoever_is_at_war_far_away_still_votes_and_sets_flags_for_his_own_kingdom()
+    public void Whoever_is_at_war_far_away_still_votes_and_rules_at_home()
     {
         GoHome();
         for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
@@ -105,6 +105,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Equal(times[0], Do(cb => Game.WorldMap.WonderVote(times[0], cb))!.GetInt("user_vote"));
         var flag = JsonTree.Create("k", 2, "x", 100, "y", 100, "name", "Meet here", "type", 5, "img", "3");
         Do(cb => Game.Bookmarks.SetBookMark(flag, cb));
+        UIKingdomEnhance.Show("2");
+        Settle();
+        Touch("KingdomEnhanceUI", "1", "Goto");
+        Tap("KingUseBtn");
+        Assert.True(Find("KingdomEnhanceUI", "1", "Process").Active);
         Server.Console.Run("realm 91");
         Wait(5);
         LogIn();

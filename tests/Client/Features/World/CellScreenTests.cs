@@ -364,6 +364,11 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal("msg_limite_chef",
             friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
+        var gid = Player.GetString("group.gid");
+        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Assert.Empty(Flags(Player.GetSubJsonTreeList("bookmark")));
+        Do(cb => Game.Alliance.JoinUnion(gid, cb));
+        Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
 
         static IEnumerable<(int, int)> Flags(IEnumerable<JsonTree> marks) =>
             marks.Where(static mark => mark.GetInt("type") == 4).Select(static mark => (mark.GetInt("x"), mark.GetInt("y")));

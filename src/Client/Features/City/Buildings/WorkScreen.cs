@@ -98,7 +98,7 @@ public abstract class WorkScreen : XUI
 
     /// <summary>Shows what the chosen work takes.</summary>
     /// <param name="paysForGoods">Diamonds can also replace goods that the player lacks.</param>
-    protected void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
+    protected virtual void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
         Costs.Show(costs, () =>
         {

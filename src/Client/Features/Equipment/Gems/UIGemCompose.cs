@@ -35,6 +35,7 @@ public sealed class UIGemCompose : XUI
     {
         base.OnStart();
         xButton("ComposeBtn").SetListener(_ => Compose());
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -51,6 +52,17 @@ public sealed class UIGemCompose : XUI
     {
         TakeMade(false);
         base.OnClose(e);
+    }
+
+    /// <summary>What is made shows when it has come together.</summary>
+    protected override void Refresh()
+    {
+        if (m_gemAft is not null)
+            return;
+        var (gem, chosen) = (m_gem_id, Amount.Number);
+        UpdateGemInfo();
+        if (gem == m_gem_id && chosen > 0)
+            Amount.Number = chosen;
     }
 
     /// <summary>Fills the strip of gems that can become better, and goes on with the chosen one or the next best.</summary>

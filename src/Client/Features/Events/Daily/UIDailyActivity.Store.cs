@@ -5,9 +5,11 @@ public sealed partial class UIDailyActivity
 {
     const string Coin = "AC";
 
+    (string Type, JsonTree Info) m_store = ("", JsonTree.Empty);
+
     internal void ShowStoreView(string type, JsonTree storeInfo)
     {
-        isShopView = true;
+        (isShopView, m_store) = (true, (type, storeInfo));
         UpdateTitleAddBG(type);
         ShowArea("Store");
         xSubObject("TimeInfo").SetActive(false);

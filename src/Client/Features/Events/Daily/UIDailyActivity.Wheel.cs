@@ -41,12 +41,14 @@ public sealed partial class UIDailyActivity
             static choice =>
                 (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Localization.Get("word_spin0", choice["data"])),
             choice => ChooseTimes(choice.GetString("data")));
-        RefreshOn(ZemDailyActivityController.Users);
+        RefreshOn(ZemDailyActivityController.Users, "bagView.item_list");
     }
 
-    /// <summary>Something more is done. A wheel that turns isn't touched.</summary>
+    /// <summary>Something more is done, or there are other coins. A wheel that turns isn't touched.</summary>
     protected override void Refresh()
     {
+        if (isShopView)
+            ShowStoreView(m_store.Type, m_store.Info);
         if (m_selectName != ZemDailyActivityController.Wheel && !isShopView && GetTaskById(m_selectName) is { } period)
             UpdateTaskList(m_selectName, period);
         if (m_selectName != ZemDailyActivityController.Wheel || m_isTurning)

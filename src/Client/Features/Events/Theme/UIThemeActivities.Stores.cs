@@ -6,15 +6,20 @@ public sealed partial class UIThemeActivities
     void UpdateThemeStore(string taskId)
     {
         ShowList("Store", m_data.GetInt("reward_time"), m_data.GetInt("reward_time"));
+        ShowGoods(taskId);
+        xWidget<ScrollView>("StoreList").ResetPosition();
+    }
+
+    void ShowGoods(string taskId)
+    {
         var store = Entry(taskId);
-        var (coin, coins) = taskId == FairStore ? (store.GetString("consume_item_id"), store.GetInt64("consume_item_num"))
-            : (m_data.GetString("theme_item_id"), m_data.GetInt64("theme_item_num"));
+        var coin = taskId == FairStore ? store.GetString("consume_item_id") : m_data.GetString("theme_item_id");
+        var coins = Bag.GetItemCount64(coin);
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
         xLabel("StoreItemName").SetText(ZemItemController.GetItemName(coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(coins, 1));
         xWidget<XList>("StoreList").Fill(Rows(store),
             (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
-        xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
     static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) => part.GetTree("task").Rows;

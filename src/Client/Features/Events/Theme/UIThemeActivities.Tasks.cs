@@ -13,11 +13,13 @@ public sealed partial class UIThemeActivities
         xWidget<ScrollView>("ActivitiesList").ResetPosition();
     }
 
-    /// <summary>Something more is done.</summary>
+    /// <summary>Something more is done, or there are other coins.</summary>
     protected override void Refresh()
     {
         if (xSubObject("Activities").Active)
             UpdateTaskList(Entry(m_selectName), m_selectName, Now >= m_data.GetInt("end_time"));
+        else if (xSubObject("StoreList").Active)
+            ShowGoods(m_selectName);
     }
 
     /// <summary>What was taken stands behind the others.</summary>

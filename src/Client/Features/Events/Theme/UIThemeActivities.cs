@@ -47,7 +47,7 @@ public sealed partial class UIThemeActivities : XUI
     {
         base.OnStart();
         Guide.SetEventListener("themeActivities", this, _ => Tabs.ShowDots());
-        RefreshOn(ZemActivityController.Theme);
+        RefreshOn(ZemActivityController.Theme, "bagView.item_list");
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("MAY_rule"), "word_ruleDescription"));
     }
 

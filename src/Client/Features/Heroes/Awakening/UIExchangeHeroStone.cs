@@ -27,6 +27,7 @@ public sealed class UIExchangeHeroStone : UIOverHero
             GlobalManager.main_actor.FireEvent(CommonEventName.Change_Item_HEROS);
             CloseUI();
         }, true));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -43,6 +44,14 @@ public sealed class UIExchangeHeroStone : UIOverHero
         base.OnClose(e);
         if (IsLeft && m_openFrom == Talents && GlobalManager.main_actor.IsAlive())
             UIHeroTalent.Show(m_heroId);
+    }
+
+    protected override void Refresh()
+    {
+        var chosen = Bar.curNum;
+        UpdateUI();
+        if (chosen > 0)
+            Bar.SetNum(chosen);
     }
 
     public void UpdateUI()

@@ -12,7 +12,7 @@ public sealed class UIEquipList : XUI
     {
         base.OnStart();
         // The worn piece can be taken off or improved from here.
-        RefreshOn("heroView.had");
+        RefreshOn("heroView.had", "bagView.hero_equip_new");
     }
 
     public override void OnShow(XEvent e)

@@ -21,17 +21,34 @@ public sealed class UIAddHeroExp : XUI
     {
         base.OnStart();
         xButton("btn").SetListener(_ => Use());
+        RefreshOn("bagView.item_list", "heroView.had", "lord.lv");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
+        ShowHero();
+        Choose(FirstOwned);
+    }
+
+    /// <summary>What the player has chosen stays, as far as there is still so much.</summary>
+    protected override void Refresh()
+    {
+        ShowHero();
+        var (item, number) = (use_item_id, Number.curNum);
+        Choose(Bag.GetItemCount(item) > 0 ? item : FirstOwned);
+        if (use_item_id == item)
+            Number.SetNum(number);
+    }
+
+    static string FirstOwned => Bag.GetItemIDsByType(enItemType.HERO_EXP).Find(static id => Bag.GetItemCount(id) > 0) ?? "";
+
+    void ShowHero()
+    {
+        m_hero = Heroes.GetHeroByID(viewData!.GetString("hero_id"))!;
         xWidget<XHeroHead>("vb").SetHead(m_hero, true, false, "", false, false, false);
         xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {BuildingStars.Level(m_hero.GetInt("lv"))}");
         HeroExperience.Show(xWidget<Slider>("slider"), m_hero.GetInt("lv"), m_hero.GetInt("exp"));
-        var kinds = Bag.GetItemIDsByType(enItemType.HERO_EXP);
-        Choose(kinds.Find(id => Bag.GetItemCount(id) > 0) ?? "");
     }
 
     void Choose(string item)

@@ -14,7 +14,7 @@ public abstract class MilitaryItemScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.score");
     }
 
     public override void OnShow(XEvent e)

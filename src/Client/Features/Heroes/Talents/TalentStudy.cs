@@ -23,6 +23,7 @@ public abstract class TalentStudy : XUI
         base.OnStart();
         xButton("btn_ok").SetListener(_ => CloseUI());
         xButton(Again).SetListener(_ => Owner.ComprehendTalent(m_hero_id, m_slot, Kind, null));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -38,12 +39,15 @@ public abstract class TalentStudy : XUI
         xLabel("label_title").SetTextKey(isOver ? "heroTaComOver" : "heroTaComSu");
         xSubObject(Again).SetActive(!isOver);
         xSubObject(Again).GetWidget<Label>("label_num").SetText($"{Price}");
-        xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{Owner.GetHeroStoneNums(m_hero_id)}");
+        Refresh();
         var stone = ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id));
         foreach (var place in (ReadOnlySpan<string>)[Again, "ContainerCurNum"])
             xSubObject(place).GetWidget<Sprite>("icon").SetSpriteName(stone);
         xSubObject("ContainerBtn").LayRow(gap: 14);
     }
+
+    protected override void Refresh() =>
+        xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{Owner.GetHeroStoneNums(m_hero_id)}");
 
     public static void Show(TalentController owner, bool isOne, string heroId, string slot, List<float> list_add_value) =>
         UIMgr.instance.ShowUI(isOne ? owner.Screens.OneStudy : owner.Screens.TenStudies,

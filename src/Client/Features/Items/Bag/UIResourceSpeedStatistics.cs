@@ -41,6 +41,7 @@ public sealed class UIResourceSpeedStatistics : XUI
         base.OnStart();
         xWidget<UIToggleEx>("tabs").SetListener(Refresh);
         xWidget<UIToggleEx>("units").SetListener(Refresh);
+        RefreshOn("user_info.score", "bagView.item_list");
         xButton("detail").SetListener(static _ => UITip.ShowTextTip(Localization.Get("resourceAssembly_statistics1")));
     }
 

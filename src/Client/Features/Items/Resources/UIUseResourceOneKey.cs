@@ -16,13 +16,20 @@ public sealed class UIUseResourceOneKey : XUI
         base.OnStart();
         xButton("btn_cancle").SetListener(_ => CloseUI()); // sic
         xButton("btn_ok").SetListener(_ => Use());
+        RefreshOn("user_info.score", "bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+    }
+
+    /// <summary>Goods that have come meanwhile need no packs.</summary>
+    protected override void Refresh()
+    {
         m_plan = new();
-        var missing = e.ps.GetSubJsonTreeList("list_need_res").FindAll(UIUseResourceItems.IsShort);
+        var missing = viewData!.GetSubJsonTreeList("list_need_res").FindAll(UIUseResourceItems.IsShort);
         var results = missing.ConvertAll(need => (Need: need, Total: Plan(need.GetString("itemId"), need.GetInt64("need_num"))));
 
         xWidget<XList>("xlist").Fill(m_plan.GetKeys(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, m_plan.GetInt64(id)));

@@ -32,12 +32,28 @@ public sealed class UIUseSpeedItems : XUI
     {
         base.OnStart();
         xButton("use").SetListener(_ => Use());
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_itemId = e.ps.GetString("itemId");
+        var (need, most) = ShowOwned();
+        // Whoever taps an item that is too large wants it all the same; he is told what he would waste.
+        Number.SetNum(IsFree ? 1 : Math.Max(1, ZemItemController.GetAdciseUseSpeedItemCount(need, SecondsEach, most)));
+    }
+
+    protected override void Refresh()
+    {
+        var chosen = Number.curNum;
+        ShowOwned();
+        Number.SetNum(chosen);
+    }
+
+    /// <summary>Shows how many there are, and gives the seconds that are left and the most items that they take.</summary>
+    (int Need, int Most) ShowOwned()
+    {
         var (need, owned) = (Math.Max(0, TimeLeft), Bag.GetItemCount(m_itemId));
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = !IsBuying && !IsFree;
@@ -47,8 +63,7 @@ public sealed class UIUseSpeedItems : XUI
         var most = Math.Max(1, (need + SecondsEach - 1) / SecondsEach);
         most = IsFree ? 1 : owned > 0 ? Math.Min(most, owned) : most;
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowNumber);
-        // Whoever taps an item that is too large wants it all the same; he is told what he would waste.
-        Number.SetNum(IsFree ? 1 : Math.Max(1, ZemItemController.GetAdciseUseSpeedItemCount(need, SecondsEach, most)));
+        return (need, most);
     }
 
     public override void OnClose(XEvent e)

@@ -12,18 +12,24 @@ public sealed class UIBuyAndUseEnItem : XUI
     public static void Show(int type, int needEn) =>
         UIMgr.instance.ShowUI("BuyAndUseEnItemUI", JsonTree.Create("type", type, "needEn", needEn));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("bagView.item_list", "lord.lv");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateList();
+        Refresh();
     }
 
-    void UpdateList()
+    protected override void Refresh()
     {
         xWidget<Slider>("bar").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
         xLabel("energy").SetText($"{Lord.energy} / {Lord.maxEnergy}");
         List<Action<GameObject>> rows = [.. Bag.GetItemIDsByType((enItemType)viewData!.GetInt("type"))
-            .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
+            .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => Refresh()), () => Buy(id)))];
         if (Lord.lordLv >= Lord.maxLv)
             rows.Add(row =>
                 ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"),
@@ -34,7 +40,7 @@ public sealed class UIBuyAndUseEnItem : XUI
     void Buy(string id)
     {
         var each = Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.en"));
-        UIBuyItems.ShowUI(id, (Math.Max(0, Needed - Lord.energy) + each - 1) / each, _ => UpdateList());
+        UIBuyItems.ShowUI(id, (Math.Max(0, Needed - Lord.energy) + each - 1) / each, _ => Refresh());
     }
 
     /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
@@ -64,7 +70,7 @@ public sealed class UIBuyAndUseEnItem : XUI
         void Send() => Bag.EnergyAddByOverExp(number, _ =>
         {
             UIMgr.instance.ShowMessage("msg_transmute_success");
-            UpdateList();
+            Refresh();
         });
     }
 }

@@ -11,10 +11,21 @@ public sealed class UIUseIncreaseItems : XUI
         ZemItemController.GetItemCfg(Increase.Values.OfType<JsonTree>().FirstOrDefault()?.GetString("item"))?.GetInt("type") ?? 0,
         _ => UIMgr.instance.ShowUI("UseIncreaseItemsUI", JsonTree.Create("Increase", Increase, "useItem", useItem)));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("bagView.item_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var items = e.ps.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var items = viewData!.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
         ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id, () => Use(id), () => Buy(id))));
     }
 

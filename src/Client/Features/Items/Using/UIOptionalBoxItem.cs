@@ -23,6 +23,7 @@ public sealed class UIOptionalBoxItem : XUI
         base.OnStart();
         xButton("btn_cancel").SetListener(_ => CloseUI());
         xButton("btn_ok").SetListener(_ => Confirm());
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -32,6 +33,12 @@ public sealed class UIOptionalBoxItem : XUI
         xLabel("BoxName").SetText(ZemItemController.GetItemName(m_itemID));
         Fill(e.ps.GetInt("count"));
         xWidget<ScrollView>("BagItemList").ResetPosition();
+    }
+
+    protected override void Refresh()
+    {
+        foreach (var (i, row) in xWidget<XList>("BagItemList").Index())
+            ShowChoice(row.gameObject, i);
     }
 
     void Fill(int boxes)

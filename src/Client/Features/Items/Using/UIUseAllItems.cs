@@ -14,11 +14,22 @@ public sealed class UIUseAllItems : XUI
     public static void Show(enItemType type, string id, XCallbackFunc? cb) =>
         UIMgr.instance.ShowUI("UseAllItemsUI", JsonTree.Create("type", (int)type, "id", id, "cb", cb));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("bagView.item_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(e.ps.GetString("id"))
-            : SkinItems(e.ps.GetString("id"));
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        var id = viewData!.GetString("id");
+        var items = Kind == enItemType.LORD_HEAD_FRAME ? Frames(id) : SkinItems(id);
         ItemRow.FillList(this, items.Where(static id => Bag.GetItemCount(id) > 0).Distinct().Select(id => ItemRow.For(id, () => Use(id))));
     }
 

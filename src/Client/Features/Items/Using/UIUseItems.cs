@@ -39,6 +39,7 @@ public sealed partial class UIUseItems : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("user_info.score", "wall_data.wall_info", "churchView.water");
         xButton("use").SetListener(_ => Use());
         xButton("btnGet").SetListener(_ =>
         {
@@ -72,6 +73,8 @@ public sealed partial class UIUseItems : XUI
         var items = (need_num - UIUseResourceItems.Owned(res_Id)) / (float)per_num;
         return (int)(res_Id == Wall ? MathF.Floor(items) : MathF.Ceiling(items));
     }
+
+    protected override void Refresh() => ShowResult();
 
     static string OrElse(string text, string other) => text == "" ? other : text;
 

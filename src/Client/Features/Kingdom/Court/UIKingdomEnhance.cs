@@ -27,7 +27,7 @@ public sealed class UIKingdomEnhance : XUI
         row.GetElement("Desc").SetActive(!isRunning);
         row.GetWidget<Label>("Desc").SetTextKey(boon.GetString("buff_describe1"));
         row.GetElement("Process").SetActive(isRunning);
-        row.GetElement("Goto").SetListener(_ => UIKingdomEnhanceUse.Show(Lord.nation_id, id, Lord.IsKing));
+        row.GetElement("Goto").SetListener(_ => UIKingdomEnhanceUse.Show($"{Servers.GetCurKid()}", id, Lord.IsKing));
         if (!isRunning)
             return;
         var left = record!.GetInt("eTime") - Now;

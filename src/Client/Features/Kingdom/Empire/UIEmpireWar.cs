@@ -34,7 +34,8 @@ public sealed class UIEmpireWar : XUI
         m_stageToggle = xWidget<UIToggleEx>("StageToggle").SetListener(OnStageToggle);
         xButton("ResTip").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryRule1"), "word_ruleDescription"));
         xWidget<Sprite>("ResIcon").SetListener(static _ => UITip.ShowZemItemTip(itemId));
-        xButton("AddBtn").SetListener(_ => UIBuyItems.ShowUI(itemId, cb: WhileOpen(_ => UpdateItem())));
+        xButton("AddBtn").SetListener(static _ => UIBuyItems.ShowUI(itemId));
+        RefreshOn("bagView.item_list." + itemId);
         xButton("btnCheck").SetListener(static _ => UIRule.Show(-1, PointsText("emperorGloryRule4"), "emperorGloryRule3"));
         xButton("BillboardBtn").SetListener(_ => ShowBoard());
     }
@@ -43,7 +44,7 @@ public sealed class UIEmpireWar : XUI
     {
         base.OnShow(e);
         UpdateTime();
-        UpdateItem();
+        Refresh();
         m_stageToggle.SetTab(WorldMap.GetEmpireId() is { Length: > 0 } own ? own : "1", true);
     }
 
@@ -54,7 +55,7 @@ public sealed class UIEmpireWar : XUI
         UpdateEntry();
     }
 
-    void UpdateItem()
+    protected override void Refresh()
     {
         xWidget<Sprite>("ResIcon").SetSpriteName(ZemItemController.GetItemIcon(itemId));
         xLabel("ResNum").SetText($"{Bag.GetItemCount(itemId)}");

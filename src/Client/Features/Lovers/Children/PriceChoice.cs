@@ -12,10 +12,23 @@ public sealed class PriceChoice : XUIBehaviour
     /// <summary>What is chosen.</summary>
     public string Item => itemJst.GetKeys().ElementAtOrDefault(int.Parse(Tabs.currentTab?.gameObject.Name ?? "0")) ?? "";
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info.score", "bagView.item_list");
+    }
+
     /// <param name="child">Whose age or title sets the price.</param>
     public void Show(JsonTree child)
     {
         itemJst = LoverController.StageOf(child).GetTree("propose_need");
+        Refresh();
+        Tabs.SetTab("0", true);
+    }
+
+    /// <summary>What there is to pay with.</summary>
+    protected override void Refresh()
+    {
         foreach (var (index, box) in gameObject.Children.Index())
         {
             box.SetActive(index < itemJst.Count);
@@ -33,7 +46,6 @@ public sealed class PriceChoice : XUIBehaviour
             });
             box.GetWidget<Label>("Label").SetText($"{Localization.Get("marriage_35")}: {itemJst.GetInt(item)}");
         }
-        Tabs.SetTab("0", true);
     }
 
     /// <summary>Whether the player has enough of what he has chosen; tells him when he hasn't.</summary>

@@ -156,7 +156,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
-        RefreshOn("soldier_list");
+        RefreshOn("soldier_list", "update_buff");
     }
 
     public override void OnShow(XEvent e)

@@ -43,6 +43,7 @@ public sealed class UIModesOfPayment : XUI
                 BuyDiamond(method, Pack);
                 CloseUI();
             });
+        RefreshOn("user_info.score.D_R");
     }
 
     public override void OnShow(XEvent e)
@@ -55,12 +56,15 @@ public sealed class UIModesOfPayment : XUI
         xSubObject("Grid/" + RedDiamonds).SetActive(isForRed);
         xSubObject("labHasValue").SetActive(isForRed);
         xWidget<Label>($"Grid/{RedDiamonds}/Label").SetText(Localization.Get("wold_Amber_Mark4", PriceOf(Pack)));
-        xLabel("labHasValue").SetText(Localization.Get("wold_Amber_Mark2", XUtil.ToFormatString(Lord.D_R, 1)));
+        Refresh();
         var page = e.ps.GetString("qr_code.url");
         xSubObject("QrInfo").SetActive(page != "");
         if (page != "")
             xWidget<PictureBox>("QrCodeTex").Texture = UIQrCode.Paint(page);
     }
+
+    protected override void Refresh() =>
+        xLabel("labHasValue").SetText(Localization.Get("wold_Amber_Mark2", XUtil.ToFormatString(Lord.D_R, 1)));
 
     static int PriceOf(string pack) => ConfigManager.GetRow("payment_pc_h5", pack).GetInt("price_D_R");
 

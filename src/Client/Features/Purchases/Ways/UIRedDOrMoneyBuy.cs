@@ -20,6 +20,7 @@ public sealed class UIRedDOrMoneyBuy : XUI
             PayController.Request(Pack);
         });
         xButton("btn2").SetListener(_ => ZemShopController.BuyDiamondByDR(Pack, WhileOpen(_ => CloseUI())));
+        RefreshOn("user_info.score.D_R");
     }
 
     public override void OnShow(XEvent e)
@@ -29,6 +30,8 @@ public sealed class UIRedDOrMoneyBuy : XUI
         xWidget<Label>("Money/Label").SetText(PayController.GetPrice(PaymentPriceType.price, row));
         xLabel("Message").SetText(Localization.Get("token_buy_gift_1", Localization.Get(row.GetString("name"))));
         xLabel("priceInfo/num").SetText(XUtil.ToFormatString(row.GetInt("price_D_R"), 1));
-        xLabel("haveInfo/num").SetText(XUtil.ToFormatString(Lord.D_R, 1));
+        Refresh();
     }
+
+    protected override void Refresh() => xLabel("haveInfo/num").SetText(XUtil.ToFormatString(Lord.D_R, 1));
 }

@@ -20,6 +20,7 @@ public sealed class UIDecomposeShop : XUI
         base.OnStart();
         xButton("btnDecompose").SetListener(_ => Decompose());
         PlayerEvents.SetEventListener(CommonEventName.UpdateDecomposeData, this, OnUpdateDecomposeData);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -32,11 +33,22 @@ public sealed class UIDecomposeShop : XUI
     void UpdateUI()
     {
         m_chosen.Clear();
+        Refresh();
+    }
+
+    /// <summary>What the player has chosen stays, as far as he still has so much.</summary>
+    protected override void Refresh()
+    {
+        foreach (var (item, count) in m_chosen.ToList())
+            if (Math.Min(count, Bag.GetItemCount(item)) is > 0 and var left)
+                m_chosen[item] = left;
+            else
+                m_chosen.Remove(item);
         var spare = Bag.GetBagItemsByCanResolve(m_itemId).OrderBy(static item => item.GetInt("sort"))
             .ThenBy(static item => item.GetInt("quality")).ToList();
         xLabel("what").SetText(Localization.Get("scrap_choose", Localization.Get("item_name_" + m_itemId)));
         xWidget<XList>("ContainerItems").Fill(spare,
-            (cell, item) => cell.GetComponent<XItemSelectedState>()!.SetItemId(item.GetString("id"), Choose, false));
+            (cell, item) => cell.GetComponent<XItemSelectedState>()!.SetItemId(item.GetString("id"), Choose, m_chosen.ContainsKey(item.GetString("id"))));
         xWidget<EmptyState>("none").Show(spare.Count == 0);
         UpdateSelectedItemUI();
     }

@@ -31,6 +31,7 @@ public sealed partial class UITip : XUI
         base.OnStart();
         foreach (var kind in m_kinds.Keys)
             AddSwitchUI("tip", kind);
+        RefreshOn("bagView.item_list");
     }
 
     protected override void OnEnable()
@@ -52,10 +53,15 @@ public sealed partial class UITip : XUI
     {
         base.OnShow(e);
         m_context = e.ps;
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         try
         {
-            if (e.ps.GetGameObject("pos_object")?.GetComponentInChildren<Widget>() is { } target)
-                Show(e.ps.GetString("type"), target);
+            if (m_context.GetGameObject("pos_object")?.GetComponentInChildren<Widget>() is { } target)
+                Show(m_context.GetString("type"), target);
             else
                 Close();
         }

@@ -46,7 +46,7 @@ public sealed partial class UIJungleAdventure : XUI
         });
         xButton("BoxBtn").SetListener(_ => xWidget<UIToggleEx>("Toggle").SetTab("Box", true));
         xButton("AllBtn").SetListener(_ => SendAll());
-        RefreshOn("bagView.item_list." + Accelerator);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -81,6 +81,8 @@ public sealed partial class UIJungleAdventure : XUI
     {
         xLabel("Horns").SetText(Localization.Get("jungle_horns", Bag.GetItemCount(Accelerator)));
         xSubObject("HornRow").LayRow(gap: 10);
+        if (m_curSelect == "Box")
+            UpdateBox();
     }
 
     void OnToggle()

@@ -46,4 +46,12 @@ public sealed class XItemNeed : XUIBehaviour
             Elements.Find<XViewBox>(gameObject, "vb")?.SetItem(item_id);
         }
     }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("bagView.item_list");
+    }
+
+    protected override void Refresh() => need_count = need_count;
 }

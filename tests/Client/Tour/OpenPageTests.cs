@@ -1,0 +1,62 @@
+using System.Text.RegularExpressions;
+
+namespace Crownmere.Tests;
+
+/// <summary>Goods come and go while a page stays open: armies bring them home, robbers take them, windows above it spend them.</summary>
+public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: true)
+{
+    /// <summary>The player has so much of everything, in turn. No page says these numbers by chance.</summary>
+    static readonly (int Count, Regex Words)[] s_amounts = [(54321, Some()), (98765, More())];
+
+    static readonly List<string> s_items = [.. ConfigManager.GetTable("item").GetKeysArray()
+        .Where(static id => ZemItemController.GetItemCfg(id)?.GetInt("type") > 0 && !id.StartsWith("HALLOWS"))];
+
+    [Fact]
+    public void An_open_page_says_what_the_player_has_now()
+    {
+        var (now, pages, lies) = (0, 0, new List<string>());
+        Own(now);
+        foreach (var sample in Samples.Names.Order())
+        {
+            Screens.ResetAllUI();
+            Samples.Open(sample);
+            StepUntil(static () => Samples.AreReady, sample);
+            Step(0.1f);
+            if (Says(sample, now).Count > 0)
+            {
+                pages++;
+                Own(1 - now);
+                lies.AddRange(Says(sample, now));
+                now = 1 - now;
+            }
+            // The tour tells what else is wrong with a page.
+            Errors.Clear();
+        }
+        Assert.Equal("", string.Join('\n', lies));
+        Assert.True(pages > 50, $"Only {pages} pages say what the player has.");
+    }
+
+    void Own(int which)
+    {
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(Lord);
+            var goods = player.Money.GetKeys().Concat(s_items);
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
+                goods.Select(good => player.Change(good, s_amounts[which].Count - player.Count(good))).ToList()));
+        });
+        Settle();
+        Step(0.1f);
+    }
+
+    /// <summary>Where a page speaks of one of the amounts.</summary>
+    static List<string> Says(string sample, int which) => Screens.GetUI(Samples.ScreenOf(sample)) is not { Active: true } page ? []
+        : [.. page.GetComponentsInChildren<Label>().Select(static label => (label.gameObject.Name, Text: Markup.Strip(label.Text)))
+            .Where(label => s_amounts[which].Words.IsMatch(label.Text)).Select(label => $"{sample}: {label.Name} says {label.Text}")];
+
+    [GeneratedRegex(@"\b54(,?321|\.3K)\b")]
+    private static partial Regex Some();
+
+    [GeneratedRegex(@"\b98(,?765|\.[78]K)\b")]
+    private static partial Regex More();
+}
