@@ -63,6 +63,7 @@ public sealed class WayInTests : RoadTest
         Begin();
         RunUntilOpen("PlatformLoginUI");
         PlayerPrefs.SetString("login_platform_id", "MAIL");
+        SecretStore.Set("l_mail_code", "123456");
         Refuse("codeFlase");
         Press("EmailLoginErrorUI", "Play as a guest");
         RunUntil(IsHome);

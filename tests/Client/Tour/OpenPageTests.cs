@@ -36,6 +36,24 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         Assert.True(pages > 50, $"Only {pages} pages say what the player has.");
     }
 
+    [Fact]
+    public void An_open_page_follows_the_boons_that_last()
+    {
+        foreach (var (page, label) in new[] { ("SelectArmyToMarchUI", "soldierLimitLbl"), ("TransportResourcesUI", "TransportSpeed"),
+            ("ResourceOverviewUI", "lab_protect_limit"), ("SupportLegionUI", "SupportNum") })
+        {
+            Samples.Open(page);
+            StepUntil(static () => Samples.AreReady, page);
+            var before = Text(Screens.GetUI(page)!, label);
+            var boons = Player.GetTree("update_buff").Clone();
+            boons.GetKeys().ForEach(boon => boons[boon] = boons.GetFloat(boon) * 2);
+            Server.InTurn(() => Server.Players.Take(Lord).Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", boons.ToString())));
+            Settle();
+            Assert.NotEqual((page, before), (page, Text(Screens.GetUI(page)!, label)));
+            Screens.ResetAllUI();
+        }
+    }
+
     void Own(int which)
     {
         Server.InTurn(() =>

@@ -33,7 +33,11 @@ public sealed partial class PuxUserPlatformLoginState
             case "msg_code_1" when method == Index && m_statePs?.GetString("world") is { Length: > 0 }:
                 UICommonTip.ShowUI(Title, "kingdom_takes_nobody", _ => TryAtHome());
                 break;
-            case "codeFlase" when method == Index: // sic
+            // Nobody else has used a code that this device can't keep.
+            case "codeFlase" when method == Index && SecretStore.Get("l_mail_code") == "": // sic
+                UISwitchMailLogin.Show(false);
+                break;
+            case "codeFlase" when method == Index:
                 GlobalManager.LogError(error);
                 UIEmailLoginError.ShowUI(Title, "otherEqi", _ => TryAsGuest());
                 break;

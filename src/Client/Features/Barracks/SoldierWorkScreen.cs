@@ -47,6 +47,8 @@ public abstract class SoldierWorkScreen : WorkScreen
     public override void OnStart()
     {
         base.OnStart();
+        // Armies come home and march away.
+        RefreshOn("soldier_list");
         xButton("UseItemTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseTrainItem));
         xButton("UseItemTraining2Btn").SetListener(_ =>
         {

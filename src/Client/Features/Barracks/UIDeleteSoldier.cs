@@ -29,6 +29,7 @@ public sealed class UIDeleteSoldier : XUI
             else
                 UIMgr.instance.ShowOKCancelMessageBox("soldier_dismissal_tips1", Dismiss);
         });
+        RefreshOn("soldier_list");
     }
 
     public override void OnShow(XEvent e)
@@ -39,13 +40,27 @@ public sealed class UIDeleteSoldier : XUI
         xLabel("title").SetTextKey(text);
         xButton("DeleteBtn").SetTextKey(text);
         xSubObject("DeathIcon").SetActive(isSoul);
-        var count = Others != 0 ? Others : City.GetSoldierCurNum(SoldierId);
         xWidget<Sprite>("Soldier").SetSpriteName("Mini" + SoldierId);
         xLabel("Name").SetTextKey("arms_name_" + SoldierId);
-        xLabel("Num").SetText($"{Localization.Get("word_number")}: {XUtil.ToFormatString(count, 1)}");
-        Amount.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num);
-        if (count == 0)
+        ShowCount();
+        if (Count == 0)
             UIMgr.instance.ShowMessage("formation_tips5");
+    }
+
+    /// <summary>Some have fallen or marched away. What the player has chosen stays, as far as there are still so many.</summary>
+    protected override void Refresh()
+    {
+        var chosen = Amount.curNum;
+        ShowCount();
+        Amount.SetNum(chosen);
+    }
+
+    int Count => Others != 0 ? Others : City.GetSoldierCurNum(SoldierId);
+
+    void ShowCount()
+    {
+        xLabel("Num").SetText($"{Localization.Get("word_number")}: {XUtil.ToFormatString(Count, 1)}");
+        Amount.SetNum(Count, XNumSelectProcessBar.NumDisplayFormat.Num);
     }
 
     public override void OnClose(XEvent e)

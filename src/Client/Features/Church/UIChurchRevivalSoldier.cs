@@ -58,7 +58,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             xButton(flasks).SetListener(_ => PourWater());
         xWidget<UIToggleEx>("Tab").SetListener(OpenTab);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, OnBuilt);
-        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "user_info.score.D");
+        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "user_info.score.D", "update_buff");
     }
 
     public override void OnShow(XEvent e)
@@ -94,13 +94,13 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         : m_curWaterNum < GetWaterLimit() ? GetGatherSpd()
         : ChurchRules.FullWaterSpeed(Tables, GetGatherSpd(), Lord.vip_level);
 
-    /// <summary>The souls aren't counted anew by themselves, since the player may be choosing.</summary>
+    /// <summary>The souls aren't counted anew by themselves, since the player may be choosing, but what they cost is.</summary>
     protected override void Refresh()
     {
         if (IsActive() && Tab == EmergencyTab)
             UpdateReviveList();
         else if (IsActive())
-            UpdateBotton();
+            OnChosen();
     }
 
     void OpenTab()

@@ -11,6 +11,7 @@ public sealed class UISupportLegion : BuildingScreen
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("update_buff");
         xButton("EmbassyRepatriate").SetListener(static _ =>
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_129", static () => WorldMap.ReqEmbassyRepatriate(1)));
         xButton("SupportBtn").SetListener(static _ =>
@@ -31,6 +32,8 @@ public sealed class UISupportLegion : BuildingScreen
         OnEmbassyHelpData(WorldMap.helpFormation);
         WorldMap.ReqEmbassyHelp();
     }
+
+    protected override void Refresh() => OnEmbassyHelpData(WorldMap.helpFormation);
 
     /// <summary>Others call this by its name when allies have come or gone.</summary>
     public void OnEmbassyHelpData(JsonTree embassy)

@@ -81,13 +81,22 @@ public sealed partial class HeroController
 
     public static int GetHeroLevelupNeedExp(int heroLevel) => s_heroGrowList[heroLevel];
 
+    /// <summary>A hero with the level that he has learned himself, also while the magic door lends him another.</summary>
+    public JsonTree? GetHeroWithOwnLevel(string hero_id)
+    {
+        var hero = GetHeroByID(hero_id);
+        if (hero?.GetInt("old_lv") is > 0 and var own)
+            hero["lv"] = own;
+        return hero;
+    }
+
     /// <summary>The experience that a hero can take until he is as far as his lord.</summary>
     public int GetHeroCanAddExp(JsonTree hero) => Math.Max(0, s_heroGrowList.GetValueOrDefault(LordLevel) - hero.GetInt("exp"));
 
     /// <summary>The experience that a hero can take before he would pass his lord, or what his stars allow.</summary>
     public int GetHeroCanAddExp(string hero_id)
     {
-        if (GetHeroByID(hero_id) is not { } hero)
+        if (GetHeroWithOwnLevel(hero_id) is not { } hero)
             return 0;
         var top = GetHeroMaxLevel(hero) is > 0 and var own ? Math.Min(own, LordLevel) : LordLevel;
         if (hero.GetInt("lv", 1) > top)

@@ -20,6 +20,18 @@ public sealed partial class HeroController
         return Servers.GetServerStartTime(Lord.k) + (long)days * Span.Day;
     }
 
+    /// <summary>When the next hero comes to the kingdom, his page and the dots tell that he can be called.</summary>
+    void AwaitNewcomer()
+    {
+        var next = ConfigManager.GetTable("hero").GetKeys().Where(id => !CheckHeroUnLockByOpenDay(id, false))
+            .Select(GetHeroOpenTime).DefaultIfEmpty().Min();
+        TimerMgr.instance.SetEndTimeTimer(this, "a hero comes to the kingdom", (int)next, () =>
+        {
+            CheckHeroRed();
+            HeroPage.TellPages(nameof(HeroPage.UpdateUI));
+        });
+    }
+
     /// <summary>The age of the kingdom, or for rare heroes another one that the server may tell.</summary>
     int OpenDays(string heroId) => HeroRow(heroId).GetInt("hero_g") >= RareGroup && Player.GetInt("hero_openday") is > 0 and var days
         ? days : Servers.GetServerOpenDays(Lord.k);

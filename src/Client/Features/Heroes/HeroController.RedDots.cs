@@ -27,6 +27,7 @@ public sealed partial class HeroController
         }
         foreach (var hero in GetNoActivateHeros(static _ => true))
             dots.SetHandleState($"hero.{hero.GetString("id")}.activate", CanSummon(hero));
+        AwaitNewcomer();
     }
 
     public void CheckHeroCanUpAwake(JsonTree hero) =>

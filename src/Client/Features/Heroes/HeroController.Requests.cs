@@ -60,6 +60,7 @@ public sealed partial class HeroController
         Ask("HeroAction.lvUp", JsonTree.Create("hero_idu", hero_id, "item", item), reply =>
     {
         SetHeroLv(reply);
+        LearnDoor(reply);
         Bag.RemoveItemsData(item);
         cb?.Invoke();
     });
@@ -73,8 +74,7 @@ public sealed partial class HeroController
         {
             SetHeroExp(heroId, reply.GetInt("exp", before.GetInt("exp")));
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
-            if (reply.GetSubJsonTree("hero_slot_view") is { } door)
-                MagicDoor.UpdateHeroData(JsonTree.Create("hero_slot_view", door));
+            LearnDoor(reply);
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
             CheckHeroRed();
             cb?.Invoke(reply);
@@ -94,6 +94,13 @@ public sealed partial class HeroController
     public void FagHero(string hero_id, UIEventCallback? cb) => Mark("fagHero", hero_id, cb);
 
     public void DelFagHero(string hero_id, UIEventCallback? cb) => Mark("delFagHero", hero_id, cb);
+
+    /// <summary>A hero's new level may change who is among the best, and what they lend behind the magic door.</summary>
+    static void LearnDoor(JsonTree reply)
+    {
+        if (reply.GetSubJsonTree("hero_slot_view") is { } door)
+            MagicDoor.UpdateHeroData(JsonTree.Create("hero_slot_view", door));
+    }
 
     /// <summary>The server gives all marked heroes, so that one who isn't among them is unmarked.</summary>
     void Mark(string action, string hero_id, UIEventCallback? cb) =>

@@ -58,6 +58,7 @@ public sealed partial class HeroController
         {
             WeakGuideManager.lastResetHero = 1;
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
+            LearnDoor(reply);
             Bag.UpdateHeroEquip(reply.GetSubJsonTree("hero_equip_new"));
             Player.UpdatePropertySet(new() { [$"{Roster}.{heroId}.military"] = new JsonTree() });
             Guide.SetHeroRedPointOpenState(heroId, false);

@@ -38,6 +38,8 @@ public sealed partial class LoverController
 
     public int FindRecoverRemainning() => Recovery.ToNext(ladyInfo.GetInt64("FindCDStartTime"), Now, RecoveryFindTime); // sic
 
+    public int SecondsToLuck() => Recovery.ToNext(ladyInfo.GetInt64("LuckyCDStartTime"), Now, RecoveryLuckTime);
+
     public int CallRecoverRemainning() => Recovery.ToNext(ladyInfo.GetInt64("CallCDStartTime"), Now, RecoveryCallTime); // sic
 
     static JsonTree Energy(string kind) => ConfigManager.GetRow("lord_power", kind);

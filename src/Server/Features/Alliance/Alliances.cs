@@ -178,6 +178,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             return;
         Group<ChatActions>().Recall(player);
         Group<ImpeachActions>().Tell(alliance, player);
+        Group<Bookmarks>().Show(player);
     }
 
     /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>

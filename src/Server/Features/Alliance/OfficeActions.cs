@@ -11,6 +11,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 
     static readonly int[] s_grades = [Alliance.Newcomer, Alliance.Elite, Alliance.Manager, Alliance.Deputy];
 
+    /// <summary>What cities and buildings on the map tell of the alliance whose they are.</summary>
+    static readonly string[] s_onMap = ["g_name", "g_s_name", "g_img", "country_code", "s_id"];
+
     Alliances Alliances => Group<Alliances>();
 
     /// <summary>The members of the player's alliance, or of another one.</summary>
@@ -138,7 +141,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
         Group<MembershipActions>().Check(name, type);
         Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
-        Alliances.Members(Alliances.TakeOf(player)).ForEach(Group<Castles>().Tell);
         var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
@@ -241,7 +243,18 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, right);
         alliance.State[key] = value;
         Alliances.Renew(player);
+        if (s_onMap.Contains(key))
+            ShowOnMap(alliance);
         return JsonTree.Create(key, value);
+    }
+
+    /// <summary>Shows anew whose all is that an alliance holds on the map.</summary>
+    void ShowOnMap(Alliance alliance)
+    {
+        foreach (var kingdom in Group<Kingdoms>().Known.ToList())
+            Group<Territories>().TellAll(kingdom, alliance.Id);
+        Group<Wonders>().HeldBy(alliance).ForEach(Group<Wonders>().Tell);
+        Alliances.Members(alliance).ForEach(Group<Castles>().Tell);
     }
 
     /// <summary>Makes a member the leader; the old one stays as a deputy.</summary>

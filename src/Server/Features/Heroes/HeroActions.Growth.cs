@@ -72,7 +72,7 @@ public sealed partial class HeroActions
             throw new Refusal(Refusal.BadRequest);
         player.Pay(items);
         var news = AddExperience(player, id, exp);
-        news["hero_idu"] = id;
+        (news["hero_idu"], news["hero_slot_view"]) = (id, player.State["hero_slot_view"]);
         return news;
     }
 
@@ -159,7 +159,10 @@ public sealed partial class HeroActions
     void Rise(Player player, JsonTree hero, int level)
     {
         if (IsLent(hero))
+        {
             hero[Own] = level;
+            MagicDoorActions.Show(player, hero);
+        }
         else
             SetLevel(hero, level);
         Group<MagicDoorActions>().Lend(player);

@@ -63,7 +63,7 @@ public sealed partial class HeroActions
         Rise(player, hero, 1);
         return WithPower(player, hero, before, JsonTree.Create("lv", 1,
             "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
-            "syncItem", refund, "money", player.Money));
+            "syncItem", refund, "money", player.Money, "hero_slot_view", player.State["hero_slot_view"]));
     }
 
     /// <summary>The row of an awakening of a hero; null when there is none.</summary>

@@ -252,7 +252,32 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void ArriveIn(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
 
     /// <summary>Sends an army home from its target.</summary>
-    internal void Return(Player owner, March march) => Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
+    internal void Return(Player owner, March march)
+    {
+        LeadHome(owner, march);
+        Begin(owner, march, MarchTo.MARCH_TO_BACK, Seconds(owner, march));
+    }
+
+    /// <summary>A lord's city stands elsewhere now. Those who are on their way home come there, and no later than he was told.</summary>
+    internal void Follow(Player owner)
+    {
+        foreach (var march in Of(owner).Where(static march => march.Phase == MarchTo.MARCH_TO_BACK)
+            .Select(march => m_marches.Take(march)).ToList())
+        {
+            var left = march.End - Now;
+            march.Path = MarchRules.Part(march.Path, (double)left / Math.Max(1, march.End - march.Start));
+            LeadHome(owner, march);
+            Begin(owner, march, MarchTo.MARCH_TO_BACK, left);
+        }
+    }
+
+    /// <summary>An army may have set out from an ally's city, or its own one has moved. It gets home even over a closed bridge.</summary>
+    void LeadHome(Player owner, March march)
+    {
+        var (k, x, y) = Castles.Place(owner);
+        if (k == march.K && march.Path[0] != (x, y))
+            march.Path = Group<Wonders>().Way(owner, march.Target) ?? [(x, y), march.Target];
+    }
 
     /// <summary>How much an army can carry.</summary>
     internal long Load(Player owner, March march) =>

@@ -81,12 +81,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         // Those who have taken a wonder hold it.
         foreach (var army in armies.Where(army => army.Id != march.Id && army.Phase != MarchTo.MARCH_TO_STAY))
         {
-            var lord = Server.Players.Take(army.Owner);
-            var (_, x, y) = Castles.Place(lord);
             army.State.Remove("bound");
-            // Home they get in any case, even over a bridge that has closed behind them.
-            army.Path = Group<Wonders>().Way(lord, march.Target) ?? [(x, y), march.Target];
-            Marches.Return(lord, army);
+            Marches.Return(Server.Players.Take(army.Owner), army);
         }
     }
 

@@ -91,11 +91,14 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         if (type < OfAlliance)
             return;
         foreach (var other in Server.Players.All.Where(other => !Group<Neighbours>().Has(other.Id) && Sees(other, owner)).ToList())
-        {
-            var reader = Server.Players.Take(other);
-            Renew(reader);
-            reader.Push(ZemMsgNo.ACK_GROUP_BOOKMARK, JsonTree.Create("bookmarkList", FlagsFor(reader)));
-        }
+            Show(Server.Players.Take(other));
+    }
+
+    /// <summary>Shows a lord which flags he sees by now.</summary>
+    internal void Show(Player reader)
+    {
+        Renew(reader);
+        reader.Push(ZemMsgNo.ACK_GROUP_BOOKMARK, JsonTree.Create("bookmarkList", FlagsFor(reader)));
     }
 
     static bool Sees(Player player, Record owner) =>

@@ -120,6 +120,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
         Group<AidActions>().SendHome(player);
         Settle(player, k, (x, y));
+        Group<MarchActions>().Follow(player);
         Group<RallyActions>().Move(player);
         Group<PrisonActions>().Move(player);
         if (k != old.K)

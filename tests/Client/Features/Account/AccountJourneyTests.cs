@@ -101,6 +101,12 @@ public sealed class AccountJourneyTests : RoadTest
         Arrive(() => Press("EmailLoginErrorUI", "Play as a guest"));
         Assert.Equal(guest, City);
         AssertInStep();
+
+        // A device that can't keep the code just asks for another one.
+        SecretStore.Keeper = null;
+        PlayerPrefs.SetString("login_platform_id", "MAIL");
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("SwitchMailLoginUI");
     }
 
     [Fact]

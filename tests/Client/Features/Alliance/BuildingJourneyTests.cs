@@ -134,7 +134,15 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
                 Do(cb => Game.Ask("GroupAction.join", JsonTree.Create("gid", gid), cb));
             Settle();
             Assert.Equal(isMember ? 1 : 0, Player.GetInt("groupBuildView.inArea"));
+            // And he sees the flags that only allies see.
+            Assert.Equal(isMember, Game.Bookmarks.GetAllMapMark().Count > 0);
         }
+
+        const string NewName = "Keepers of Ways";
+        Server.Console.Run("post 9");
+        Do(static cb => Game.Ask("GroupAction.changeName", JsonTree.Create("type", 2, "name", NewName), cb));
+        Assert.All(World.mapGridList.Values.Where(cell => cell.GetString("createGid") == gid),
+            static site => Assert.Equal(NewName, site.GetString("createGName")));
     }
 
     [Fact]

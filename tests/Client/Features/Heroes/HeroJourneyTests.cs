@@ -49,9 +49,12 @@ public sealed class HeroJourneyTests : GameTest
         Give("EXP4", 1);
         Do(static done => Game.Heroes.AddHeroExp(Hero, JsonTree.Create("LORE3", 10), () => done(JsonTree.Empty)));
         Assert.Equal(1, Level);
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
         // His lord has held him back, then his stars.
         Do(static done => Game.Bag.UseItems("EXP4", 1, _ => done(JsonTree.Empty)));
         Assert.Equal(10, Level);
+        Assert.Equal("Level 10", Text("cur_lv/value"));
         AssertInStep();
         Do(static done => Game.Heroes.LvUpStar(Hero, reply => done(reply!)));
         Assert.Equal(12, Level);

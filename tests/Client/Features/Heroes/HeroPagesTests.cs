@@ -41,6 +41,21 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_to_the_kingdom_while_the_player_looks_at_him_can_be_called()
+    {
+        const string Newcomer = "H18";
+        Given(static state => state.SetInt("bagView.item_list.H18S", 10));
+        GoHome();
+        UIHero.Show(Newcomer, null, true);
+        Step(1);
+        var (page, wait) = (Screens.FindUI("HeroUI")!, (int)Heroes.GetHeroOpenTime(Newcomer) - Now);
+        Assert.Equal((true, false), (page.GetElement("heroUnlockDesBg").Active, Guide.IsNeedHandle($"hero.{Newcomer}.activate")));
+        Wait(wait + 1);
+        Step(1);
+        Assert.Equal((false, true), (page.GetElement("heroUnlockDesBg").Active, Guide.IsNeedHandle($"hero.{Newcomer}.activate")));
+    }
+
+    [Fact]
     public void The_page_leads_to_no_list_when_the_player_goes_elsewhere()
     {
         GoHome();

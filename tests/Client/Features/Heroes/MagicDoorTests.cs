@@ -83,12 +83,24 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
             Do(done => Heroes.HeroUpLv(best, 21, done));
         Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
 
-        // What he learns there stays with him.
-        Do(done => Heroes.AddHeroExp(guest, JsonTree.Create("LORE3", 10), () => done(JsonTree.Empty)));
-        Do(done => MagicDoor.ReqViewData(done));
+        // What he learns there stays with him, as far as his own stars allow, whatever level he has meanwhile.
+        Given(state =>
+        {
+            state.SetInt($"heroView.had.{guest}.quality", 1);
+            state.SetInt($"heroView.had.{guest}.star", 3);
+            state.SetInt($"heroView.had.{guest}.exp", 12_000);
+        });
+        UIAddHeroExp.Show(guest);
+        Step(0.3f);
+        Tap("btn");
         var own = Heroes.GetHeroByID(guest)!.GetInt("old_lv");
         Assert.InRange(own, 11, 20);
         Assert.Equal(Truth.GetInt($"heroView.had.{guest}.old_lv"), own);
+
+        // Who begins anew is no longer one of the best.
+        var first = MagicDoor.GetStrongeHero()!.GetKeys()[0];
+        Do(done => Heroes.reqResetHeroLv(first, done));
+        Assert.False(MagicDoor.CheckHeroIsStronge(first));
         AssertInStep();
     }
 }

@@ -30,4 +30,22 @@ public sealed class AncientStoreTests() : GameTest(asVeteran: true)
         Assert.Equal(["world_boss_1002"], Refused);
         Assert.Equal((0, 0), (ZemActivityController.AncientStoreBought("1"), Truth.GetInt("ancientView.ancient_store.1")));
     }
+
+    [Fact]
+    public void A_store_that_is_open_when_a_season_ends_has_all_its_goods_again()
+    {
+        if (!WorldMap.IsOpenAncient())
+            Server.Console.Run("realm 90");
+        Wait(2);
+        UIMilitaryStore.Show();
+        Settle();
+        Do(static cb => WorldMap.BuyMilitaryStoreItem("3", 2, cb));
+        Step();
+        Assert.True(Reads("Bought: 2/10"));
+        var left = WorldMap.GetAncientEndTime() - Now + 2;
+        Time.Rest(left);
+        Wait(left);
+        Assert.False(Reads("Bought: 2/10"));
+        AssertInStep();
+    }
 }

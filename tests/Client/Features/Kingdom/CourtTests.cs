@@ -110,6 +110,16 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Touch("KingdomEnhanceUI", "1", "Goto");
         Tap("KingUseBtn");
         Assert.True(Find("KingdomEnhanceUI", "1", "Process").Active);
+        UIKingdomNotice.Show(2);
+        Settle();
+        Assert.True(Screens.FindUI("KingdomNoticeUI")!.FindDeep("Edit")!.Active);
+        Screens.CloseUI("KingdomNoticeUI");
+        Screens.CloseUI("KingdomEnhanceUI");
+        UIViewLordInfo.Show(Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);
+        Settle();
+        Tap("viewBtn3");
+        Tap("RewardBtn");
+        Assert.True(Screens.IsUIActive("KingdomRewardUI"));
         Server.Console.Run("realm 91");
         Wait(5);
         LogIn();

@@ -120,6 +120,60 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void An_army_that_is_kept_ready_is_as_strong_as_its_own_talents_make_it()
+    {
+        GoHome();
+        MakeUp();
+        Tap("SelectSoldier");
+        var usual = Strength();
+        Tap("GemiusPage");
+        Tap("Use");
+        Screens.CloseUI("LordGeniusPageUI");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("SelectSoldier");
+        var strength = Strength();
+        Assert.NotEqual(usual, strength);
+        Tap("PopupBtn");
+        Tap("Save here");
+        Tap("OK");
+        Screens.CloseUI("SelectArmyToMarchUI");
+
+        MakeUp();
+        Tap("PopupBtn");
+        Tap("Use");
+        Assert.Equal(strength, Strength());
+
+        // The same goes for one that gathers by itself.
+        Screens.CloseUI("SelectArmyToMarchUI");
+        UISelectArmyToMarch.ShowAutoCollectSet(1, JsonTree.Create("geniusPageId", 2), static _ => { });
+        Settle();
+        Assert.Equal(strength.Size, Text("soldierLimitLbl"));
+
+        static (string Size, string Soldiers, string Load, string Time) Strength() =>
+            (Text("soldierLimitLbl"), Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl"));
+    }
+
+    [Fact]
+    public void A_hero_who_has_left_meanwhile_leads_no_second_army()
+    {
+        GoHome();
+        var field = MakeUp();
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        var hero = Game.Heroes.GetBestLeaders()[^1];
+        var army = JsonTree.Create("hero", new List<JsonTree> { JsonTree.Create("k", hero, "v", "0") },
+            "soldier", new List<JsonTree> { JsonTree.Create("k", "S30", "v", 1) });
+        Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create("k", 2, "x", field.GetInt("x"), "y", field.GetInt("y"),
+            "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "formation", army)));
+        Wait(1);
+        Tap("BattleBtn");
+        Assert.Equal(2, Actor.GetWorldController().marchQueueList.Count);
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_lord_is_asked_before_he_changes_what_an_army_is_kept_ready_with()
     {
         const string Question = "An army that you keep ready uses these talents.";
@@ -147,5 +201,16 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
             Settle();
             return isFree;
         }
+    }
+
+    /// <summary>Begins an army that shall gather wood.</summary>
+    JsonTree MakeUp()
+    {
+        var field = Do(static cb => Game.Ask("WorldwarAction.findPos",
+            JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"), cb))!.GetTree("pos");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Player.GetInt("lord.k"), "x", field["x"], "y", field["y"]),
+            900_000_000, "W");
+        Settle();
+        return field;
     }
 }

@@ -267,6 +267,30 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Armies_come_home_to_where_their_city_has_fled_meanwhile()
+    {
+        var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
+        var field = Nearest(MAP_TP.RES, "1");
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Arrival();
+        Server.Console.Run($"move {x + 30} {y + 30}");
+        Wait(1);
+        World.ReqMarchBackCollet(Kingdom, field.GetInt("x"), field.GetInt("y"), Out!.GetString("marchId"));
+        Settle();
+        AssertComesHome();
+        var end = Out!.GetInt("eTime");
+        Server.Console.Run($"move {x} {y}");
+        Wait(1);
+        AssertComesHome();
+        Assert.Equal(end, Out!.GetInt("eTime"));
+        Arrival();
+        AssertHome(All);
+
+        static void AssertComesHome() => Assert.Equal((Player.GetInt("x"), Player.GetInt("y")),
+            (Out!.GetInt("startPosX"), Out!.GetInt("startPosY")));
+    }
+
+    [Fact]
     public void The_list_of_marches_tells_of_an_army_and_leads_to_it()
     {
         const int Far = 12;

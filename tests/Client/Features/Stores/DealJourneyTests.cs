@@ -126,6 +126,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void Rough_stones_become_diamonds_in_time()
     {
+        const string Cutters = "12";
         GoHome();
         // In the bag they can be used.
         Game.Bag.bagUseItem("ROUGH1");
@@ -134,13 +135,20 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Tap("SynthesisBtn");
         Assert.Equal(stones - 5, Lord.Count("ROUGH1"));
         AssertInStep();
+        Tap("Close");
+
+        // Whoever has no stone left finds back as well, since the cutters call.
+        Time.Rest(Span.Hour);
         Wait(Span.Hour);
+        Assert.True(Reads(Localization.Get("factory_done")));
         Give("ROUGH1", 3);
-        UIDiamondFactory.Show();
-        Settle();
+        UIMainCity.MoveToBuildIdu(Cutters, null);
+        Step(1);
+        Tap($"scenePanel/{Cutters}/TipBg");
         Assert.Equal("Stones that came today: 3", Text("today"));
         Tap("SynthesisBtn");
         Assert.Equal(diamonds + 30, Lord.Count("D"));
+        Assert.False(Reads(Localization.Get("factory_done")));
         AssertInStep();
     }
 

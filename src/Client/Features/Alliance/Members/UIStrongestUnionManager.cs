@@ -70,13 +70,15 @@ public sealed class UIStrongestUnionManager : XUI
     /// <summary>A king honours the lords of his own kingdom only.</summary>
     void Honour(Action<int, bool, string> open)
     {
-        if (playerCfg.GetInt("k") != Lord.k)
+        // Both may be at war elsewhere.
+        var home = Servers.GetCurKid();
+        if (playerCfg.GetInt("k") is var place && place != home && place != Lord.k)
         {
             UIMgr.instance.ShowMessage("notice_player_absent");
             return;
         }
         CloseUI();
-        open(Lord.k, true, uidk);
+        open(home, true, uidk);
     }
 
     /// <summary>A knight needs a castle that befits him.</summary>

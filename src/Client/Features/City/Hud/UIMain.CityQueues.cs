@@ -134,10 +134,13 @@ public sealed partial class UIMain
         UpdateQueueList();
     }
 
+    /// <summary>Diamonds that are ready wait until the player fetches them. He may have no stone left that leads him there.</summary>
     void ShowCombineDiamond(XList list)
     {
-        if (City.CombineDiamond?.GetInt("end_time") - Now is >= 1 and var left)
-            AddRow(list, "diamond", Localization.Get("build_name_B12"), left, null, UIDiamondFactory.Show);
+        if (City.CombineDiamond?.GetInt("end_time") - Now is not { } left)
+            return;
+        var (title, button) = left >= 1 ? ("build_name_B12", null) : ("factory_done", Collect);
+        AddRow(list, "diamond", Localization.Get(title), left, button, UIDiamondFactory.Show);
     }
 
     /// <summary>The first of the alchemist's slots that is in use.</summary>

@@ -45,7 +45,7 @@ public sealed class UIAddHeroExp : XUI
 
     void ShowHero()
     {
-        m_hero = Heroes.GetHeroByID(viewData!.GetString("hero_id"))!;
+        m_hero = Heroes.GetHeroWithOwnLevel(viewData!.GetString("hero_id"))!;
         xWidget<XHeroHead>("vb").SetHead(m_hero, true, false, "", false, false, false);
         xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {BuildingStars.Level(m_hero.GetInt("lv"))}");
         HeroExperience.Show(xWidget<Slider>("slider"), m_hero.GetInt("lv"), m_hero.GetInt("exp"));

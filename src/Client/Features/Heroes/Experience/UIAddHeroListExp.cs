@@ -22,7 +22,8 @@ public sealed class UIAddHeroListExp : XUI
         m_itemAddExp = ZemItemController.GetItemCfg(m_itemId)?.GetInt("effect.hero_exp") ?? 0;
         m_heroUseItemDic.Clear();
         ShowPile();
-        xWidget<XList>("list").Fill(Heroes.SortUnLockHero(), (row, hero) =>
+        var heroes = Heroes.SortUnLockHero().ConvertAll(static hero => Heroes.GetHeroWithOwnLevel(hero.GetString("id"))!);
+        xWidget<XList>("list").Fill(heroes, (row, hero) =>
         {
             row.GetWidget<XHeroHead>("vb").SetHead(hero, true, false, "", false, false, false);
             row.GetWidget<XHeroHead>("vb").GetComponent<Collider>()!.Enabled = false;

@@ -229,10 +229,22 @@ public abstract partial class HeroPage : XUI
     void OnHeroes(XEvent e)
     {
         var changes = e.ps.GetTree("change_set");
-        if (!gameObject.Active || !Array.Exists(s_news, key => changes.GetObject($"heroView.had.{m_hero_id}.{key}") is not null))
+        if (!gameObject.Active)
             return;
-        Heroes.CheckHeroCanEquipRed(Heroes.GetHeroByID(m_hero_id)!);
-        UpdateUI();
+        if (Array.Exists(s_news, Tells))
+        {
+            Heroes.CheckHeroCanEquipRed(Heroes.GetHeroByID(m_hero_id)!);
+            UpdateUI();
+        }
+        else if (Tells("lv"))
+        {
+            // He may have learned more than his lord let him use, until that one has risen too.
+            UpdateData(m_hero_id);
+            UpdateAttritube(true);
+            RefreshSoon(e);
+        }
+
+        bool Tells(string key) => changes.GetObject($"heroView.had.{m_hero_id}.{key}") is not null;
     }
 
     void SetAttr(string label, int value, bool isCounted)

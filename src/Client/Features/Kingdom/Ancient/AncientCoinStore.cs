@@ -13,7 +13,10 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
     }
 
     protected override void ShowTime(GameObject line) =>
-        AncientTimes.Tell(line, WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime(), Refresh);
+        AncientTimes.Tell(line, WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime(), Renew);
+
+    /// <summary>A season has begun or ended, and with it what counts as bought.</summary>
+    protected virtual void Renew() => Refresh();
 
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {

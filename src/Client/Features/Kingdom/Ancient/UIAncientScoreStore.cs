@@ -27,6 +27,8 @@ public sealed class UIAncientScoreStore() : AncientCoinStore("BC")
         xSubObject("btn_coin").SetPossible(Store.GetInt(PacksLeft) > 0);
     }
 
+    protected override void Renew() => Activities.AncientHonorStoreView(WhileOpen(_ => Refresh()));
+
     protected override void Buy(CoinGood good, int count, UIEventCallback then) =>
         Activities.BuyAncientHonorStoreItem(good.Id, count, then);
 }

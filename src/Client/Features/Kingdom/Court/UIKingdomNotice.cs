@@ -43,7 +43,7 @@ public sealed class UIKingdomNotice : XUI
         xWidget<EmptyState>("lab_no_notice").Show(Word == "");
         foreach (var button in (ReadOnlySpan<string>)["Refresh", "CopyBtn"])
             xSubObject(button).SetActive(Word != "");
-        xButton("Edit").LeadTo(!Lord.IsKing || data.GetInt("k") != Lord.k ? null : Edit);
+        xButton("Edit").LeadTo(!Lord.IsKing || data.GetInt("k") != Servers.GetCurKid() ? null : Edit);
         xSubObject("buttons").LayRow(gap: 10);
     }
 

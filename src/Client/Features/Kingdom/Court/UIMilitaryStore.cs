@@ -29,8 +29,10 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
         base.OnShow(e);
         GlobalManager.Log($"military_store : {WorldMap.GetMilitaryStoreData()}");
         GlobalManager.Log($"ancient_data : {Player.GetSubJsonTree("ancientView")?.ToString() ?? "null"}");
-        WorldMap.MilitaryStoreView(WhileOpen(_ => Refresh()));
+        Renew();
     }
+
+    protected override void Renew() => WorldMap.MilitaryStoreView(WhileOpen(_ => Refresh()));
 
     protected override void ShowGood(GameObject cell, CoinGood good)
     {

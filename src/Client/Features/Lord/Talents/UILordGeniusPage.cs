@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>The pages of talents: changes to one, gives it a name, buys the next. An army can also choose one for its way.</summary>
 public sealed class UILordGeniusPage : XUI
 {
-    const int UsualPages = 5, ForArmy = 1;
+    /// <summary>Only asks what a page would give.</summary>
+    internal const int ForArmy = 1;
+
+    const int UsualPages = 5;
 
     int m_current_page, march_genius_id;
     List<JsonTree> m_pageList = [];

@@ -227,8 +227,12 @@ public sealed class UISearchLover : XUI
 
     void UpdateLuck()
     {
+        if (!IsActive())
+            return;
         var luck = Lovers.GetCurLuck();
         var color = luck < Lovers.MaxAutoLuck ? Tints.Plain : Tints.Better;
         xLabel("numLab").SetText($"{Localization.Get("visit_3")}: {color}{luck}[-]/{Lovers.MaxAutoLuck}");
+        if (luck < Lovers.MaxAutoLuck)
+            TimerMgr.instance.SetDelayTimer(this, "more luck in the street", Math.Max(1, Lovers.SecondsToLuck()), UpdateLuck);
     }
 }

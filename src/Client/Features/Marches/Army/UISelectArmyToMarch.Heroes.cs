@@ -79,13 +79,23 @@ public sealed partial class UISelectArmyToMarch
         xWidget<Sprite>("Emoji").SetSpriteName(emoji == "" ? "icon_EmoticonHappy@Copper" : UIArmyMarchDetail.S_ARMY_EMOJI.GetString(emoji));
     }
 
+    /// <summary>Lets the army go with other talents. What they give, only the server knows.</summary>
     /// <param name="page">0 for the present one.</param>
-    /// <param name="name">"" when only its number is known.</param>
-    void UpdateGenius(int page, string name = "")
+    /// <param name="then">Called when the army's strength is known.</param>
+    void UpdateGenius(int page, Action then)
     {
+        var current = Player.GetInt("genius_page.current_page", 1);
         m_temporaryBuff = null;
-        m_genius = page > 0 ? page : Player.GetInt("genius_page.current_page", 1);
-        ShowGenius(name);
+        m_genius = page > 0 ? page : current;
+        ShowGenius();
+        if (m_genius == current)
+            then();
+        else
+            Genius.GeniusPageSwitch(m_genius, UILordGeniusPage.ForArmy, WhileOpen(info =>
+            {
+                m_temporaryBuff = info.GetSubJsonTree("update_buff");
+                then();
+            }));
     }
 
     /// <summary>Names the page; a red dot says that one of them has no name yet.</summary>
@@ -102,9 +112,9 @@ public sealed partial class UISelectArmyToMarch
         var page = choice.GetInt("g_id");
         if (page <= 0)
             return;
-        var known = m_temporaryBuff;
-        UpdateGenius(page, choice.GetString("g_name"));
-        m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? known;
+        m_genius = page;
+        m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? m_temporaryBuff;
+        ShowGenius(choice.GetString("g_name"));
         ShowStrength();
     });
 

@@ -131,24 +131,28 @@ public sealed partial class UISelectArmyToMarch
             m_heroes = heroes.FindAll(static id => Heroes.IsFree(id));
             ShowHeroes();
             profileId = preset;
-            if (JsonTree.Parse(PresetData.GetString($"formatMarchProfile.{preset}")) is { Count: > 0 } options)
+            var (options, soldiers) = (JsonTree.Parse(PresetData.GetString($"formatMarchProfile.{preset}")) ?? [], SoldiersOf(preset));
+            UpdateQuickEquip(options.GetInt("e_id"));
+            UpdateFormation(options.GetInt("f_id"));
+            UpdateGenius(options.GetInt("g_id"), () =>
             {
-                UpdateGenius(options.GetInt("g_id"));
-                UpdateQuickEquip(options.GetInt("e_id"));
-                UpdateFormation(options.GetInt("f_id"));
-            }
-            var soldiers = SoldiersOf(preset);
-            Call(soldiers);
-            ShowTotals();
+                Call(soldiers);
+                ShowStrength();
+            });
             // The mines lend their own soldiers.
             if (!IsInMines && soldiers.GetKeys().Exists(id => soldiers.GetInt(id) > Player.GetInt($"soldier_list.{id}.curnum")))
                 UIMgr.instance.ShowMessage("msg_preset_adjust");
         }
     }
 
-    /// <summary>Chooses as many of the soldiers as are at home and may march.</summary>
+    /// <summary>Chooses as many of the soldiers as are at home and may march. Hunters leave in full strength only.</summary>
     void Call(JsonTree soldiers)
     {
+        if (IsHunt && !IsInMines)
+        {
+            SelectQuick();
+            return;
+        }
         if (IsInMines)
         {
             RaiseInMines();

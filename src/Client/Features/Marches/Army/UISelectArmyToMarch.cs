@@ -156,7 +156,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
-        RefreshOn("soldier_list", "update_buff");
+        RefreshOn("soldier_list", "heroView.had", "update_buff");
     }
 
     public override void OnShow(XEvent e)
@@ -166,7 +166,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {e.ps.GetInt("index")}"
             : Localization.Get($"march_state_{(int)tp}_1"));
         profileId = 0;
-        UpdateGenius(e.ps.GetInt("team.geniusPageId"));
+        m_temporaryBuff = null;
         UpdateQuickEquip(e.ps.GetInt("team.equipPageId"));
         UpdateFormation(0);
         UpdateEmoji("");
@@ -183,17 +183,31 @@ public sealed partial class UISelectArmyToMarch : XUI
         ShowRows();
         ShowPanel();
         UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
-        if (e.ps.GetSubJsonTree("team.soldier") is { } soldiers)
-            Call(soldiers);
-        ShowTotals();
+        UpdateGenius(e.ps.GetInt("team.geniusPageId"), () =>
+        {
+            if (viewData!.GetSubJsonTree("team.soldier") is { } soldiers)
+                Call(soldiers);
+            ShowStrength();
+        });
         GuideManager.Tell("EnterView", "view_legion_select");
     }
 
     /// <summary>Others are at home now: some have fallen, come back or left by themselves.</summary>
     protected override void Refresh()
     {
-        if (IsLeft || IsInMines)
+        if (IsLeft)
             return;
+        if (!IsAutomatic && m_heroes.Exists(static id => !Heroes.IsFree(id)))
+        {
+            m_heroes = m_heroes.FindAll(static id => Heroes.IsFree(id));
+            ShowHeroes();
+        }
+        if (IsInMines)
+        {
+            RaiseInMines();
+            ShowTotals();
+            return;
+        }
         var chosen = m_army!.Chosen;
         ShowRows();
         m_army.Choose(chosen);

@@ -30,14 +30,20 @@ public sealed class UIMassAutoJoinSet : XUI
         xButton("btn_detail").SetListener(static _ => UIRule.Show(0, Localization.Get("aotoJoinDesc"), "word_ruleDescription"));
         xButton("btnOpen").SetListener(_ => Switch(1));
         xButton("btnClose").SetListener(_ => Switch(0));
+        // Soldiers may have joined one more.
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ =>
+        {
+            if (IsActive())
+                ZemBridge.Quietly(LearnJoined);
+        });
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => Refresh()));
-        WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState()));
-        AtMidnight(() => WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState())));
+        LearnJoined();
+        AtMidnight(LearnJoined);
         Refresh();
         if (!WorldMap.IsOpenMassAutoJoin() && TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             ArrowManager.ShowArrowAtObj(xSubObject("btnOpen"), ArrowDirection.BUTTOM);
@@ -49,6 +55,8 @@ public sealed class UIMassAutoJoinSet : XUI
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             TaskManager.instance.waitTask = null;
     }
+
+    void LearnJoined() => WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState()));
 
     /// <summary>Takes over what the server knows.</summary>
     protected override void Refresh()

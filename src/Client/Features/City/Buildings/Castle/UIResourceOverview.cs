@@ -12,7 +12,7 @@ public sealed class UIResourceOverview : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("user_info.score");
+        RefreshOn("user_info.score", "update_buff");
     }
 
     public override void OnShow(XEvent e)

@@ -10,6 +10,7 @@ public sealed class OtherItem : WorkingItem
         [EnumBuildName.War_chariot] = UIHeroReset.Show,
         [EnumBuildName.Boat] = UIShipShop.Show,
         [EnumBuildName.TransormLab] = UIAlchemy.Show,
+        [EnumBuildName.Diamond_factory] = UIDiamondFactory.Show,
         [LoversHouse] = static () => UIFunctionButton.OpenWindow(EnumBuildName.Manor, null),
     };
 
@@ -23,12 +24,14 @@ public sealed class OtherItem : WorkingItem
     {
         LoversHouse when Lovers.GetCurFind() > 0 => new("btn_feizi", Enter),
         EnumBuildName.Boat when HasRed("boatView") => new("icon_SailBoat@Wood", Enter),
+        EnumBuildName.Diamond_factory when City.CombineDiamond?.GetInt("end_time") <= Now => new("res_diamond", Enter),
         _ => null,
     };
 
     /// <summary>Raw stones that are being cut.</summary>
     protected override Work? OwnWork => m_build_id == EnumBuildName.Diamond_factory && City.CombineDiamond is { } stones
-        ? new(stones.GetInt("end_time"), 0, "res_diamond", Refresh)
+        ? new(stones.GetInt("end_time"), ConfigManager.GetRow("diamond_factory", stones.GetString("type")).GetInt("time"),
+            "res_diamond", Refresh)
         : null;
 
     protected override void Build()
@@ -43,7 +46,8 @@ public sealed class OtherItem : WorkingItem
 
     protected override void Enter()
     {
-        if (m_build_id == EnumBuildName.Diamond_factory)
+        // Without an order the player begins with his stones.
+        if (m_build_id == EnumBuildName.Diamond_factory && City.CombineDiamond is null)
             UIMgr.instance.ShowMessage("castle_tips13");
         else if (m_build_id == EnumBuildName.Soldiers_Cave)
             UIRefugeBuildingInfo.Show(idu);

@@ -11,22 +11,27 @@ static class Favours
     /// <param name="uid">Who he is.</param>
     /// <param name="title">The button for titles.</param>
     /// <param name="reward">The button for rewards.</param>
-    public static void OfKing(XUI screen, int kingdom, string uid, string title, string reward) =>
-        Lead(screen, Lord.titleID == King && kingdom == Lord.k && !GlobalManager.SELF_IN_ANCIENT, uid,
+    public static void OfKing(XUI screen, int kingdom, string uid, string title, string reward)
+    {
+        // A war may have led him far away.
+        var home = Servers.GetCurKid();
+        Lead(screen, Lord.titleID == King && kingdom == home && !GlobalManager.SELF_IN_ANCIENT, home, uid,
             (title, UIKingdomTitle.Show), (reward, UIKingdomReward.Show));
+    }
 
     /// <summary>The same for the ruler of the ancient realm.</summary>
     public static void OfRealm(XUI screen, bool isPossible, string uid, string title, string reward) =>
-        Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, uid,
+        Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, Lord.k, uid,
             (title, UIKingdomTitle.ShowAncientTitle), (reward, UIKingdomReward.ShowAncientRewards));
 
-    static void Lead(XUI screen, bool isRuler, string uid, params ReadOnlySpan<(string Button, Action<int, bool, string> Open)> ways)
+    static void Lead(XUI screen, bool isRuler, int realm, string uid,
+        params ReadOnlySpan<(string Button, Action<int, bool, string> Open)> ways)
     {
         foreach (var (button, open) in ways)
             screen.xSubObject(button).LeadTo(!isRuler ? null : () =>
             {
                 screen.CloseUI();
-                open(Lord.k, true, uid);
+                open(realm, true, uid);
             });
     }
 }
