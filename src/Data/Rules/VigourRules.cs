@@ -14,6 +14,9 @@ public static class VigourRules
     public static long Since(ITables tables, int stored, long since, long now) =>
         Recovery.StartAfter(At(tables, stored, since, now), since, now, Full, Period(tables));
 
+    /// <summary>Seconds until the next point is back.</summary>
+    public static int ToNext(ITables tables, long since, long now) => Recovery.ToNext(since, now, Period(tables));
+
     /// <summary>How many draughts a lord can buy in a day.</summary>
     public static int ForSale(ITables tables, int vip) => tables["payment_vip_effect"].GetInt($"{vip}.vip_effect.power_time");
 

@@ -52,4 +52,17 @@ public sealed partial class MainActorController
         if (!needShowLvUp)
             LordLevelUp();
     }
+
+    /// <summary>Takes note of each point as soon as it is back, so that whoever shows the stamina hears of it.</summary>
+    void AwaitStamina()
+    {
+        if (stamina < VigourRules.Full)
+            TimerMgr.instance.SetDelayTimer(this, nameof(AwaitStamina), VigourRules.ToNext(Tables, Player.GetInt("re_st"), Now) + 1, () =>
+            {
+                SetStamina(stamina, (int)VigourRules.Since(Tables, Player.GetInt("stamina"), Player.GetInt("re_st"), Now));
+                AwaitStamina();
+            });
+    }
+
+    void OnStamina(XEvent e) => AwaitStamina();
 }

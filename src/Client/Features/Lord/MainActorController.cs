@@ -88,6 +88,7 @@ public sealed partial class MainActorController : XActorBehaviour
         Player.SetPropertyChangeEventListener("lord.lv", this, OnLevelChanged);
         Player.SetPropertyChangeEventListener("lord.exp", this, OnExperienceChanged);
         Player.SetPropertyChangeEventListener("last_energy", this, OnEnergyChanged);
+        Player.SetPropertyChangeEventListener("stamina", this, OnStamina);
         m_standing = (state, IsKing);
         Player.SetPropertyChangeEventListener("lord.lordState", this, OnStanding);
         Player.SetPropertyChangeEventListener("lord.titleId", this, OnStanding);
@@ -99,6 +100,7 @@ public sealed partial class MainActorController : XActorBehaviour
         base.OnLateStart();
         ViewLordInfo();
         UpdateEnergyEvent();
+        AwaitStamina();
     }
 
     /// <summary>The figure of the hero whose face he wears.</summary>

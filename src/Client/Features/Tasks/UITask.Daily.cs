@@ -35,7 +35,6 @@ public sealed partial class UITask
             });
         });
         xSubObject("DailyTaskFinish").SetActive(open.Count == 0);
-        xWidget<ScrollView>("day").ResetPosition();
     }
 
     void GoTo(TASK_SUB_TYPE type)

@@ -24,7 +24,7 @@ public sealed partial class UITask : XUI
         m_toggle.SetListener(OnClick, OnToggle);
         PlayerEvents.SetEventListener("task_update", this, OnTasks);
         Guide.SetEventListener("task", this, OnChange);
-        RefreshOn("task_data");
+        RefreshOn("TaskView");
         xButton("AKeyToGet").SetListener(_ => AKeyToGet());
     }
 
@@ -41,6 +41,15 @@ public sealed partial class UITask : XUI
     {
         canUpdate = true;
         UpdateUI();
+        if (m_type == Daily)
+            xWidget<ScrollView>("day").ResetPosition();
+    }
+
+    /// <summary>An army far away, or an ally, has brought a task of the day forward while the player reads.</summary>
+    protected override void Refresh()
+    {
+        if (m_type == Daily)
+            UpdateUI();
     }
 
     public void OnClick(string tabName)

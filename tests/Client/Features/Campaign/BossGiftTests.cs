@@ -77,6 +77,25 @@ public sealed class BossGiftTests : GameTest
     }
 
     [Fact]
+    public void Vigour_that_comes_back_shows_while_the_player_waits_for_it()
+    {
+        Given(state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_4");
+            (state["stamina"], state["re_st"]) = (3, Now);
+        });
+        GoHome();
+        UILevelInfo.Show("CP1", "BR1_1");
+        Settle();
+        for (var vigour = 3; vigour <= 5; vigour++)
+        {
+            Assert.Equal($"5 / {vigour}", Text("stamina/value"));
+            Wait(361);
+            Step();
+        }
+    }
+
+    [Fact]
     public void The_next_fight_does_not_begin_while_the_player_is_busy()
     {
         Given(static state =>

@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 public sealed class TaskScreenTests : GameTest
@@ -40,6 +42,18 @@ public sealed class TaskScreenTests : GameTest
         Assert.Equal((2, 0), (Player.GetInt("TaskView.box.1"), Player.GetInt("TaskView.box.2")));
         Assert.Equal(Truth.GetJson("bagView.item_list"), Bag.ToString());
         Assert.Equal(Truth.GetInt("lord.exp"), Player.GetInt("lord.exp"));
+    }
+
+    [Fact]
+    public void What_armies_gather_while_the_player_reads_his_tasks_shows_there()
+    {
+        OpenTasks();
+        Tap("Toggle/daily");
+        Tell<FarDeeds>(Deed.Gather, 1200);
+        Tell<DailyTaskActions>(Deed.Gather, 1200);
+        Step();
+        Assert.True(Reads("1,200/5,000"));
+        AssertInStep();
     }
 
     [Fact]
