@@ -16,6 +16,7 @@ public abstract class CoreTest : IDisposable
         GlobalManager.SELF_IN_ANCIENT = false;
         ForgetBattles();
         PlayerPrefs.Open(null);
+        OtherManager.Reload();
         UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
         // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.
         DeviceLanguage.Code = Environment.GetEnvironmentVariable("GAME_LANGUAGE") ?? "en";
