@@ -117,8 +117,8 @@ public sealed class FirstHalfHourTests : RoadTest
                 .Where(static line => line.Contains("Action.") && !line.Contains("View") && !line.Contains("getUserSoldier")).ToList();
             if (deeds.Count > 0)
                 achieved = Seconds;
-            // After a fight he looks for something else, or he would lose the same one for ever.
-            if (deeds.Exists(static line => !line.Contains("AttackAction")))
+            // After a fight he looks for something else, or he would lose the same one for ever. A refusal is nothing new either.
+            if (deeds.Exists(static line => line.Contains(": ok ") && !line.Contains("AttackAction")))
                 m_tried.Clear();
             Assert.True(m_absence > 0 || Seconds - achieved < LongestIdle,
                 "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
@@ -229,7 +229,8 @@ public sealed class FirstHalfHourTests : RoadTest
     /// <summary>Taps the first of these that wasn't tapped before.</summary>
     bool Try(IEnumerable<GameObject> things)
     {
-        Assert.True(m_diary.Count < MostTaps, "He taps in circles.\n" + string.Join('\n', m_diary.TakeLast(40)));
+        Assert.True(m_diary.Count < MostTaps,
+            $"He taps in circles, with {Game.Player.GetTree("user_info.score")}.\n" + string.Join('\n', m_diary.TakeLast(40)));
         if (m_taps > 1 && m_curiosity <= 0)
             return false;
         var hasTried = things.ToArray().Any(thing => !m_tried.Contains(PathOf(thing)) && Tap(thing) && m_tried.Add(PathOf(thing)));
