@@ -58,6 +58,7 @@ public sealed partial class ZemUnionController
         var isNew = !isJoinUnion;
         Player.SetInt("group.gid", member.GetInt("gid"), false);
         Player.SetInt("group.status", member.GetInt("status"), false);
+        Player.SetInt("group.group_title_id", member.GetInt("group_title_id"), false);
         // Whoever is admitted later knows nothing of his alliance yet.
         if (isNew)
             GetMyUnionInfo(_ =>

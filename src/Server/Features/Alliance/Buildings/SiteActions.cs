@@ -71,7 +71,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
-        Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell)));
+        if (!Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))))
+            throw new Refusal("site_no_such_flags");
         return new();
 
         // Flags that are cut off count as such, whatever else they are.
@@ -238,18 +239,20 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Rest(kingdom, site, x, y);
     }
 
-    /// <summary>Takes down some buildings of an alliance. What burns is left to the fire.</summary>
-    void Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
+    /// <summary>Takes down some buildings of an alliance; false when there are none. What burns is left to the fire.</summary>
+    bool Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
     {
         var kingdom = Kingdoms.Take(Castles.Place(player).K);
-        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
-        {
-            var site = Territories.At(kingdom, cell.X, cell.Y)!;
+        var sites = Territories.Of(kingdom, alliance.Id).Where(isMeant)
+            .Select(cell => (cell.X, cell.Y, Site: Territories.At(kingdom, cell.X, cell.Y)!))
+            .Where(static one => one.Site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE
+                or FlagState.FLAG_STATE_REMOVE)).ToList();
+        foreach (var (x, y, site) in sites)
             if (site.State == FlagState.FLAG_STATE_BUILDING)
-                Fall(kingdom, site, cell.X, cell.Y);
-            else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
-                PullDown(kingdom, site, cell.X, cell.Y);
-        }
+                Fall(kingdom, site, x, y);
+            else
+                PullDown(kingdom, site, x, y);
+        return sites.Count > 0;
     }
 
     void PullDown(Kingdom kingdom, Site site, int x, int y)
