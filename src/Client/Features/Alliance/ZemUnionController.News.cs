@@ -27,11 +27,7 @@ public sealed partial class ZemUnionController
     void TakeNews(News news, JsonTree member, JsonTree message)
     {
         if (news == News.Joined)
-        {
             UnionGrowthTaskView(null);
-            // An open page of the alliance counts its members.
-            UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
-        }
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
             TakeOwnNews(news, member);
@@ -58,7 +54,6 @@ public sealed partial class ZemUnionController
         var isNew = !isJoinUnion;
         Player.SetInt("group.gid", member.GetInt("gid"), false);
         Player.SetInt("group.status", member.GetInt("status"), false);
-        Player.SetInt("group.group_title_id", member.GetInt("group_title_id"), false);
         // Whoever is admitted later knows nothing of his alliance yet.
         if (isNew)
             GetMyUnionInfo(_ =>

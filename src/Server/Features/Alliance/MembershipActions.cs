@@ -51,12 +51,13 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var friend = Alliances.ByKey(request.Id("fidk"));
-        if (alliance.IsFull)
-            throw new Refusal(AllianceIsFull);
         if (Alliances.Of(friend) is not null)
             throw new Refusal("alliance_has_one");
         if (BoardActions.IsBlocked(alliance, friend))
             throw new Refusal("alliance_blocks_him");
+        // He would stand before a closed door.
+        if (WhyNot(alliance, friend) is { } reason)
+            throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
         if (Group<Neighbours>().Has(friend.Id))
@@ -139,7 +140,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
-    internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFull ? AllianceIsFull
+    internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFullFor(player.Id) ? AllianceIsFull
         : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
         : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
         : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"

@@ -50,7 +50,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         if (HolderOf(alliance, title) != member.Id)
             throw new Refusal(Refusal.BadRequest);
         alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
-        Tell(alliance, member);
+        Alliances.Renew(Server.Players.Take(member));
+        Alliances.Push(alliance, Alliances.News.Changed, member);
         return null;
     }
 
@@ -67,15 +68,10 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         alliance.Members.SetString(member.Id + Title, title);
         alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
         Alliances.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
-        Tell(alliance, member);
-        Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
-            JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
-    }
-
-    void Tell(Alliance alliance, Player member)
-    {
         Alliances.Renew(Server.Players.Take(member));
         Alliances.Push(alliance, Alliances.News.Changed, member);
+        Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
+            JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
     }
 
     bool IsFree(Alliance alliance, string title) =>

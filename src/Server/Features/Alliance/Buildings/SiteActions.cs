@@ -71,8 +71,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
-        if (!Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))))
-            throw new Refusal("site_no_such_flags");
+        if (Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))) == 0)
+            throw new Refusal("site_flags_none");
         return new();
 
         // Flags that are cut off count as such, whatever else they are.
@@ -228,6 +228,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             Write(site, kingdom, (x, y), "built", Garrisons.Guards(kingdom.Number, (x, y)).FirstOrDefault()?.Owner
                 ?? Alliances.Find(site.Builder)?.LeaderId);
             (site.Notes["first"], site.Notes["cool"]) = (Now, Now + LeastLife);
+            if (site.Kind == MAP_TP.RES && Alliances.Find(site.Builder) is not null)
+                Group<GoalActions>().NoteMine(site.Builder);
         }
         else
         {
@@ -239,20 +241,23 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Rest(kingdom, site, x, y);
     }
 
-    /// <summary>Takes down some buildings of an alliance; false when there are none. What burns is left to the fire.</summary>
-    bool Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
+    /// <summary>Takes down some buildings of an alliance. What burns is left to the fire.</summary>
+    /// <returns>How many.</returns>
+    int Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
     {
-        var kingdom = Kingdoms.Take(Castles.Place(player).K);
-        var sites = Territories.Of(kingdom, alliance.Id).Where(isMeant)
-            .Select(cell => (cell.X, cell.Y, Site: Territories.At(kingdom, cell.X, cell.Y)!))
-            .Where(static one => one.Site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE
-                or FlagState.FLAG_STATE_REMOVE)).ToList();
-        foreach (var (x, y, site) in sites)
+        var (kingdom, count) = (Kingdoms.Take(Castles.Place(player).K), 0);
+        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
+        {
+            var site = Territories.At(kingdom, cell.X, cell.Y)!;
             if (site.State == FlagState.FLAG_STATE_BUILDING)
-                Fall(kingdom, site, x, y);
+                Fall(kingdom, site, cell.X, cell.Y);
+            else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
+                PullDown(kingdom, site, cell.X, cell.Y);
             else
-                PullDown(kingdom, site, x, y);
-        return sites.Count > 0;
+                continue;
+            count++;
+        }
+        return count;
     }
 
     void PullDown(Kingdom kingdom, Site site, int x, int y)
