@@ -34,6 +34,9 @@ public static class HeroGrowth
             Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
     }
 
+    /// <summary>The last quality that a hero can reach.</summary>
+    public static int LastQuality(ITables tables, string id) => tables["hero_star"].GetTree(tables["hero"].GetString(id + ".grade")).Count;
+
     /// <summary>The highest level at a quality and a number of stars.</summary>
     public static int MostLevels(ITables tables, int grade, int quality, int star) =>
         tables["hero_star"].GetInt($"{grade}.{quality}.{star}.lv_limit");

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 {
     const int ShortName = 1, FullName = 2, ShortestName = 3;
-    const string AllianceIsFull = "alliance_is_full";
+    const string AllianceIsFull = "alliance_is_full", IsUnwanted = "alliance_blocks_you";
 
     Alliances Alliances => Group<Alliances>();
 
@@ -51,10 +51,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var friend = Alliances.ByKey(request.Id("fidk"));
-        if (alliance.IsFull)
-            throw new Refusal(AllianceIsFull);
         if (Alliances.Of(friend) is not null)
             throw new Refusal("alliance_has_one");
+        // He would stand before a closed door.
+        if (WhyNot(alliance, friend) is { } reason and not IsUnwanted)
+            throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
         if (Group<Neighbours>().Has(friend.Id))
@@ -137,8 +138,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
-    internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFull ? AllianceIsFull
-        : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
+    internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFullFor(player.Id) ? AllianceIsFull
+        : BoardActions.IsBlocked(alliance, player) ? IsUnwanted
         : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
         : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"
         : null;

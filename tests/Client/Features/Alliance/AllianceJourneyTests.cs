@@ -105,6 +105,19 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void Nobody_takes_the_place_of_a_deputy_whose_post_is_kept()
+    {
+        Server.Tables["union"].SetInt("maxmember", 2);
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        var (deputy, other) = (Join(), Join("device-3"));
+        deputy.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("8", deputy.Player.Key, cb));
+        deputy.Do("GroupAction.doQuit", "remain_position", 1);
+        Assert.Equal("alliance_is_full", other.Ask("GroupAction.join", "gid", Alliance.gid).GetString("msg"));
+        Assert.Equal(8, deputy.Do("GroupAction.join", "gid", Alliance.gid).GetInt("status"));
+    }
+
+    [Fact]
     public void A_leader_admits_who_has_applied_gives_a_post_and_dismisses()
     {
         GoHome();
@@ -240,10 +253,12 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
         Assert.Equal(leader, result.GetString("name"));
 
-        Server.Console.Run("post 7");
         GoHome();
         Tap("UNION");
         Tap("btn_setting");
+        // The menu that is open shows what his new post lets him do.
+        Server.Console.Run("post 7");
+        Settle();
         Tap("UnionImpeachBtn");
         Tap("ImpeachBtn");
         Tap("OK");

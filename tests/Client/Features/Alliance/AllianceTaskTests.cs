@@ -38,6 +38,9 @@ public sealed class AllianceTaskTests : GameTest
         Do(cb => Alliance.GetUnionGrowthTaskReward("11", cb));
         Assert.Equal(2, Refused.Count);
         Refused.Clear();
+        // There is land for all flags that the goals ask for.
+        Assert.All(ConfigManager.GetTable("union_task_growth").Rows.Where(static goal => goal.Row.GetInt("type") == 3),
+            static goal => Assert.True(goal.Row.GetInt("target_num") <= ZemUnionController.GetCanBuildUnionFlagMaxNums()));
     }
 
     [Fact]

@@ -148,6 +148,7 @@ public sealed class HeroPagesTests : GameTest
         Tap("CompoundBtn");
         Assert.Equal((1, 1, gold - 100),
             (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
+        Assert.Equal("1", Text("labelContainer/label_curNum"));
         AssertInStep();
     }
 
