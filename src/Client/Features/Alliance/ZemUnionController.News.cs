@@ -27,11 +27,7 @@ public sealed partial class ZemUnionController
     void TakeNews(News news, JsonTree member, JsonTree message)
     {
         if (news == News.Joined)
-        {
             UnionGrowthTaskView(null);
-            // An open page of the alliance counts its members.
-            UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
-        }
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
             TakeOwnNews(news, member);

@@ -121,11 +121,22 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var (card, leader) = (alliance.State.Clone(), Group<Neighbours>().Get(alliance.LeaderId));
         card.Merge(JsonTree.Create(
-            "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key, "member", alliance.People.Count, "g_sword", Power(alliance),
+            "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key, "member", alliance.TakenFor(reader.Id), "g_sword", Power(alliance),
             "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0,
             "merge_open_tips", Group<MergerActions>().WouldJoin(alliance, reader) ? 1 : 0));
         card.Remove("inner_message");
         return card;
+    }
+
+    /// <summary>What a member knows besides.</summary>
+    JsonTree RecordOf(Alliance alliance, Player member)
+    {
+        var record = Card(alliance, member);
+        record.Merge(JsonTree.Create(
+            "status", alliance.PostOf(member.Id), "join_time", alliance.Members.GetInt64(member.Id + ".join_time"),
+            "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(member.Id + ".title"),
+            "first_move_city", alliance.Members.GetInt(member.Id + ".moved")));
+        return record;
     }
 
     /// <summary>What a banner such as "BAN3" costs; refuses one that there isn't.</summary>
@@ -150,7 +161,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Player ByKey(string key) => Server.Players.ByKey(key) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Makes a player a member, wherever he had applied.</summary>
-    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer)
+    /// <param name="from">His alliance until now, when it has become one with this.</param>
+    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer, Alliance? from = null)
     {
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
             Take(other.Id).Applicants.Remove(player.Id);
@@ -165,15 +177,24 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
         }
-        Group<HelpActions>().Bring(alliance, player);
+        if (from is null)
+            Group<HelpActions>().Bring(alliance, player);
+        else if (player.HasAccount)
+            foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
+                shared.GoOver(player, from, alliance);
+        if (Group<Neighbours>().Has(player.Id))
+            Group<HelpActions>().Ask(alliance, player);
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
-        Announce(alliance, NoticeKind.MemberJoined, player);
-        Group<AllianceGiftActions>().Greet(player);
         Group<Castles>().Tell(player);
-        if (!Group<Neighbours>().Has(player.Id))
-            Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        if (from is null)
+        {
+            Announce(alliance, NoticeKind.MemberJoined, player);
+            Group<AllianceGiftActions>().Greet(player);
+            if (!Group<Neighbours>().Has(player.Id))
+                Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        }
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);
@@ -195,6 +216,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         alliance.Pleas.Remove(player.Id);
         Part(alliance, player);
         Renew(player);
+        Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
     }
 
@@ -265,6 +287,20 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         member.Remove("remain_position");
         var message = JsonTree.Create("type", (int)news, "memberData", member);
         Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message, without);
+        if (news is News.Joined or News.Changed)
+            Show(alliance);
+    }
+
+    /// <summary>Lets the members who are here know what their alliance is like now, and what they are in it.</summary>
+    internal void Show(Alliance alliance)
+    {
+        foreach (var member in Present(alliance))
+        {
+            var record = RecordOf(alliance, member);
+            // The game learns otherwise that he has another alliance.
+            record.Remove("gid");
+            member.Tell("group", record);
+        }
     }
 
     /// <summary>Shows those who may admit how many want to come, and nobody else.</summary>
@@ -321,11 +357,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             return;
         }
         player.State.Remove("recommend_group");
-        var group = Card(alliance, player);
+        var group = RecordOf(alliance, player);
         group.Merge(JsonTree.Create(
-            "status", alliance.PostOf(player.Id), "join_time", alliance.Members.GetInt64(player.Id + ".join_time"),
-            "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
-            "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
             "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
