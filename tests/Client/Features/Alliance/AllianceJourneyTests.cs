@@ -111,12 +111,21 @@ public sealed class AllianceJourneyTests : GameTest
     {
         Server.Tables["union"].SetInt("maxmember", 2);
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        var (deputy, other) = (Join(), Join("device-3"));
+        var (deputy, other) = (Join(), new OtherLord(Server, "device-3"));
         deputy.Do("GroupAction.join", "gid", Alliance.gid);
         Do(cb => Alliance.SetGrade("8", deputy.Player.Key, cb));
         deputy.Do("GroupAction.doQuit", "remain_position", 1);
         Assert.Equal("alliance_is_full", other.Ask("GroupAction.join", "gid", Alliance.gid).GetString("msg"));
         Assert.Equal(8, deputy.Do("GroupAction.join", "gid", Alliance.gid).GetInt("status"));
+
+        // Who is away reads of his dismissal when he comes back.
+        Do(cb => Alliance.DoKick(deputy.Player.Key, cb, 0));
+        other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.DoKick(other.Player.Key, cb, 0));
+        Assert.Equal((false, true), (HasLetter(deputy), HasLetter(other)));
+
+        static bool HasLetter(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
+            .GetTree("mail").Rows.Any(static mail => mail.Row.GetString("preview1.key") == "alliance_dismissed_title");
     }
 
     [Fact]
