@@ -14,6 +14,10 @@ public static class HeroGrowth
     public static bool HasReached(JsonTree hero, int quality, int star) =>
         (hero.GetInt("quality", 1), hero.GetInt("star", 1)).CompareTo((quality, star)) >= 0;
 
+    /// <summary>The most stars that a hero has had: whoever has risen in quality had all of them, though he has one again.</summary>
+    public static int MostStars(ITables tables, JsonTree hero) =>
+        hero.GetInt("quality", 1) > tables["hero"].GetInt(hero.GetString("id") + ".quality") ? hero.GetInt("max_star") : hero.GetInt("star");
+
     /// <summary>The price of the way from one level to another.</summary>
     public static (int Exp, int Coins, int Dust) Price(ITables tables, int from, int to)
     {

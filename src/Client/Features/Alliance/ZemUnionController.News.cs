@@ -14,9 +14,9 @@ public sealed partial class ZemUnionController
             var news = (News)e.ps.GetInt("type");
             if (e.ps.GetSubJsonTree("memberData") is { } member)
                 TakeNews(news, member, e.ps);
-            // The land on the map looks different now.
+            // The land on the map looks different now. When alliances join or end, there is news of many at once.
             if (news != News.Changed && UIMain.inWorld)
-                WorldMap.ReqLastMapGridData();
+                NextFrameOnce(nameof(WorldMap), static _ => WorldMap.ReqLastMapGridData());
         }
         catch (Exception ex)
         {
@@ -27,7 +27,7 @@ public sealed partial class ZemUnionController
     void TakeNews(News news, JsonTree member, JsonTree message)
     {
         if (news == News.Joined)
-            UnionGrowthTaskView(null);
+            NextFrameOnce(nameof(UnionGrowthTaskView), _ => ZemBridge.Quietly(() => UnionGrowthTaskView(null)));
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
             TakeOwnNews(news, member);

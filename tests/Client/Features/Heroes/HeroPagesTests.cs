@@ -121,6 +121,11 @@ public sealed class HeroPagesTests : GameTest
         Tap("OK");
         Assert.Equal((2, 1), (Truth.GetInt("heroView.had.H1.quality"), Heroes.GetHeroStar("H1")));
         AssertInStep();
+
+        // The reward for his second star still waits.
+        Assert.Equal((1, 5), (Heroes.GetHeroNumByStar(2), Heroes.GetMaxHeroStar()));
+        Change(static state => state.SetInt("task_data.grow_task.GD_109", 1));
+        Assert.NotNull(Do(static done => Tasks.GetTaskReward(TASK_TYPE.GROW_TYPE, "GD_109", done)));
     }
 
     [Fact]
