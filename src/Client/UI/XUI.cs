@@ -185,6 +185,13 @@ public partial class XUI : XUIBehaviour
         UIMgr.instance.CloseUI(uiName);
     }
 
+    /// <summary>What the screen is about is over: it says so, and closes.</summary>
+    protected void CloseAsOver()
+    {
+        UIMgr.instance.ShowMessage("msg_event_end");
+        CloseUI();
+    }
+
     /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
     protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
     {

@@ -27,14 +27,13 @@ public sealed partial class ZemUnionController
     void TakeNews(News news, JsonTree member, JsonTree message)
     {
         if (news == News.Joined)
-        {
             UnionGrowthTaskView(null);
-            // An open page of the alliance counts its members.
-            UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
-        }
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
             TakeOwnNews(news, member);
+        // An open page of the alliance counts its members, and names their leader.
+        if (isJoinUnion)
+            UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
 
         var keepsPost = member.GetInt("remainPosition");
         var (list, isKnown) = (Player.GetSubJsonTree(Members), false);
@@ -57,7 +56,8 @@ public sealed partial class ZemUnionController
         }
         var isNew = !isJoinUnion;
         Player.SetInt("group.gid", member.GetInt("gid"), false);
-        Player.SetInt("group.status", member.GetInt("status"), false);
+        // Pages that are open let him do what his new post allows.
+        Player.SetInt("group.status", member.GetInt("status"), !isNew);
         // Whoever is admitted later knows nothing of his alliance yet.
         if (isNew)
             GetMyUnionInfo(_ =>

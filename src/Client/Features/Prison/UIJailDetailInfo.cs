@@ -74,9 +74,5 @@ public sealed class UIJailDetailInfo : XUI
             City.PrisonSkill(Key, InTime, Leave);
     }
 
-    void Leave(JsonTree info)
-    {
-        UIMgr.instance.OnEvent("PrisonUI", nameof(UIPrison.UpdateUI));
-        CloseUI();
-    }
+    void Leave(JsonTree info) => CloseUI();
 }

@@ -12,6 +12,12 @@ public sealed class UIPrison : XUI
 
     public static void Show(string build_idu) => UIMgr.instance.ShowUI("PrisonUI", JsonTree.Create("build_idu", build_idu));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("jail_num", "maincity.building_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -19,8 +25,8 @@ public sealed class UIPrison : XUI
         UpdateUI();
     }
 
-    /// <summary>Asks anew who sits here. Others call this by its name.</summary>
-    public void UpdateUI()
+    /// <summary>Asks anew who sits here.</summary>
+    void UpdateUI()
     {
         var building = City.BuildingList?.GetSubJsonTree(build_idu) ?? JsonTree.Empty;
         var (id, level) = (building.GetString("build_id"), building.GetInt("build_lv"));
@@ -39,6 +45,8 @@ public sealed class UIPrison : XUI
             xWidget<XList>("rows").Fill(captives.FindAll(static captive => captive.GetInt("eTime") > Now), ShowCaptive);
         }));
     }
+
+    protected override void Refresh() => UpdateUI();
 
     /// <summary>How much stronger captives make the army: the one with the highest level decides.</summary>
     static string GetAttach(int level, int top_lv)

@@ -20,6 +20,12 @@ public sealed class UIQuickEquip : XUI
     public static void Show(int march_equip_id, UIEventCallback? marchCb) =>
         UIMgr.instance.ShowUI("QuickEquipUI", JsonTree.Create("march_equip_id", march_equip_id, "march_cb", marchCb));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("maincity.building_list.1.build_lv");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -40,6 +46,8 @@ public sealed class UIQuickEquip : XUI
     }
 
     public void UpdateUI() => xWidget<XList>("xlist").Fill(Enumerable.Range(1, Lord.GetEquipmentChangeNum()), ShowOutfit);
+
+    protected override void Refresh() => UpdateUI();
 
     /// <summary>Whether an outfit is what the lord wears. It doesn't matter which socket a gem sits in.</summary>
     public static bool HasSave(JsonTree? equip_on, JsonTree? preset)
