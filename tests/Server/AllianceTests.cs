@@ -8,7 +8,7 @@ public sealed class AllianceTests : ServerTest
     const string Watchers = "101";
 
     // The watchers by their posts.
-    const string Leader = "GU_2_523", Deputy = "GU_2_521", Member = "GU_2_509";
+    const string Leader = "GU_2_523", Deputy = "GU_2_521", Member = "GU_2_509", Newcomer = "GU_2_511";
 
     public override async Task InitializeAsync()
     {
@@ -28,9 +28,14 @@ public sealed class AllianceTests : ServerTest
         Assert.Equal("msg_code_208", await Refusal("GroupAction.doKick", "fid", Deputy));
         Assert.Equal("msg_code_208", await Refusal("GroupAction.setGrade", "fid", Member, "grade", 8));
         await Do("GroupAction.setGrade", "fid", Member, "grade", 7);
+        // It's his already, and so nothing that the log could tell.
+        await Do("GroupAction.setGrade", "fid", Member, "grade", 7);
+        Assert.Single((await Do("GroupAction.groupActionLogView")).Values.OfType<JsonTree>(), static entry => entry.GetInt("id") is 4 or 5);
         Assert.Equal(7, (await Members()).Find(static member => member.GetString("uid") == Member)!.GetInt("status"));
         await Do("GroupAction.doKick", "fid", Member);
-        Assert.DoesNotContain(await Members(), static member => member.GetString("uid") == Member);
+        // Who has left meanwhile keeps nobody else.
+        await Do("GroupAction.doKick", "fid", $"{Member},{Newcomer}");
+        Assert.DoesNotContain(await Members(), static member => member.GetString("uid") is Member or Newcomer);
 
         await Promote(9);
         Assert.Equal("alliance_needs_leader", await Refusal("GroupAction.doQuit"));
@@ -98,6 +103,23 @@ public sealed class AllianceTests : ServerTest
         await Do("GroupAction.doQuit");
         await Do("GroupAction.join", "gid", "102");
         Assert.Equal(3, (await Do("GroupAction.checkGroupHelp")).GetSubJsonTreeList($"help_list.{Player.Key}")[0].GetInt("current"));
+    }
+
+    [Fact]
+    public async Task Whoever_asks_for_help_before_anybody_has_come_gets_it_from_those_who_come()
+    {
+        Change(static player =>
+        {
+            player.SetInt("maincity.building_list.1.build_lv", 5);
+            player.SetInt64("user_info.score.D", 1000);
+        });
+        await Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "type", 1, "img", "BAN1", "lang", "en");
+        await Do("BuildingAction.buildingUpgrade", "build_id", "B3", "build_idu", "62", "queue", 1);
+        Change(player => player.SetInt64("maincity.queue.1.time", Now + Span.Day));
+        await Do("GroupAction.askGroupHelp", "build_idu", "62", "type", 1);
+        Server.Clock.Skip(Span.Hour);
+        Server.Tick();
+        Assert.True((await Do("GroupAction.checkGroupHelp")).GetSubJsonTreeList($"help_list.{Player.Key}")[0].GetInt("current") > 0);
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class SmallEventTests : ServerTest
         {
             foreach (var id in Enumerable.Range(1, 16).Except([5, 6, 7]).Select(static number => $"H{number}"))
                 state.SetSubJsonTree("heroView.had." + id,
-                    JsonTree.Create("id", id, "quality", Server.Tables["hero"].GetInt(id + ".grade"), "star", 5, "lv", 1));
+                    JsonTree.Create("id", id, "quality", HeroGrowth.LastQuality(Server.Tables, id), "star", 5, "lv", 1));
         });
         Assert.Equal(["5", "6", "7"], (await Do("ShopAction.soulStoneView")).GetStringList("list").Order());
 

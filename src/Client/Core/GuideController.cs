@@ -65,6 +65,9 @@ public sealed partial class GuideController : XActorBehaviour
         PlayerEvents.FireEvent(ChangeEvent + fullNodeName);
     }
 
+    /// <summary>Whether there is something to do, also where the player doesn't want to see a dot for it.</summary>
+    public bool IsSet(string fullNodeName) => m_nodeStates.GetValueOrDefault(fullNodeName) > 0;
+
     /// <summary>Whether a dot shows: it is set and not all that made it so is switched off.</summary>
     public bool IsNeedHandle(string fullNodeName) =>
         IsNeedHandle(fullNodeName, fullNodeName + ".", static _ => true);
@@ -136,8 +139,6 @@ public sealed partial class GuideController : XActorBehaviour
         }
         return !any;
     }
-
-    bool IsSet(string name) => m_nodeStates.GetValueOrDefault(name) > 0;
 
     void CountInParents(string name, int change)
     {

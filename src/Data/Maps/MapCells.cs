@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Crownmere;
 
 /// <summary>
@@ -6,12 +8,19 @@ namespace Crownmere;
 /// </summary>
 public static class MapCells
 {
+    /// <summary>Who lives less than so far from the leader of his alliance lives among his allies.</summary>
+    const int Village = 50;
+
     const int Bits = 20;
     const ulong Mask = (1 << Bits) - 1;
 
     public static ulong Key(int k, int x, int y) => ((ulong)k << (2 * Bits)) + ((ulong)x << Bits) + (ulong)y;
 
     public static (int K, int X, int Y) Place(ulong key) => ((int)(key >> (2 * Bits) & Mask), (int)(key >> Bits & Mask), (int)(key & Mask));
+
+    /// <summary>Whether a city stands among those of an alliance, by the place of its leader.</summary>
+    public static bool IsAmongAllies((int X, int Y) city, (int X, int Y) leader) =>
+        Vector2.Distance(new(city.X, city.Y), new(leader.X, leader.Y)) < Village;
 
     /// <summary>
     /// The cells that a building covers or claims: (2 * size + 1) in each direction. They come in rings from the centre outwards.

@@ -57,9 +57,10 @@ public static class GearRules
             if (owned?.Clone() is not { } piece)
                 continue;
             var gems = new JsonTree();
-            foreach (var gem in GemsIn(kept))
-                if (spent.AddInt(gem, 1) <= Owned(player, gem))
-                    gems[$"{gems.Count + 1}"] = gem;
+            foreach (var (socket, value) in kept.GetTree("gem"))
+                if (value is string { Length: > 0 } gem && GemRules.IsOpen(tables, piece, int.Parse(socket))
+                    && spent.AddInt(gem, 1) <= Owned(player, gem))
+                    gems[socket] = gem;
             piece["gem"] = gems;
             Add(tables, piece, after);
         }

@@ -8,6 +8,8 @@ public static class GemRules
     /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
     const int ByQuality = 4;
 
+    const int Ancient = 3;
+
     public static int LevelOf(string id) => id.AsSpan(id.IndexOf('_') + 1).ToInt() ?? 0;
 
     public static string AtLevel(string id, int level) => $"{id.Split('_')[0]}_{level}";
@@ -18,6 +20,11 @@ public static class GemRules
     public static bool IsOpen(ITables tables, int socket, int quality, int strength) => socket > ByQuality
         ? tables["lord_eq_str"].GetInt($"{strength}.unlock_gem") >= socket - ByQuality
         : quality >= tables["gem_unlock"].GetInt($"{socket}");
+
+    /// <summary>Whether a socket of a lord's piece is open. Ancient pieces have none.</summary>
+    public static bool IsOpen(ITables tables, JsonTree piece, int socket) => piece.GetString("id") is var id
+        && tables["lord_eq_advance"].GetInt(id + ".type") != Ancient
+        && IsOpen(tables, socket, tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
 
     /// <summary>What a piece has earned with many good gems: the best row of "lord_eq_fullgem"; null for none.</summary>
     /// <param name="gems">Those that it holds.</param>

@@ -14,6 +14,10 @@ public static class HeroGrowth
     public static bool HasReached(JsonTree hero, int quality, int star) =>
         (hero.GetInt("quality", 1), hero.GetInt("star", 1)).CompareTo((quality, star)) >= 0;
 
+    /// <summary>The most stars that a hero has had: whoever has risen in quality had all of them, though he has one again.</summary>
+    public static int MostStars(ITables tables, JsonTree hero) =>
+        hero.GetInt("quality", 1) > tables["hero"].GetInt(hero.GetString("id") + ".quality") ? hero.GetInt("max_star") : hero.GetInt("star");
+
     /// <summary>The price of the way from one level to another.</summary>
     public static (int Exp, int Coins, int Dust) Price(ITables tables, int from, int to)
     {
@@ -33,6 +37,9 @@ public static class HeroGrowth
         return (Math.Max(row.GetInt("exp_need"), hero.GetInt("exp")), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
             Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
     }
+
+    /// <summary>The last quality that a hero can reach.</summary>
+    public static int LastQuality(ITables tables, string id) => tables["hero_star"].GetTree(tables["hero"].GetString(id + ".grade")).Count;
 
     /// <summary>The highest level at a quality and a number of stars.</summary>
     public static int MostLevels(ITables tables, int grade, int quality, int star) =>

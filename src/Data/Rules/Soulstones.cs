@@ -10,7 +10,7 @@ public static class Soulstones
 
     /// <summary>Whether a hero who has come needs no more stones than the player has.</summary>
     public static bool IsFull(ITables tables, JsonTree hero, long owned) =>
-        (hero.GetInt("quality") - tables["hero"].GetInt(hero.GetString("id") + ".grade"), hero.GetInt("star", 1)) switch
+        (hero.GetInt("quality") - HeroGrowth.LastQuality(tables, hero.GetString("id")), hero.GetInt("star", 1)) switch
         {
             ( > 0, _) or (0, 5) => true,
             (0, 4) => owned >= ForStar(tables, hero, 5),

@@ -11,13 +11,13 @@ public sealed class UIStrongestUnionNew : XUI
         ["UnionHelpTab"] = ("UnionHelpInfo", "word_gHelp"),
     };
 
-    JsonTree data = new();
-
     public UIStrongestUnionNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx unionToggle => xWidget<UIToggleEx>("UnionToggle");
 
-    string gid => data.GetString("gid");
+    static JsonTree data => Alliance.group;
+
+    static string gid => Alliance.gid;
 
     public static void Show(string tab) => Alliance.GetMyUnionInfo(reply =>
     {
@@ -44,12 +44,11 @@ public sealed class UIStrongestUnionNew : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (e.ps.GetSubJsonTree("data") is not { Count: > 0 } group)
+        if (e.ps.GetSubJsonTree("data") is not { Count: > 0 })
         {
             CloseUI();
             return;
         }
-        data = group;
         WireWays();
         Refresh();
         unionToggle.SetTab(e.ps.GetString("tab"), true);
@@ -58,12 +57,11 @@ public sealed class UIStrongestUnionNew : XUI
     /// <summary>Fetches the alliance's record and shows it.</summary>
     public void UpdataMessageInfo() => Alliance.GetMyUnionInfo(WhileOpen(reply => // sic
     {
-        if (reply.GetSubJsonTree("group") is not { } group)
+        if (reply.GetSubJsonTree("group") is null)
         {
             CloseUI();
             return;
         }
-        data = group;
         Refresh();
         ShowPage();
     }));

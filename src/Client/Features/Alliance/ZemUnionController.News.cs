@@ -14,9 +14,9 @@ public sealed partial class ZemUnionController
             var news = (News)e.ps.GetInt("type");
             if (e.ps.GetSubJsonTree("memberData") is { } member)
                 TakeNews(news, member, e.ps);
-            // The land on the map looks different now.
+            // The land on the map looks different now. When alliances join or end, there is news of many at once.
             if (news != News.Changed && UIMain.inWorld)
-                WorldMap.ReqLastMapGridData();
+                NextFrameOnce(nameof(WorldMap), static _ => WorldMap.ReqLastMapGridData());
         }
         catch (Exception ex)
         {
@@ -27,13 +27,10 @@ public sealed partial class ZemUnionController
     void TakeNews(News news, JsonTree member, JsonTree message)
     {
         if (news == News.Joined)
-            UnionGrowthTaskView(null);
+            NextFrameOnce(nameof(UnionGrowthTaskView), _ => ZemBridge.Quietly(() => UnionGrowthTaskView(null)));
         UIMgr.instance.OnEvent("StrongestUnionTechRankUI", "UpdateUnionMember", message);
         if (member.GetString("uid") == Player.GetString("uidk"))
             TakeOwnNews(news, member);
-        // An open page of the alliance counts its members, and names their leader.
-        if (isJoinUnion)
-            UIMgr.instance.OnEvent(UIStrongestUnion.Name, "UpdataMessageInfo", new JsonTree());
 
         var keepsPost = member.GetInt("remainPosition");
         var (list, isKnown) = (Player.GetSubJsonTree(Members), false);
@@ -56,8 +53,7 @@ public sealed partial class ZemUnionController
         }
         var isNew = !isJoinUnion;
         Player.SetInt("group.gid", member.GetInt("gid"), false);
-        // Pages that are open let him do what his new post allows.
-        Player.SetInt("group.status", member.GetInt("status"), !isNew);
+        Player.SetInt("group.status", member.GetInt("status"), false);
         // Whoever is admitted later knows nothing of his alliance yet.
         if (isNew)
             GetMyUnionInfo(_ =>

@@ -23,7 +23,7 @@ public sealed class UITroopDetail : XUI
             CloseUI();
         });
         xWidget<UIToggleEx>("Toggle").SetListener(OpenTab);
-        RefreshOn("soldier_formation");
+        RefreshOn("soldier_formation", "soldier_list");
         xWidget<EmptyState>("empty").SetNext(() =>
         {
             CloseUI();
@@ -35,13 +35,11 @@ public sealed class UITroopDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateArmyList(e.ps.GetSubJsonTreeList("soldier_list"));
         xWidget<UIToggleEx>("Toggle").SetTab(Army, true);
     }
 
     /// <summary>Asks for the soldiers anew. Other screens call this by its name.</summary>
-    public void UpdateUI() => City.GetUserSoldider(new(this,
-        WhileOpen(reply => UpdateArmyList(reply.GetSubJsonTreeList("soldier_list")))));
+    public void UpdateUI() => City.GetUserSoldider(new(this, WhileOpen(_ => Refresh())));
 
     public void UpdateArmyList(List<JsonTree> soldierList)
     {
@@ -69,6 +67,7 @@ public sealed class UITroopDetail : XUI
 
     protected override void Refresh()
     {
+        UpdateArmyList(Player.GetSubJsonTreeList("soldier_list"));
         var used = Math.Max(1, Player.GetInt("soldier_formation"));
         xWidget<XList>("marchInfo").Fill(TroopFormation.All, (row, formation) => row.GetComponent<FormationRow>()!
             .Show(formation, formation.Id == used, () => City.ReqSoldierFormation(formation.Id, null)));

@@ -71,16 +71,13 @@ public sealed class UIChatInfo : XUI
         UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateChat));
     }, true);
 
-    /// <summary>Only those below him take a new post from the player.</summary>
-    void AdjustPost()
+    /// <summary>What the lord has said may be old, and he may have another post by now, or none.</summary>
+    void AdjustPost() => Alliance.GetUnionMemberPostInfo(Alliance.gid, WhileOpen(reply =>
     {
-        var post = viewData!.GetInt("grade");
-        if (post >= Alliance.status)
-        {
-            UIMgr.instance.ShowMessage("msg_code_208");
-            return;
-        }
-        viewData["status"] = post;
-        UIUnionMemberAdjust.Show(viewData);
-    }
+        if (reply.GetSubJsonTreeList("member").Find(member => member.GetString("uid") == Uid) is { } member
+            && member.GetInt("remain_position") == 0)
+            Members.ChangeRank(member.GetString("name"), Uid, member.GetInt("status"));
+        else
+            UIMgr.instance.ShowMessage("castle_dismissed");
+    }));
 }

@@ -44,13 +44,22 @@ public sealed class UIDragonMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_isAway = false;
+        (m_isAway, m_curLv) = (false, Dragon.CurLv());
         Dragon.UpdateOpenDay();
         Refresh();
+        // The kingdom may become old enough for another form.
+        AtMidnight(() =>
+        {
+            Dragon.UpdateOpenDay();
+            Refresh();
+        });
     }
 
     protected override void Refresh()
     {
+        // What comes into the bag while the player holds the button is counted when he lets go.
+        if (m_wasHeld && m_curLv > Dragon.CurLv())
+            return;
         var (quality, star) = (Dragon.CurQuality(), Dragon.CurStar());
         (m_curLv, m_curExp) = (Dragon.CurLv(), Dragon.CurExp());
         if (!m_isAway)
@@ -155,7 +164,13 @@ public sealed class UIDragonMain : XUI
     void Send()
     {
         if (m_curLv != Dragon.CurLv())
-            Dragon.RequestDragonUpLv(m_curLv, ShowAnew, ShowAnew);
+            Dragon.RequestDragonUpLv(m_curLv, ShowTruth, ShowTruth);
+    }
+
+    void ShowTruth()
+    {
+        m_curLv = Dragon.CurLv();
+        ShowAnew();
     }
 
     void ShowCloseUp(Action open)

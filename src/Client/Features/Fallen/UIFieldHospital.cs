@@ -40,6 +40,7 @@ public sealed class UIFieldHospital : XUI
         })));
         xButton("DetailBtn")
             .SetListener(static _ => UIRule.Show(OwnText, Localization.Get("wold_Field_Hospital_desc1"), "word_ruleDescription"));
+        RefreshOn("fieldHospitalView.hospital_soldier");
     }
 
     public override void OnShow(XEvent e)
@@ -78,6 +79,16 @@ public sealed class UIFieldHospital : XUI
     /// <summary>Seconds that it takes to heal those who are chosen.</summary>
     public int GetTotalNeedTime() =>
         Rows.Sum(static row => (int)MathF.Ceiling(SoldierRows.GetFloat(row.Soldier + ".cure_time") * row.Chosen));
+
+    /// <summary>More may fall while the player looks on. How many he has chosen of the others stays.</summary>
+    protected override void Refresh()
+    {
+        var chosen = GetCureState() != CureState.Idle ? []
+            : Rows.Where(static row => row.Chosen < row.All).ToDictionary(static row => row.Soldier, static row => row.Chosen);
+        UpdateUI();
+        foreach (var row in Rows.Where(row => chosen.ContainsKey(row.Soldier)))
+            row.Choose(chosen[row.Soldier]);
+    }
 
     void UpdateBtn()
     {

@@ -7,7 +7,8 @@ public sealed partial class HeroController
 
     public int GetHeroNumByLv(int lv) => this.Count(hero => hero.GetInt("lv") >= lv);
 
-    public int GetHeroNumByStar(int star) => this.Count(hero => hero.GetInt("star") >= star);
+    /// <summary>Heroes who have had so many stars.</summary>
+    public int GetHeroNumByStar(int star) => this.Count(hero => HeroGrowth.MostStars(Tables, hero) >= star);
 
     public int GetHeroNumByMilitary(int military) => this.Count(hero => hero.GetInt("military_lv") >= military);
 

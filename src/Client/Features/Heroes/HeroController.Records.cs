@@ -69,19 +69,20 @@ public sealed partial class HeroController
             TaskController.Reach(Deed.HeroStar, star);
     }
 
-    /// <summary>The most stars that a hero has, -1 without heroes.</summary>
+    /// <summary>The most stars that a hero has had, -1 without heroes.</summary>
     public int GetMaxHeroStar()
     {
         var best = -1;
         maxStarHeros.Clear();
-        foreach (var (id, value) in ownHero)
+        foreach (var (id, hero) in ownHero.Rows)
         {
-            if (value is not JsonTree hero || hero.GetInt("star") < best)
+            var stars = HeroGrowth.MostStars(Tables, hero);
+            if (stars < best)
                 continue;
-            if (hero.GetInt("star") > best)
+            if (stars > best)
                 maxStarHeros.Clear();
             maxStarHeros.Add(id);
-            best = hero.GetInt("star");
+            best = stars;
         }
         return best;
     }

@@ -12,6 +12,15 @@ static class TavernPurse
         return (row.GetString("cost_type"), row.GetInt("cost_num"));
     }
 
+    /// <summary>Whether such a draw costs nothing now. Only single ones ever do.</summary>
+    /// <param name="lottery">The tavern's state.</param>
+    public static bool IsFree(int type, JsonTree? lottery) => type switch
+    {
+        Seal => lottery?.GetInt("free_one") > 0,
+        Star => new MythicCallView(lottery).HasFreeDraw,
+        _ => false,
+    };
+
     public static bool TakesLetters(int type) => CostOf(type).Item == CostOf(Letter).Item;
 
     /// <summary>Shows letters, seals, diamonds and stars. A tap leads to more of them.</summary>

@@ -39,15 +39,13 @@ public sealed partial class UIPubLottery : XUI
 
     Room Here => Array.Find(s_rooms, room => room.Tab == m_tab) ?? s_rooms[0];
 
+    /// <summary>Those that the player can enter now.</summary>
+    Room[] Rooms => Array.FindAll(s_rooms, room => room.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicHeroState(out _));
+
     bool IsOpen => IsRoomOpen(Here.Type);
 
     /// <summary>The next single draw costs nothing.</summary>
-    bool IsFree => Here.Type switch
-    {
-        LOTTERYTYPE.ADVANCED => m_data.GetInt("free_one") > 0,
-        LOTTERYTYPE.MYTHIC => Call.HasFreeDraw,
-        _ => false,
-    };
+    bool IsFree => TavernPurse.IsFree(Here.Draws[0], m_data);
 
     /// <summary>At this point of the guide the player shall draw ten lots at once. Nobody else is kept from his free draw.</summary>
     bool IsOnceHeld => GuideManager.IsGuiding &&
@@ -103,7 +101,12 @@ public sealed partial class UIPubLottery : XUI
     public void UpdateUI() => Tavern.ViewLottery(view =>
     {
         m_data = view;
-        if (IsActive())
+        if (!IsActive())
+            return;
+        // The stars may have begun to call meanwhile. When they fall silent, the page says so itself.
+        if (Rooms.Length > Tabs.ToggleItems.Count)
+            UpdateToggle(Here.Type);
+        else
             UpdateLottery();
     });
 
@@ -111,7 +114,7 @@ public sealed partial class UIPubLottery : XUI
 
     void UpdateToggle(LOTTERYTYPE type)
     {
-        var rooms = Array.FindAll(s_rooms, room => room.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicHeroState(out _));
+        var rooms = Rooms;
         xWidget<XList>("toggleList").Fill(rooms, static (tab, room) =>
         {
             tab.Name = room.Tab;

@@ -22,7 +22,7 @@ public sealed partial class UIShowLotteryRewards : XUI
         base.OnStart();
         xButton("Close").SetListener(_ => Leave());
         xButton("AgainBtn").SetListener(_ => DrawAgain());
-        RefreshOn("bagView.item_list", "user_info.score");
+        RefreshOn("bagView.item_list", "user_info.score", "lottery");
     }
 
     public override void OnShow(XEvent e)
@@ -48,10 +48,14 @@ public sealed partial class UIShowLotteryRewards : XUI
         var (item, count) = TavernPurse.CostOf(m_type);
         var button = xSubObject("AgainBtn");
         button.GetWidget<Sprite>("ItemIcon").SetSpriteName(ZemItemController.GetItemIcon(item));
-        button.GetWidget<Label>("NeedItemCount").SetInt(count);
+        button.GetElement("ItemIcon").SetActive(!IsFree);
+        button.GetWidget<Label>("NeedItemCount").SetText(IsFree ? Localization.Get("free_shop") : $"{count}");
         button.GetWidget<Label>("AgainDesc").SetText(Localization.Get("pub_tenTimes",
             ConfigManager.GetRow("f_hero_call", $"{m_type}").GetInt("draws")));
     }
+
+    /// <summary>Who reads his cards over midnight has a free draw again.</summary>
+    bool IsFree => TavernPurse.IsFree(m_type, Player.GetSubJsonTree("lottery"));
 
     GameObject BtnInfo => xSubObject("BtnInfo");
 
@@ -66,9 +70,13 @@ public sealed partial class UIShowLotteryRewards : XUI
     {
         var (item, count) = TavernPurse.CostOf(m_type);
         var missing = count - Bag.GetItemCount(item);
-        if (missing <= 0)
+        if (missing <= 0 || IsFree)
         {
-            Tavern.Lottery(m_type, reply => ShowResults(reply.GetSubJsonTree("reward") ?? new()));
+            Tavern.Lottery(m_type, reply =>
+            {
+                ShowResults(reply.GetSubJsonTree("reward") ?? new());
+                Tavern.ViewLottery(null);
+            });
             return;
         }
         if (ConfigManager.GetConfig("item_sell", item) is not null)

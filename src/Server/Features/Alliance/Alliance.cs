@@ -22,9 +22,14 @@ public sealed class Alliance : Record
 
     public string LeaderId => People.Find(id => PostOf(id) == Leader) ?? "";
 
-    public bool IsFull => People.Count >= State.GetInt("maxmember");
+    public bool IsFull => IsFullFor("");
 
     public bool Has(string id) => Members.GetSubJsonTree(id) is { } member && member.GetInt("remain_position") == 0;
+
+    /// <summary>How many places are taken, as a lord sees it: whose post is kept has a place too, and nobody but he can take it.</summary>
+    public int TakenFor(string id) => Members.Count - (Members.ContainsKey(id) && !Has(id) ? 1 : 0);
+
+    public bool IsFullFor(string id) => TakenFor(id) >= State.GetInt("maxmember");
 
     /// <summary>A member's post; 0 for everybody else.</summary>
     public int PostOf(string id) => Has(id) ? Members.GetInt(id + ".status") : 0;

@@ -123,13 +123,23 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         Server.Agenda.Add(Now + seconds, Apply, JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
 
     /// <summary>Sends members to help with a plea, one after the other.</summary>
-    internal void CallHelpers(Player player, string idu, int type) =>
-        Server.Agenda.Add(Now + Server.Chance.Next(8, 30), LendHand, JsonTree.Create("uid", player.Id, "idu", idu, "type", type));
+    internal void CallHelpers(Player player, string idu, int type)
+    {
+        // Somebody may be on his way.
+        if (!Server.Agenda.All.Any(entry => entry.Method == ActionTable.NameOf(LendHand) && entry.Arguments.GetString("uid") == player.Id
+            && entry.Arguments.GetString("idu") == idu && entry.Arguments.GetInt("type") == type))
+            Server.Agenda.Add(Now + Server.Chance.Next(8, 30), LendHand, JsonTree.Create("uid", player.Id, "idu", idu, "type", type));
+    }
 
     internal void Admit(JsonTree about)
     {
         var (gid, player) = (about.GetString("gid"), Server.Players.Take(about.GetString("uid")));
-        if (Alliances.Find(gid) is { IsFull: false } alliance && alliance.Applicants.ContainsKey(player.Id) && Alliances.Of(player) is null)
+        if (Alliances.Find(gid) is not { } alliance || !alliance.Applicants.ContainsKey(player.Id) || Alliances.Of(player) is not null)
+            return;
+        // When all places are taken, he gets one that becomes free.
+        if (alliance.IsFullFor(player.Id))
+            Server.Agenda.Add(Server.Agenda.NextTime(Now + Span.Hour, Span.Hour), Admit, about.Clone());
+        else
             Alliances.Enter(Alliances.Take(gid), player);
     }
 

@@ -121,11 +121,23 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var (card, leader) = (alliance.State.Clone(), Group<Neighbours>().Get(alliance.LeaderId));
         card.Merge(JsonTree.Create(
-            "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key, "member", alliance.People.Count, "g_sword", Power(alliance),
+            "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key,
+            "member", alliance.TakenFor(reader.Id), "g_sword", Power(alliance),
             "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0,
             "merge_open_tips", Group<MergerActions>().WouldJoin(alliance, reader) ? 1 : 0));
         card.Remove("inner_message");
         return card;
+    }
+
+    /// <summary>What a member knows besides.</summary>
+    JsonTree RecordOf(Alliance alliance, Player member)
+    {
+        var record = Card(alliance, member);
+        record.Merge(JsonTree.Create(
+            "status", alliance.PostOf(member.Id), "join_time", alliance.Members.GetInt64(member.Id + ".join_time"),
+            "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(member.Id + ".title"),
+            "first_move_city", alliance.Members.GetInt(member.Id + ".moved")));
+        return record;
     }
 
     /// <summary>What a banner such as "BAN3" costs; refuses one that there isn't.</summary>
@@ -150,7 +162,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Player ByKey(string key) => Server.Players.ByKey(key) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Makes a player a member, wherever he had applied.</summary>
-    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer)
+    /// <param name="from">His alliance until now, when it has become one with this.</param>
+    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer, Alliance? from = null)
     {
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
             Take(other.Id).Applicants.Remove(player.Id);
@@ -165,15 +178,24 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
         }
-        Group<HelpActions>().Bring(alliance, player);
+        if (from is null)
+            Group<HelpActions>().Bring(alliance, player);
+        else if (player.HasAccount)
+            foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
+                shared.GoOver(player, from, alliance);
+        if (Group<Neighbours>().Has(player.Id))
+            Group<HelpActions>().Ask(alliance, player);
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
-        Announce(alliance, NoticeKind.MemberJoined, player);
-        Group<AllianceGiftActions>().Greet(player);
         Group<Castles>().Tell(player);
-        if (!Group<Neighbours>().Has(player.Id))
-            Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        if (from is null)
+        {
+            Announce(alliance, NoticeKind.MemberJoined, player);
+            Group<AllianceGiftActions>().Greet(player);
+            if (!Group<Neighbours>().Has(player.Id))
+                Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        }
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);
@@ -195,7 +217,23 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         alliance.Pleas.Remove(player.Id);
         Part(alliance, player);
         Renew(player);
+        Show(alliance);
         player.Tell((MAIL_RED_TYPE.UNION_JOIN, 0));
+        if (isDismissed)
+            WriteIfAway(player, "alliance_dismissed", alliance);
+    }
+
+    /// <summary>Whoever has moved to his allies once knows his way to them.</summary>
+    internal void NoteMove(Player player)
+    {
+        const string Moved = ".moved";
+        if (!player.HasAccount || Of(player) is not { } alliance || alliance.Members.GetInt(player.Id + Moved) == 1)
+            return;
+        var (city, leader) = (Castles.Place(player), Castles.Place(Group<Neighbours>().Get(alliance.LeaderId)));
+        if (city.K != leader.K || !MapCells.IsAmongAllies((city.X, city.Y), (leader.X, leader.Y)))
+            return;
+        Take(alliance.Id).Members.SetInt(player.Id + Moved, 1);
+        player.Tell("group", JsonTree.Create("first_move_city", 1));
     }
 
     /// <summary>Armies that stand for an alliance go home, and what the player and his allies have reached together stays theirs.</summary>
@@ -231,7 +269,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             alliance.Members.Remove(member.Id);
             Part(alliance, Server.Players.Take(member));
             Renew(member);
+            WriteIfAway(member, "alliance_ended", alliance);
         }
+    }
+
+    /// <summary>Whoever plays right now has seen it.</summary>
+    void WriteIfAway(Player member, string text, Alliance alliance)
+    {
+        if (member.Gate is null)
+            Group<MailActions>().Send(member, text, null, alliance.State.GetString("g_name"));
     }
 
     /// <summary>The members who play right now.</summary>
@@ -265,6 +311,20 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         member.Remove("remain_position");
         var message = JsonTree.Create("type", (int)news, "memberData", member);
         Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message, without);
+        if (news is News.Joined or News.Changed)
+            Show(alliance);
+    }
+
+    /// <summary>Lets the members who are here know what their alliance is like now, and what they are in it.</summary>
+    internal void Show(Alliance alliance)
+    {
+        foreach (var member in Present(alliance))
+        {
+            var record = RecordOf(alliance, member);
+            // The game learns otherwise that he has another alliance.
+            record.Remove("gid");
+            member.Tell("group", record);
+        }
     }
 
     /// <summary>Shows those who may admit how many want to come, and nobody else.</summary>
@@ -321,11 +381,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             return;
         }
         player.State.Remove("recommend_group");
-        var group = Card(alliance, player);
+        var group = RecordOf(alliance, player);
         group.Merge(JsonTree.Create(
-            "status", alliance.PostOf(player.Id), "join_time", alliance.Members.GetInt64(player.Id + ".join_time"),
-            "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
-            "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
             "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),

@@ -10,7 +10,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
     // The kinds of goals, by the numbers of the client's table.
     const string OfRuins = "1", OfPower = "2", OfFlags = "3", OfMines = "4";
 
-    const string Taken = "alliance_goals", Ruins = "ruins";
+    const string Taken = "alliance_goals", Ruins = "ruins", Mines = "mines";
 
     /// <summary>Where an alliance has the highest goal of each kind that it has ever reached.</summary>
     const string Highest = "goals";
@@ -67,6 +67,13 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
     /// <summary>An alliance has burnt down what others had built.</summary>
     internal void NoteRuin(string gid) => Group<Alliances>().Take(gid).Notes.AddInt(Ruins, 1);
 
+    /// <summary>An alliance has finished a mine. It can't have several, so those that are gone count too.</summary>
+    internal void NoteMine(string gid)
+    {
+        var notes = Group<Alliances>().Take(gid).Notes;
+        notes[Mines] = 1 + Math.Max(notes.GetInt64(Mines), notes.GetInt64($"{Highest}.{OfMines}"));
+    }
+
     static JsonTree TakenBy(Player player)
     {
         if (player.Notes.GetSubJsonTree(Taken) is not { } taken)
@@ -81,7 +88,8 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
         var reached = JsonTree.Create(
             OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Group<Alliances>().Power(alliance),
             OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag),
-            OfMines, land.Count(static cell => cell.Tp == (int)MAP_TP.RES));
+            OfMines, Math.Max(alliance.Notes.GetInt64(Mines), land.Count(static cell => cell.Tp == (int)MAP_TP.RES
+                && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING)));
         foreach (var kind in reached.GetKeys())
             reached[kind] = Math.Max(reached.GetInt64(kind), alliance.Notes.GetInt64($"{Highest}.{kind}"));
         return reached;

@@ -106,6 +106,14 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
         TellOfPleas(alliance);
     }
 
+    /// <summary>Lets a lord of the server who has just come help the players too; all others may have done so before.</summary>
+    internal void Ask(Alliance alliance, Player lord)
+    {
+        foreach (var player in Alliances.Members(alliance).FindAll(static member => member.HasAccount))
+            foreach (var plea in Open(alliance, player.Id).FindAll(plea => Needs(plea, lord.Id)))
+                Group<AllianceLife>().CallHelpers(player, plea.GetString("idu"), plea.GetInt("type"));
+    }
+
     /// <summary>
     /// What the members need help with now, by their keys, as a client shows it: the reader's own pleas, and where he can help.
     /// </summary>

@@ -33,7 +33,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var (waiting, wasFull) = (0, alliance.IsFull);
         foreach (var applicant in Applicants(alliance, request))
-            if (alliance.IsFull)
+            if (alliance.IsFullFor(applicant.Id))
                 waiting++;
             else
                 Alliances.Enter(alliance, Server.Players.Take(applicant));
@@ -68,7 +68,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (grade >= alliance.PostOf(player.Id))
             throw new Refusal(NotHim);
-        if (grade != before && !HasRoom(alliance, grade))
+        if (grade == before)
+            return null;
+        if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, player, member, grade);
         return null;
@@ -79,11 +81,12 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.TakeOf(player);
         var keepsPost = request.Number("remain_position", 0, 1) == 1;
-        foreach (var key in request.Ids("fid"))
+        // Some may have left while he made his choice.
+        var members = request.Ids("fid").ConvertAll(key => Below(alliance, player, key)).FindAll(member => alliance.Has(member.Id));
+        if (members.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        foreach (var member in members)
         {
-            var member = Below(alliance, player, key);
-            if (!alliance.Has(member.Id))
-                throw new Refusal(Refusal.BadRequest);
             Alliances.Leave(alliance, Server.Players.Take(member),
                 keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy, isDismissed: true);
             member.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", member.Key));
@@ -139,7 +142,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? changeName(Player player, JsonTree request)
     {
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
-        Group<MembershipActions>().Check(name, type);
+        Group<MembershipActions>().Check(player, name, type);
         Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
         var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
@@ -148,6 +151,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupImg(Player player, JsonTree request)
     {
         var badge = request.Id("id");
+        // Another officer may have chosen the same one just now.
+        if (Alliances.TakeOf(player).State.GetString("g_img") == badge)
+            throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Alliances.PriceOf(badge));
         Set(player, Rights.Badge, "g_img", badge);
         return JsonTree.Create("money", player.Money);
@@ -243,6 +249,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, right);
         alliance.State[key] = value;
         Alliances.Renew(player);
+        Alliances.Show(alliance);
         if (s_onMap.Contains(key))
             ShowOnMap(alliance);
         return JsonTree.Create(key, value);

@@ -51,6 +51,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         Alliances.Renew(Server.Players.Take(member));
+        Alliances.Push(alliance, Alliances.News.Changed, member);
         return null;
     }
 
@@ -68,6 +69,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
         Alliances.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
         Alliances.Renew(Server.Players.Take(member));
+        Alliances.Push(alliance, Alliances.News.Changed, member);
         Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
             JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
     }

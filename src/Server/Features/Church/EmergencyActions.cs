@@ -138,6 +138,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         var admitted = Healing.InBeds(Server.Tables, fallen, Math.Max(0, room), out var rest);
         foreach (var id in admitted.GetKeys())
             Lay(player, id, admitted.GetInt64(id), Now);
+        // Who looks on would otherwise be shown the price for fewer.
+        if (!admitted.IsEmpty())
+            player.Tell(Patients, patients);
         TellStart(player);
         return rest;
     }

@@ -11,7 +11,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
 
     JsonTree Reinforcements => Server.Tables["lair_seal_buff"];
 
-    public override void Prepare(Player player) => ForgetEmptyPlaces(player);
+    public override void Prepare(Player player) => ForgetSmelted(player);
 
     public override void MakeVeteran(Player player)
     {
@@ -42,8 +42,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     bool CanDoMore(Player player, int pos)
     {
         var stored = player.State.GetTree(Stored).Values.OfType<JsonTree>().Where(imprint => imprint.GetInt("pos") == pos).ToList();
-        var next = Castings.Values.OfType<JsonTree>().FirstOrDefault(row =>
-            row.GetInt("pos") == pos && row.GetInt("grade") == player.State.GetInt($"{Cast}.{pos}") + 1);
+        var next = Next(player, pos);
         var canPay = next is not null && player.Has(next.GetSubJsonTree("need_item"));
         if (ImprintName.Split(player.State.GetString($"{Worn}.{pos}")) is not var (id, level))
             return stored.Count > 0 || canPay && next!.GetInt("grade") == 1;
@@ -164,22 +163,35 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
                     back.AddNumberic(Reinforcements.GetSubJsonTree($"{id}.{step}.1.need")!);
             }
         }
-        ForgetEmptyPlaces(player);
+        ForgetSmelted(player);
         return news.Count > 0 ? Answer(player, news, player.Receive(back)) : throw new Refusal(Refusal.BadRequest);
 
         static int Count(object? value) => int.TryParse($"{value}", out var count) && count > 0
             ? count : throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <summary>Where the lord has no imprint any more, he begins with the first grade again.</summary>
-    static void ForgetEmptyPlaces(Player player)
+    /// <summary>
+    /// Where the lord has no imprint any more, he begins with the first grade again; where he has smelted the last grade, with the one
+    /// after the best that he still has.
+    /// </summary>
+    void ForgetSmelted(Player player)
     {
         var cast = player.State.GetTree(Cast);
         foreach (var pos in cast.GetKeys())
-            if (player.State.GetString($"{Worn}.{pos}") == ""
-                && !player.State.GetTree(Stored).Values.OfType<JsonTree>().Any(imprint => imprint.GetString("pos") == pos))
+        {
+            var worn = ImprintName.Split(player.State.GetString($"{Worn}.{pos}")) is var (id, _) ? Castings.GetInt(id + ".grade") : 0;
+            var best = player.State.GetSubJsonTreeList(Stored).Where(imprint => imprint.GetString("pos") == pos)
+                .Select(static imprint => imprint.GetInt("grade")).Append(worn).Max();
+            if (best == 0)
                 cast.Remove(pos);
+            else if (Next(player, int.Parse(pos)) is null)
+                cast[pos] = best;
+        }
     }
+
+    /// <summary>What can be cast next for a place; null after the last grade.</summary>
+    JsonTree? Next(Player player, int pos) => Castings.Values.OfType<JsonTree>().FirstOrDefault(row =>
+        row.GetInt("pos") == pos && row.GetInt("grade") == player.State.GetInt($"{Cast}.{pos}") + 1);
 
     JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree> items)
     {

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("GemAction")]
 public sealed class GemActions(GameServer server) : ActionGroup(server)
 {
-    const int SetIn = 1, TakeOut = 2, Ancient = 3;
+    const int SetIn = 1, TakeOut = 2;
     const string Worn = "lord.equip_on";
 
     /// <summary>Where a veteran's gear has no empty socket, and shines.</summary>
@@ -99,10 +99,5 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
         return changes;
     }
 
-    bool IsOpen(JsonTree piece, int socket)
-    {
-        var (id, tables) = (piece.GetString("id"), Server.Tables);
-        return tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(tables, socket,
-            tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
-    }
+    bool IsOpen(JsonTree piece, int socket) => GemRules.IsOpen(Server.Tables, piece, socket);
 }

@@ -71,14 +71,15 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Puts the gems of an outfit back into its pieces, from the bag or from pieces that aren't worn.</summary>
-    static List<JsonTree> SetGems(Player player, JsonTree outfit)
+    List<JsonTree> SetGems(Player player, JsonTree outfit)
     {
         var (worn, before) = (player.State.GetSubJsonTree(Worn)!, new Dictionary<string, long>());
         foreach (var piece in worn.Values.OfType<JsonTree>())
             Empty(piece);
         foreach (var (place, kept) in outfit)
             foreach (var (socket, gem) in (kept as JsonTree)?.GetSubJsonTree("gem") ?? JsonTree.Empty)
-                if (gem is string id && worn.GetSubJsonTree(place) is { } piece && Find(id))
+                if (gem is string id && worn.GetSubJsonTree(place) is { } piece
+                    && GemRules.IsOpen(Server.Tables, piece, int.Parse(socket)) && Find(id))
                 {
                     Move(id, -1);
                     piece.SetString($"gem.{socket}", id);

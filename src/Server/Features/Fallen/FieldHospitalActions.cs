@@ -89,6 +89,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         foreach (var id in admitted.GetKeys())
             beds.AddInt64(id + ".num", admitted.GetInt64(id));
         player.Notes[Closes] = round.Gone;
+        player.Tell(View, player.State.GetSubJsonTree(View)!);
         var news = new JsonTree();
         Describe(player, news);
         player.Tell(Battle, news);

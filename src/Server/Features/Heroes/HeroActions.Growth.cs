@@ -111,7 +111,7 @@ public sealed partial class HeroActions
     {
         var (hero, type) = (Find(player, request.Id("hero_id")), request.Number("type"));
         if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star")
-            || hero.GetInt("quality") >= Qualities(hero.GetString("id")))
+            || hero.GetInt("quality") >= LastQuality(hero.GetString("id")))
             throw new Refusal(Refusal.BadRequest);
 
         var before = hero.GetInt64("sword");
@@ -152,7 +152,7 @@ public sealed partial class HeroActions
     internal int LastLevel(JsonTree hero)
     {
         var id = hero.GetString("id");
-        return HeroGrowth.MostLevels(Server.Tables, Row(id).GetInt("grade"), Qualities(id), hero.GetInt("max_star"));
+        return HeroGrowth.MostLevels(Server.Tables, Row(id).GetInt("grade"), LastQuality(id), hero.GetInt("max_star"));
     }
 
     /// <summary>Gives a hero a level of his own. Who is among the best may change by it, and what they lend.</summary>
@@ -196,7 +196,7 @@ public sealed partial class HeroActions
 
     /// <summary>Whether a hero has his last quality and its last star.</summary>
     internal bool IsComplete(JsonTree hero) =>
-        hero.GetInt("quality") == Qualities(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
+        hero.GetInt("quality") == LastQuality(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
 
     static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
     {

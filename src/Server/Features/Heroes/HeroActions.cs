@@ -63,7 +63,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     void Raise(JsonTree hero, int quality, int level)
     {
         hero["star"] = hero["max_star"];
-        hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), Qualities(hero.GetString("id")));
+        hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), LastQuality(hero.GetString("id")));
         SetLevel(hero, Math.Min(level, LevelLimit(hero)));
     }
 
@@ -153,8 +153,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal bool IsOpen(Player player, string id) =>
         Now - Group<Kingdoms>().StartOf(player) >= Row(id).GetInt64("open_day") * Span.Day;
 
-    /// <summary>How many qualities a hero can reach.</summary>
-    int Qualities(string id) => Server.Tables["hero_star"].GetSubJsonTree(Row(id).GetString("grade"))!.Count;
+    int LastQuality(string id) => HeroGrowth.LastQuality(Server.Tables, id);
 
     string SoulStone(string id) => Row(id).GetString("soulstone");
 

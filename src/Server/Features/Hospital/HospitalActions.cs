@@ -9,9 +9,11 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     /// <summary>Heals wounded soldiers: for resources and time (type 0), or at once for diamonds (type 1).</summary>
     public JsonTree? cureSoldier(Player player, JsonTree request)
     {
-        var hospital = CityOf(player).Building(request.Id("build_idu"));
+        var city = CityOf(player);
+        var hospital = city.Building(request.Id("build_idu"));
         var patients = request.Counts("cure_json");
-        if (hospital.GetInt64("curetime") > 0 || patients.IsEmpty()
+        // All hospitals share one list of those who are being healed.
+        if (city.Positions(Hospital).Any(idu => city.Building(idu).GetInt64("curetime") > 0) || patients.IsEmpty()
             || patients.Keys.Any(id =>
                 patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);

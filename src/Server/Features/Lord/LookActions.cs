@@ -6,8 +6,11 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
 {
     const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list",
         Faces = View + ".avatar_list";
-    const string Worn = "lord.headBox", Plain = "11", Lasting = "lasting_frame";
+    const string Worn = "lord.headBox", Plain = "11";
     const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
+
+    /// <summary>The frame that a lord wore before, and the one that he wore last of those that don't run out.</summary>
+    static readonly string[] s_earlier = ["earlier_frame", "lasting_frame"];
 
     JsonTree Heads => Server.Tables["lord_head"];
 
@@ -38,7 +41,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     {
         if (player.State.GetString(Worn) is not { Length: > 0 } worn || !IsOver(player, worn))
             return;
-        var before = player.Notes.GetString(Lasting) is { Length: > 0 } lasting && IsForGood(player, lasting) ? lasting : Plain;
+        var before = s_earlier.Select(note => player.Notes.GetString(note)).FirstOrDefault(id => id != "" && Has(player, id), Plain);
         PutOn(player, before);
         player.Tell("lord", JsonTree.Create("headBox", before));
         player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
@@ -159,8 +162,9 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
 
     void PutOn(Player player, string id)
     {
-        if (player.State.GetString(Worn) is { Length: > 0 } before && IsForGood(player, before))
-            player.Notes.SetString(Lasting, before);
+        if (player.State.GetString(Worn) is { Length: > 0 } before && before != id)
+            foreach (var note in IsForGood(player, before) ? s_earlier : s_earlier[..1])
+                player.Notes.SetString(note, before);
         var frames = player.State.GetSubJsonTree(Frames)!;
         foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == InUse))
             frames[other] = Owned;

@@ -111,7 +111,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
             Deed.HeroRank => heroes.Count(hero => hero.GetInt("military_lv") >= grade) >= count,
             Deed.HeroSkill => heroes.Count(hero => hero.GetSubJsonTree("skills") is { } skills
                 && skills.GetKeys().Exists(skill => skills.GetInt(skill) >= grade)) >= count,
-            Deed.HeroStar => heroes.Count(hero => hero.GetInt("star") >= grade) >= count,
+            Deed.HeroStar => heroes.Count(hero => HeroGrowth.MostStars(Server.Tables, hero) >= grade) >= count,
             Deed.HeroLevel => heroes.Count(hero => hero.GetInt("lv") >= grade) >= count,
             Deed.LordGear => Group<PieceActions>().Number(player, false, "effect.need_lordlv", grade) >= count,
             Deed.FineGear => Group<PieceActions>().Number(player, true, "quality", grade) >= count,

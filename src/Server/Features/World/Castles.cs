@@ -123,6 +123,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         Group<MarchActions>().Follow(player);
         Group<RallyActions>().Move(player);
         Group<PrisonActions>().Move(player);
+        Group<Alliances>().NoteMove(player);
         if (k != old.K)
             Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,

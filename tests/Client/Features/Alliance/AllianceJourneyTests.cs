@@ -60,6 +60,8 @@ public sealed class AllianceJourneyTests : GameTest
         Type("InputeName", "Night Owls");
         Assert.Equal("[OWL]Night Owls", Markup.Strip(Text("UnionName")));
         Assert.Equal((true, 800L), (Alliance.IsLeader, Truth.GetInt64("user_info.score.D")));
+        // It may write its own name otherwise.
+        Assert.Equal(0, Do(cb => Alliance.CheckName("night owls", cb))!.GetInt("code"));
 
         Tap("NoticeBtn");
         Type("InputeContentBg", "Fly at night.");
@@ -105,6 +107,28 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void Nobody_takes_the_place_of_a_deputy_whose_post_is_kept()
+    {
+        Server.Tables["union"].SetInt("maxmember", 2);
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        var (deputy, other) = (Join(), new OtherLord(Server, "device-3"));
+        deputy.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("8", deputy.Player.Key, cb));
+        deputy.Do("GroupAction.doQuit", "remain_position", 1);
+        Assert.Equal("alliance_is_full", other.Ask("GroupAction.join", "gid", Alliance.gid).GetString("msg"));
+        Assert.Equal(8, deputy.Do("GroupAction.join", "gid", Alliance.gid).GetInt("status"));
+
+        // Who is away reads of his dismissal when he comes back.
+        Do(cb => Alliance.DoKick(deputy.Player.Key, cb, 0));
+        other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.DoKick(other.Player.Key, cb, 0));
+        Assert.Equal((false, true), (HasLetter(deputy), HasLetter(other)));
+
+        static bool HasLetter(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
+            .GetTree("mail").Rows.Any(static mail => mail.Row.GetString("preview1.key") == "alliance_dismissed_title");
+    }
+
+    [Fact]
     public void A_leader_admits_who_has_applied_gives_a_post_and_dismisses()
     {
         GoHome();
@@ -135,11 +159,22 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("Deputy", Text("GradeName"));
         // Only deputies have titles.
         Assert.True(Screens.GetUI("StrongestUnionManagerUI")!.FindDeep("OfficialTitles")!.Active);
+        var gone = Members().Find(static one => one.GetInt("status") == 8)!.GetString("uid");
         Tap("KickOutUnionBtn");
         Tap("OK");
         Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
+
+        // Whom they have blocked comes back no more, though everybody else may.
+        Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, gone, cb));
+        Do(cb => Alliance.JoinUnionRequestRatify(0, cb));
+        for (var i = 0; i < 20; i++)
+            Server.Console.Run("applicant");
+        Assert.DoesNotContain(gone, Members().ConvertAll(static one => one.GetString("uid")));
+        Assert.True(Members().Count > 2);
         AssertInStep();
+
+        List<JsonTree> Members() => Do(cb => Alliance.GetUnionMemberPostInfo(Alliance.gid, cb))!.GetSubJsonTreeList("member");
     }
 
     [Fact]
@@ -261,16 +296,26 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("UnionImpeach");
         Tap("VoteYes");
         Assert.True(Reads("For: 2"));
-        Wait(Span.Day + 10);
+        Wait(Span.Day - 10);
+        // Whoever watches the end sees who leads now.
+        Screens.CloseUI("ImpeachUI");
+        Step(1);
+        Tap("UnionImpeach");
+        Wait(20);
+        Step(10);
+        Settle();
+        Assert.Equal(Leader(), Screens.GetUI("ImpeachUI")!.GetElement("LeaderArea").GetWidget<Label>("Name").Text);
         var view = Do(Alliance.ImpeachActionView)!;
         var result = view.GetSubJsonTreeList("log").Single();
         Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
         Assert.Equal(leader, result.GetString("name"));
 
-        Server.Console.Run("post 7");
         GoHome();
         Tap("UNION");
         Tap("btn_setting");
+        // The menu that is open shows what his new post lets him do.
+        Server.Console.Run("post 7");
+        Settle();
         Tap("UnionImpeachBtn");
         Tap("ImpeachBtn");
         Tap("OK");

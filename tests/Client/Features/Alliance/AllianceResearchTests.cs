@@ -56,6 +56,11 @@ public sealed class AllianceResearchTests : GameTest
         var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
         Touches.Down(0, at.X, at.Y);
         Step(1.7f);
+        // Goods that come meanwhile don't make him forget what he has given.
+        var left = Text("res_buy_times");
+        Server.Console.Run("gift W 1");
+        Step();
+        Assert.Equal(left, Text("res_buy_times"));
         Touches.Up(0, at.X, at.Y);
         Settle();
         Assert.Equal(17, Player.GetInt("groupTech.donate_num"));
@@ -81,9 +86,14 @@ public sealed class AllianceResearchTests : GameTest
         Settle();
         Assert.Equal((90, "90/100"), (Alliance.GetTechPointById("AT_DRILL"), Text("exp_progress/Label")));
         Assert.NotEqual(food, Text("UnionResList/0/Capacity"));
+        UIStrongestUnionTechRank.Show();
+        Settle();
+        Assert.Equal("90", Text("Info3"));
         // Both bring what is still missing; only one pays for it.
         ally.Do("GroupAction.doDonate", "tech_id", "AT_DRILL", "type", 1, "num", 1);
         Settle();
+        Assert.Equal("100", Text("Info3"));
+        Screens.CloseUI("StrongestUnionTechRankUI");
         food = $"{Lord.Count("R")}";
         Tap("btn_upgrade");
         Assert.Equal(("AT_DRILL", food), (Player.GetString("groupTech.up_tech_id"), $"{Lord.Count("R")}"));

@@ -225,6 +225,17 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);
         AssertInStep();
 
+        // The next one has to wait until this is gone, and both count.
+        World.DestoryUnionBuilding(2, x, y);
+        Settle();
+        Tap("OK");
+        Wait(Span.Hour);
+        Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
+        Server.Console.Run("raise");
+        Settle();
+        Screens.CloseUI("UnionBuildingBuildUI");
+        Assert.Equal(2, Do(Actor.GetUnionController().UnionGrowthTaskView)!.GetInt("task_state.4"));
+
         // What is cut off or no longer wanted goes all at once.
         Do(cb => ZemUnionController.RemoveUnionFlag("2", cb));
         Assert.Equal("1", World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own

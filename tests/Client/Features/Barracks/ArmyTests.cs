@@ -8,6 +8,7 @@ public sealed class ArmyTests : GameTest
     {
         Place(state, Barracks, "B7", 10);
         Place(state, Hospital, "B17", 1);
+        Place(state, "65", "B17", 1);
         state.SetInt("maincity.building_list.1.build_lv", 12);
         state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "D", 90000));
     });
@@ -83,6 +84,8 @@ public sealed class ArmyTests : GameTest
         var hospital = Actor.GetZemHospitalController();
         Do(cb => hospital.TreatHurtSoldier(0, Hospital, JsonTree.Create("S1", 20), cb));
         Assert.Equal(Hospital, City.GetSoldierIntreatmentInfo()!.GetString("idu"));
+        Do(cb => hospital.TreatHurtSoldier(0, "65", JsonTree.Create("S1", 5), cb));
+        Assert.Equal(20, Truth.GetInt("soldier_list.S1.cnum"));
         Assert.Equal("msg_code_4", Do(cb => hospital.TreatSoldierFinish(0, Hospital, new(null, cb)))!.GetString("error"));
 
         City.RemoveBuilding("B17", Hospital, null);

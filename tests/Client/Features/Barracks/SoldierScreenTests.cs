@@ -149,6 +149,9 @@ public sealed class SoldierScreenTests : GameTest
         Given(static state => state.SetInt("techView.tech.BTCM5", 10));
         GoHome();
         Do(static _ => UITroopDetail.Show());
+        Server.Console.Run("fall S1 5");
+        Settle();
+        Assert.Equal("At home: 15", Text("rightInfo"));
         Tap("tab1");
         Tap("marchInfo/3");
         Assert.Equal("Research Shield Wall to its last level to use it.", Messages.Last());

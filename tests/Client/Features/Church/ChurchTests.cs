@@ -10,10 +10,12 @@ public sealed class ChurchTests : GameTest
     {
         Begin(castle: 14);
         Fall("S11 40");
-        Fall("S1 300");
         // 340 lives for 420 water, which the well doesn't hold.
         Change(static state => state.SetInt64("churchView.water", 250));
         Open();
+        // More fall while the player looks on.
+        Fall("S1 300");
+        Step();
         Assert.Equal(("Soldiers: 340/100K", "250"), (Text("soliderLimit"), Text("CurrentSWNum")));
         Tap("RevivePanel/Bottom/ReviveBtn");
         Assert.Contains("church_lack_HolyWater", Messages);

@@ -90,6 +90,25 @@ public sealed class DragonJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_dragon_can_change_its_form_on_the_day_when_its_kingdom_is_old_enough()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("dragon",
+                JsonTree.Parse("""{"d_a":{"eq":4,"star":5,"lv":80,"exp":0},"sk":{},"ipt":{},"i_lk":{},"i_bag":{}}""")!);
+            state.SetInt("bagView.item_list.LS_RISE", 900);
+        });
+        GoHome();
+        UIDragonMain.Show();
+        Settle();
+        Time.Rest(Span.Week);
+        Wait(Span.Week);
+        Tap("btnUpQuality");
+        Tap("btnUpQuality");
+        Assert.Equal(5, Truth.GetInt(Body + ".eq"));
+    }
+
     void TapLair()
     {
         UIMainCity.MoveToBuildIdu(Lair, null);

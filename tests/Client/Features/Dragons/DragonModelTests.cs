@@ -53,6 +53,11 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         var (at, _) = Reach(Screens.GetUI("DragonMainUI")!.FindDeep("btnUpLv")!);
         Touches.Down(0, at.X, at.Y);
         Step(1.05f);
+        // A gift that comes meanwhile takes nothing back.
+        var fed = Shown();
+        Server.Console.Run("gift SPDA1 1");
+        Step(0.1f);
+        Assert.True(Shown() >= fed);
         var shown = Text("labName");
         PressBack();
         Touches.Up(0, at.X, at.Y);
@@ -60,6 +65,8 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
         Assert.True(Dragon.CurLv() > level);
         Assert.EndsWith($"Level {Dragon.CurLv()}", shown);
         AssertInStep();
+
+        static int Shown() => int.Parse(Text("labName").Split(' ')[^1]);
     }
 
     [Fact]

@@ -89,4 +89,49 @@ public sealed class ImprintJourneyTests : GameTest
         Tap("btnCasting");
         Assert.Equal(1, Truth.GetInt(Store + ".SEAL1_2#0.num"));
     }
+
+    [Fact]
+    public void Whoever_has_smelted_the_last_grade_can_cast_it_again()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("dragon", JsonTree.Parse("""
+                {"d_a":{"eq":1,"star":1,"lv":1,"exp":0},"sk":{},"ipt":{"1":"SEAL1_4#10"},"i_lk":{"1":5},"i_bag":{
+                "SEAL1_5#0":{"id":"SEAL1_5","grade":5,"lv":0,"pos":1,"num":1}}}
+                """)!);
+            state.SetInt("maincity.building_list.1.build_lv", 14);
+        });
+        Do(then => Game.Dragon.CleanImprint(JsonTree.Create("SEAL1_5#0", 1), then));
+        GoHome();
+        UIDragonImprint.Show();
+        Settle();
+        Tap("ImprintCasting");
+        Tap("list/4");
+        Tap("btnCasting");
+        Assert.Equal("SEAL1_5#0", Truth.GetString(Worn));
+    }
+
+    [Fact]
+    public void A_gift_that_comes_while_an_imprint_is_strengthened_promises_nothing()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("dragon", JsonTree.Parse("""
+                {"d_a":{"eq":1,"star":1,"lv":1,"exp":0},"sk":{},"ipt":{"1":"SEAL1_1#0"},"i_lk":{"1":1},"i_bag":{}}
+                """)!);
+            // Three levels take 30 pearls, four take 50.
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("DRA_1", 40, "BALL", 45));
+        });
+        GoHome();
+        UIDragonImprintReinforce.Show("SEAL1_1", 0, 1);
+        Step(1);
+        var (at, _) = Reach(Screens.GetUI("DragonImprintReinforceUI")!.FindDeep("btnUp")!);
+        Touches.Down(0, at.X, at.Y);
+        Step(0.95f);
+        Server.Console.Run("gift SPDA1 1");
+        Step(1);
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Assert.Equal("SEAL1_1#3", Truth.GetString(Worn));
+    }
 }

@@ -151,5 +151,37 @@ public sealed class PieceJourneyTests : GameTest
             JsonTree.Create("eq_idu", idu, "id", id, "gem", gem is null ? null : JsonTree.Create("1", gem));
     }
 
+    [Fact]
+    public void An_outfit_counts_each_gem_and_hides_none_in_a_socket_that_has_closed()
+    {
+        // The last socket of the hat opens with its strength, which it has handed on since.
+        Given(static state =>
+        {
+            var hat = JsonTree.Create("eq_idu", "hat", "id", "EQ1_2", "gem", JsonTree.Create("1", "GEM1_1", "2", "GEM2_1"));
+            state.SetSubJsonTree("lord.equip_on", JsonTree.Create("1", hat));
+            state.SetSubJsonTree("lord.preset.1.1", hat.Clone());
+            state.SetString("lord.preset.1.1.gem.5", "GEM3_1");
+            state.SetInt("bagView.item_list.GEM1_1", 1);
+            state.SetInt("bagView.item_list.GEM3_1", 1);
+        });
+        GoHome();
+        UIQuickEquip.Show(0, null);
+        Step(1);
+        Assert.True(Screens.FindUI("QuickEquipUI")!.GetElement("warning").ActiveSelf);
+        Tap("btnChange");
+        Assert.Equal(1, Game.Bag.GetItemCount("GEM3_1"));
+
+        // He keeps the hat as it is now, and then sets a second gem of the first kind into it.
+        Tap("btnSave");
+        Assert.False(Screens.FindUI("QuickEquipUI")!.GetElement("warning").ActiveSelf);
+        Do(static cb => Game.Gems.GemSet("2", "2", "GEM2_1", "hat", cb, false));
+        Do(static cb => Game.Gems.GemSet("1", "2", "GEM1_1", "hat", cb, false));
+        UIQuickEquip.Show(0, null);
+        Step(1);
+        Tap("btnSave");
+        Assert.Equal("GEM1_1", Truth.GetString("lord.preset.1.1.gem.2"));
+        AssertInStep();
+    }
+
     void TapPiece(int cell) => Tap(Screens.FindUI("LordEquipBagNewUI")!.GetElement("BagItemList").Children[cell]);
 }

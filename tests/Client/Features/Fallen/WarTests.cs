@@ -12,6 +12,9 @@ public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
         GoHome();
         Tap("WAR_HOSPITAL");
         Tap("Reduce");
+        Server.Console.Run("fall S29 10");
+        Settle();
+        Assert.Equal(2, Screens.GetUI("FieldHospitalUI")!.GetWidget<XList>("list").Count());
         Tap("ReviveBtn");
         Assert.Equal("99/100", Text("num"));
         var end = Player.GetInt("fieldHospitalView.cure_time");

@@ -67,6 +67,12 @@ public sealed class HeroGearTests : GameTest
         Assert.Equal(ConfigManager.GetConfig("hero_exp", "herolv_12")!.GetInt("exp_need"), Player.GetInt("user_info.score.HEP"));
         Assert.True(Reads("1/3"));
         AssertInStep();
+
+        // His dots are switched off now; his gear waits for him all the same.
+        UIHero.Show("H1", null, true);
+        Step();
+        Tap("WearEquipBtn");
+        Assert.Single(Worn);
     }
 
     /// <summary>Levels that books have brought cost no coins. So none come back for them, and none are shown.</summary>

@@ -121,6 +121,11 @@ public sealed class HeroPagesTests : GameTest
         Tap("OK");
         Assert.Equal((2, 1), (Truth.GetInt("heroView.had.H1.quality"), Heroes.GetHeroStar("H1")));
         AssertInStep();
+
+        // The reward for his second star still waits.
+        Assert.Equal((1, 5), (Heroes.GetHeroNumByStar(2), Heroes.GetMaxHeroStar()));
+        Change(static state => state.SetInt("task_data.grow_task.GD_109", 1));
+        Assert.NotNull(Do(static done => Tasks.GetTaskReward(TASK_TYPE.GROW_TYPE, "GD_109", done)));
     }
 
     [Fact]
@@ -148,6 +153,7 @@ public sealed class HeroPagesTests : GameTest
         Tap("CompoundBtn");
         Assert.Equal((1, 1, gold - 100),
             (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
+        Assert.Equal("1", Text("labelContainer/label_curNum"));
         AssertInStep();
     }
 

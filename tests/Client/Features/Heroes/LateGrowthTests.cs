@@ -52,6 +52,20 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_can_reach_another_quality_needs_more_soul_stones_and_reads_what_it_brings()
+    {
+        var heroes = Heroes.GetOwnHeros(static _ => true);
+        foreach (var hero in heroes)
+        {
+            var goesOn = Heroes.HeroCanUpQuality(hero, false);
+            Assert.Equal(goesOn, !Soulstones.IsFull(Tables, hero, 0));
+            // From the fifth quality on skills are compared no more.
+            Assert.Equal(goesOn && hero.GetInt("quality") != 4, LegionText.OfQuality(hero).Contains(Tints.Quiet));
+        }
+        Assert.Contains(heroes, static hero => Heroes.HeroCanUpQuality(hero, false));
+    }
+
+    [Fact]
     public void A_bond_wakes_when_all_its_heroes_have_come_far_enough()
     {
         GoHome();

@@ -35,8 +35,12 @@ public sealed class TavernJourneyTests : GameTest
 
         // Midnight brings the next one, to those who never left and to those who did.
         Assert.Equal(0, Player.GetInt("lottery.free_one"));
+        Step(Cards);
         Wait(Span.Day);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));
+        Tap("AgainBtn");
+        Assert.Equal((9, 0), (Bag.GetItemCount("CALL_SEAL"), Player.GetInt("lottery.free_one")));
+        Wait(Span.Day);
         Screens.CloseUI("PubLotteryUI");
         Do(static done => Tavern.Lottery(3, done));
         Do(Tavern.ViewLottery);
@@ -84,5 +88,11 @@ public sealed class TavernJourneyTests : GameTest
         Wait(Span.Week);
         Tap("OnceBtn");
         Assert.Contains("msg_event_end", Messages);
+
+        // Whoever is in the tavern when they call again finds the way to them.
+        UIPubLottery.Show();
+        Step(1);
+        Wait(Span.Week);
+        Tap("mythBtn");
     }
 }

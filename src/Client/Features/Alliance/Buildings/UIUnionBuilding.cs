@@ -19,7 +19,7 @@ public sealed class UIUnionBuilding : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("groupBuildView");
+        RefreshOn("groupBuildView", "group");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Union_Building_Event, this, _ => Load());
     }
 

@@ -42,6 +42,8 @@ public sealed class UIStrongestUnionHelp : XUI
     {
         base.OnStart();
         RefreshOn("group.help_list");
+        PlayerEvents.SetEventListener("update_union_mail_num", this, OnNews);
+        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_HELP, this, OnNews);
         xButton("HelpAllBtn").SetListener(_ => Alliance.ReqHelpAll(WhileOpen(OnHelped), false));
         xWidget<Switch>("cb_help_fast").SetListener(static isOn => IsFast = isOn);
         xButton("StatueBtn").SetListener(static _ => UIStrongestUnionGoddessHelpRule.Show());
@@ -78,6 +80,13 @@ public sealed class UIStrongestUnionHelp : XUI
         xWidget<XList>("list").Fill(pleas, (row, one) => ShowPlea(row, one.Uid, one.Plea, one.Uid == own));
         xSubObject("HelpAllBtn").SetActive(pleas.Exists(one => one.Uid != own));
         xSubObject("buttons").LayRow(gap: 14);
+    }
+
+    /// <summary>Somebody needs help, or has helped.</summary>
+    void OnNews(XEvent e)
+    {
+        if (IsActive())
+            NextFrameOnce(nameof(Request), _ => ZemBridge.Quietly(Request));
     }
 
     void ShowPlea(GameObject row, string uid, JsonTree plea, bool isOwn)

@@ -84,6 +84,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
 
     protected override void Refresh()
     {
+        // Donations that are shown and not sent yet are counted here alone.
+        if (m_pre_donate_index > 0)
+            return;
         serverInfo = Player.GetSubJsonTree("groupTech") ?? new();
         donate_num = serverInfo.GetInt("donate_num");
         cur_point = IsSkill ? Alliance.GetTechEnergyById(techid) : Alliance.GetTechPointById(techid);

@@ -22,6 +22,7 @@ public sealed class UIStrongestUnionTechRank : XUI
     {
         base.OnStart();
         Tabs.SetListener(() => AskAnew(Ask, UpdateUI));
+        OnAlliesDeeds(AskAgain);
     }
 
     public override void OnShow(XEvent e)
@@ -31,6 +32,7 @@ public sealed class UIStrongestUnionTechRank : XUI
         Tabs.SetTab("1", known is null);
         if (known is not null)
             UpdateUI(known);
+        AtMidnight(AskAgain);
     }
 
     /// <param name="rankData">Null as long as the server hasn't answered.</param>
@@ -39,7 +41,8 @@ public sealed class UIStrongestUnionTechRank : XUI
         m_rankData = rankData ?? new();
         xLabel("MyRankingNo").SetText(rankData is null ? "" : $"{Localization.Get("island_myRank")}: {rankData.GetInt("my_rank")}");
         xWidget<XList>("list").Fill(m_rankData.GetSubJsonTreeList("rank_list"), ShowMember);
-        xWidget<ScrollView>("list").ResetPosition();
+        if (rankData is null)
+            xWidget<ScrollView>("list").ResetPosition();
     }
 
     /// <summary>A member has come, gone or got another post. The alliance calls it by its name.</summary>
@@ -52,11 +55,7 @@ public sealed class UIStrongestUnionTechRank : XUI
         var news = (News)data.GetInt("type");
         var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
-            AskAnew(Ask, reply =>
-            {
-                if (reply is not null)
-                    UpdateUI(reply);
-            });
+            AskAgain();
         else if (row is null)
             return;
         else if (news == News.Changed && member.ContainsKey("status"))
@@ -85,6 +84,13 @@ public sealed class UIStrongestUnionTechRank : XUI
     }
 
     void Ask(UIEventCallback show) => Alliance.ReqDonateRank(Tab, show);
+
+    /// <summary>What is shown stays until the new list is there.</summary>
+    void AskAgain() => AskAnew(Ask, reply =>
+    {
+        if (reply is not null)
+            UpdateUI(reply);
+    });
 
     static void ShowMember(GameObject row, JsonTree member)
     {

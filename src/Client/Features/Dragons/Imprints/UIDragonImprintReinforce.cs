@@ -42,6 +42,9 @@ public sealed class UIDragonImprintReinforce : XUI
 
     protected override void Refresh()
     {
+        // What comes into the bag while the player holds the button is counted when he lets go.
+        if (m_curLv != m_serverLv)
+            return;
         m_itemData.Clear();
         foreach (var item in Imprint.AllMaterials())
             m_itemData[item] = Bag.GetItemCount(item);

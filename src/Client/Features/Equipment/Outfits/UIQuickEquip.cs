@@ -56,16 +56,20 @@ public sealed class UIQuickEquip : XUI
             return equip_on is not { Count: > 0 } && preset is not { Count: > 0 };
         return equip_on.Count == preset.Count && equip_on.All(place => place.Value is JsonTree worn
             && preset.GetSubJsonTree(place.Key) is { } kept && kept.GetString("eq_idu") == worn.GetString("eq_idu")
-            && Gems(kept).Count == Gems(worn).Count && Gems(worn).TrueForAll(Gems(kept).Contains));
+            && Gems(kept).Order().SequenceEqual(Gems(worn).Order()));
     }
 
     /// <summary>Whether the lord no longer has all that belongs to an outfit.</summary>
     public bool IsPresetLack(JsonTree? preset, int id)
     {
         var pieces = preset?.GetSubJsonTreeList($"{id}") ?? [];
-        return pieces.Exists(piece => !bags.ContainsKey(piece.GetString("eq_idu")))
+        return pieces.Exists(piece => !bags.ContainsKey(piece.GetString("eq_idu")) || HasClosedSocket(piece))
             || pieces.SelectMany(Gems).CountBy(static gem => gem).Any(gem => gem.Value > bags.GetInt64(gem.Key));
     }
+
+    /// <summary>Whether a piece has lost the strength that a gem of the outfit needs.</summary>
+    static bool HasClosedSocket(JsonTree kept) => Gear.GetEquipByIdu(kept.GetString("eq_idu")) is { EquipJt: { } piece }
+        && kept.GetTree("gem").Any(gem => gem.Value is string { Length: > 0 } && !GemRules.IsOpen(Tables, piece, int.Parse(gem.Key)));
 
     static List<string> Gems(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>()];
 

@@ -22,7 +22,7 @@ public sealed class XEquipViewBox : XZemViewBox
         gameObject.SetListener(_ => Open());
 
         var id = hero.GetString("id");
-        var canWear = Guide.IsNeedHandle($"hero.{id}.equip.{slot}");
+        var canWear = Guide.IsSet($"hero.{id}.equip.{slot}");
         var canLearn = Guide.IsNeedHandle($"strength_hero.{id}.strength.{slot}");
         var add = gameObject.GetElement("add");
         add.SetActive(equip is null);

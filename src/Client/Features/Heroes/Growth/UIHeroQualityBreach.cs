@@ -20,9 +20,12 @@ public sealed class UIHeroQualityBreach : UIOverHero
     int lastPower;
     Routine? m_steps;
 
+    /// <summary>He has reached his next quality, and that is still to be celebrated.</summary>
+    bool m_isThere;
+
     public UIHeroQualityBreach() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
-    public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
+    public static void Show(string heroId) => ShowOver(heroId, "HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
 
     /// <summary>The same over the small hero screen.</summary>
     public static void ShowMiniUI(string heroId) =>
@@ -34,6 +37,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
         xButton("OnceBreachBtn").SetListener(_ => Breach(Once));
         xButton("AutoBreachBtn").SetListener(_ => Breach(AsFarAsPossible));
         xButton("BreachBtn").SetListener(_ => Breach(AsFarAsPossible));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -42,7 +46,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
         heroId = e.ps.GetString("heroId");
         var hero = Heroes.GetHeroByID(heroId)!;
         var quality = hero.GetInt("quality", 1);
-        lastPower = hero.GetInt("sword");
+        (lastPower, m_isThere) = (hero.GetInt("sword"), false);
         xLabel("LastQuality").SetText(HeroController.QualityToName(quality, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality + 1, true));
         HeroChanges.Show(xWidget<XList>("MidInfo"), hero, (quality, hero.GetInt("star")), (quality + 1, 1), showAll: true);
@@ -51,11 +55,25 @@ public sealed class UIHeroQualityBreach : UIOverHero
         ShowProgress(quality, hero.GetInt("brech"));
     }
 
+    /// <summary>Whoever has seen enough of the steps still sees where they have led.</summary>
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
         m_steps?.Stop();
         HeroPage.TellPages(nameof(HeroPage.UpdateUI));
+        if (!IsLeft || !m_isThere)
+            return;
+        if (viewData!.GetInt("isMiniUI") == 1)
+            UIHeroQualityUpgrade.ShowMiniUI(heroId, lastPower);
+        else
+            UIHeroQualityUpgrade.Show(heroId, lastPower);
+    }
+
+    /// <summary>Medals may come while this shows. Steps that are still being shown go on.</summary>
+    protected override void Refresh()
+    {
+        if (!m_isThere && m_steps is not { Done: false } && Heroes.GetHeroByID(heroId) is { } hero)
+            ShowProgress(hero.GetInt("quality"), hero.GetInt("brech"));
     }
 
     void ShowProgress(int quality, int points)
@@ -99,14 +117,16 @@ public sealed class UIHeroQualityBreach : UIOverHero
             return;
         }
         EnableButtons(false);
-        Heroes.BreachHero(type, heroId, lastPower, reply => m_steps = StartRoutine(ShowSteps(quality, points, reply)),
-            () => EnableButtons(true));
+        Heroes.BreachHero(type, heroId, lastPower, reply =>
+        {
+            m_isThere = reply.GetBool("break_flag");
+            m_steps = StartRoutine(ShowSteps(quality, points, reply.GetInt("add_times")));
+        }, () => EnableButtons(true));
     }
 
     /// <summary>Shows step by step what the server has done at once.</summary>
-    IEnumerator ShowSteps(int quality, int points, JsonTree reply)
+    IEnumerator ShowSteps(int quality, int points, int steps)
     {
-        var steps = reply.GetInt("add_times");
         // One notice for all: they rise one after another, and the last would come long after the steps.
         UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", steps));
         for (var i = 0; i < steps; i++)
@@ -120,16 +140,10 @@ public sealed class UIHeroQualityBreach : UIOverHero
             for (var end = Time.Now + LongestWait; !isShown && Time.Now < end;)
                 yield return null;
         }
-        EnableButtons(true);
-        if (!reply.GetBool("break_flag"))
-            yield break;
-        var isSmall = viewData?.GetInt("isMiniUI") == 1;
-        CloseUI();
-        if (isSmall)
-            UIHeroQualityUpgrade.ShowMiniUI(heroId, lastPower);
+        if (m_isThere)
+            CloseUI();
         else
-            UIHeroQualityUpgrade.Show(heroId, lastPower);
-        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
+            EnableButtons(true);
     }
 
     void EnableButtons(bool isEnabled)

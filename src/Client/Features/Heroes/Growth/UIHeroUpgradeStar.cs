@@ -7,7 +7,7 @@ public sealed class UIHeroUpgradeStar : UIOverHero
 
     public UIHeroUpgradeStar() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
-    public static void Show(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
+    public static void Show(string hero_Id) => ShowOver(hero_Id, "HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
 
     /// <summary>The same over the small hero screen.</summary>
     public static void ShowMiniUI(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarMiniUI", JsonTree.Create("hero_Id", hero_Id));

@@ -66,7 +66,7 @@ public abstract partial class HeroPage : XUI
         xButton("btn_soul").SetListener(_ => OnStones());
         xButton("WearEquipBtn").SetListener(_ =>
         {
-            if (Waits(".equip"))
+            if (HasBetterGear)
                 Heroes.SetAllEquip(m_hero_id, null);
             else
                 UIMgr.instance.ShowMessage("gear_best_worn");
@@ -191,6 +191,8 @@ public abstract partial class HeroPage : XUI
 
     protected bool Waits(string change) => Guide.IsNeedHandle($"hero.{m_hero_id}{change}");
 
+    protected bool HasBetterGear => Guide.IsSet($"hero.{m_hero_id}.equip");
+
     /// <summary>What the player owns decides what he can do with the hero.</summary>
     protected override void Refresh()
     {
@@ -222,7 +224,7 @@ public abstract partial class HeroPage : XUI
             return;
         for (var place = 1; place <= HeroGear.Places; place++)
             xWidget<XEquipViewBox>($"HeroNeedItems/{place}").SetHeroAndSlot(m_hero, place, true);
-        xSubObject("WearEquipBtn").SetPossible(Waits(".equip"));
+        xSubObject("WearEquipBtn").SetPossible(HasBetterGear);
         xSubObject("RemoveEquipBtn").SetActive(m_hero.GetSubJsonTree("military") is { Count: > 0 });
     }
 

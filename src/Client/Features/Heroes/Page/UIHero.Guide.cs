@@ -20,7 +20,7 @@ public sealed partial class UIHero
         // Most tasks leave it to the player which hero he takes.
         if (m_heroIsLock || TaskManager.instance.waitTask is not { } task || Heroes.IsOwnHero(task.target) && task.target != m_hero_id)
             return;
-        if (task.type == TASK_SUB_TYPE.WEAR_EQUIPMENT && Waits(".equip"))
+        if (task.type == TASK_SUB_TYPE.WEAR_EQUIPMENT && HasBetterGear)
             ShowArrow("", "WearEquipBtn");
         else if (task.type == TASK_SUB_TYPE.HERO_UP_LV && Heroes.HeroCanUpLV(m_hero, false))
             ShowUpgradeArrow(true);

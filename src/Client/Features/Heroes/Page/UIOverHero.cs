@@ -6,6 +6,14 @@ public abstract class UIOverHero : XUI
     /// <summary>Another one that wants the hero for itself may still be open below.</summary>
     protected virtual bool IsLast => true;
 
+    /// <summary>Opens a screen over the page of a hero. Where the player comes from elsewhere, that opens first.</summary>
+    protected static void ShowOver(string heroId, string screen, JsonTree ps)
+    {
+        if (!UIMgr.instance.IsUIActive("HeroUI") && !UIMgr.instance.IsUIActive("HeroMiniUI"))
+            UIHero.Show(heroId, [.. Heroes.ownHero.GetKeysArray()], true);
+        UIMgr.instance.ShowUI(screen, ps);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);

@@ -29,12 +29,8 @@ public sealed class UIHeroSkin : UIOverHero
 
     /// <param name="cate_id">The clothes to begin with; -1 for those that he wears.</param>
     /// <param name="colseAndHeroUI">Closing this closes the hero's page too.</param>
-    public static void Show(string heroId, int cate_id = -1, bool colseAndHeroUI = false) // sic
-    {
-        if (!UIMgr.instance.IsUIActive("HeroUI"))
-            UIHero.Show(heroId, [.. Heroes.ownHero.GetKeysArray()], true);
-        UIMgr.instance.ShowUI("HeroSkinUI", JsonTree.Create("heroId", heroId, "cate_id", cate_id, "colseAndHeroUI", colseAndHeroUI));
-    }
+    public static void Show(string heroId, int cate_id = -1, bool colseAndHeroUI = false) => // sic
+        ShowOver(heroId, "HeroSkinUI", JsonTree.Create("heroId", heroId, "cate_id", cate_id, "colseAndHeroUI", colseAndHeroUI));
 
     /// <summary>Shows the clothes that an item of the bag brings, or of which it is a piece.</summary>
     public static void ShowBySkinId(string skinId)

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", mark: "MarkBtn", share: "NoticeBtn")
 {
-    const int OwnText = -1, NearCentre = 50;
+    const int OwnText = -1;
 
     /// <summary>Towers reach out of their pictures.</summary>
     const float HighestThing = 135;
@@ -88,7 +88,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         xSubObject("Btn").SetPossible(!IsOpenLand || !IsAbroad);
         var centre = Player.GetTree("group.union_center_pos");
         xSubObject("light").SetActive(Player.GetBool("group.posLinkClicked")
-            && Vector2.Distance(new(x, y), new(centre.GetInt("x"), centre.GetInt("y"))) < NearCentre);
+            && MapCells.IsAmongAllies((x, y), (centre.GetInt("x"), centre.GetInt("y"))));
         ShowMove();
         ShowBuilding();
         FitWindow();

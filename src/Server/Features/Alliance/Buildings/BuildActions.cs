@@ -46,7 +46,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         var limit = id == Territories.Flag ? BuildingCosts.MostFlags(Server.Tables, player.Buff("10_flag_num", Now)) : 1;
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
-        if (alliance.People.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
+        if (alliance.Members.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
             || standing.Count(static cell => cell.Info.BuildId == Territories.Flag) < row.GetInt("flags_num")
             || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE
                 && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))

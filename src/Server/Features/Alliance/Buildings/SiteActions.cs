@@ -71,7 +71,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
-        Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell)));
+        if (Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell))) == 0)
+            throw new Refusal("site_flags_none");
         return new();
 
         // Flags that are cut off count as such, whatever else they are.
@@ -227,6 +228,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             Write(site, kingdom, (x, y), "built", Garrisons.Guards(kingdom.Number, (x, y)).FirstOrDefault()?.Owner
                 ?? Alliances.Find(site.Builder)?.LeaderId);
             (site.Notes["first"], site.Notes["cool"]) = (Now, Now + LeastLife);
+            if (site.Kind == MAP_TP.RES && Alliances.Find(site.Builder) is not null)
+                Group<GoalActions>().NoteMine(site.Builder);
         }
         else
         {
@@ -239,9 +242,10 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes down some buildings of an alliance. What burns is left to the fire.</summary>
-    void Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
+    /// <returns>How many.</returns>
+    int Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
     {
-        var kingdom = Kingdoms.Take(Castles.Place(player).K);
+        var (kingdom, count) = (Kingdoms.Take(Castles.Place(player).K), 0);
         foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
         {
             var site = Territories.At(kingdom, cell.X, cell.Y)!;
@@ -249,7 +253,11 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
                 Fall(kingdom, site, cell.X, cell.Y);
             else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
                 PullDown(kingdom, site, cell.X, cell.Y);
+            else
+                continue;
+            count++;
         }
+        return count;
     }
 
     void PullDown(Kingdom kingdom, Site site, int x, int y)

@@ -178,7 +178,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
         Deed.CastleLevel => CityOf(player).Level("1"),
         Deed.Power => player.State.GetInt64("lord.sword"),
         Deed.HeroStar =>
-            player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
+            HeroActions.Owned(player).Select(hero => HeroGrowth.MostStars(Server.Tables, hero)).DefaultIfEmpty().Max(),
         // Whoever gives his best piece away has made it all the same.
         Deed.FineGear => Math.Max(done, Group<PieceActions>().BestGrade(player)),
         Deed.LevelWon => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
