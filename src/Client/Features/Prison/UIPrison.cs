@@ -22,11 +22,11 @@ public sealed class UIPrison : XUI
     {
         base.OnShow(e);
         build_idu = e.ps.GetString("build_idu");
-        UpdateUI();
+        Refresh();
     }
 
     /// <summary>Asks anew who sits here.</summary>
-    void UpdateUI()
+    protected override void Refresh()
     {
         var building = City.BuildingList?.GetSubJsonTree(build_idu) ?? JsonTree.Empty;
         var (id, level) = (building.GetString("build_id"), building.GetInt("build_lv"));
@@ -46,8 +46,6 @@ public sealed class UIPrison : XUI
         }));
     }
 
-    protected override void Refresh() => UpdateUI();
-
     /// <summary>How much stronger captives make the army: the one with the highest level decides.</summary>
     static string GetAttach(int level, int top_lv)
     {
@@ -61,7 +59,7 @@ public sealed class UIPrison : XUI
         row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(captive);
         row.GetWidget<Label>("LordLv").SetText(Localization.Get("word_rankOfLord", captive.GetInt("lv")));
         row.GetWidget<Label>("LordName").SetText(Captives.NameOf(captive));
-        Captives.ShowTime(row, captive, UpdateUI);
+        Captives.ShowTime(row, captive, Refresh);
         row.SetListener(_ => UIJailDetailInfo.Show(captive));
     }
 }

@@ -12,29 +12,44 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     ];
 
     [Fact]
+    public void Nobody_goes_on_to_buy_what_an_event_needs_that_is_over()
+    {
+        Server.Console.Run("events LUCKY_GIFT start");
+        LookOn("LUCKY_GIFT", "endTime", () =>
+        {
+            UILuckyGift.Show();
+            Settle();
+            Tap("AddBtn");
+            Assert.True(Screens.IsUIActive("BuyItemsUI"));
+        });
+        Assert.False(Screens.IsUIActive("LuckyGiftUI") || Screens.IsUIActive("BuyItemsUI"));
+    }
+
+    [Fact]
     public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes()
     {
         foreach (var (key, page, show) in s_events)
         {
             Server.Console.Run($"events {key} start");
-            LookOn("endTime");
+            LookOn(key, "endTime", show);
             Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
             Messages.Clear();
-            LookOn("showEndTime");
+            LookOn(key, "showEndTime", show);
             Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
             Assert.Contains("msg_event_end", Messages);
-
-            void LookOn(string end)
-            {
-                LogIn();
-                Clock.Advance(Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end) - Now - Before);
-                LogIn();
-                Screens.ResetAllUI();
-                show();
-                Settle();
-                Step(Before + 3);
-            }
         }
         Assert.Empty(Refused);
+    }
+
+    /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
+    void LookOn(string key, string end, Action show)
+    {
+        LogIn();
+        Clock.Advance(Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end) - Now - Before);
+        LogIn();
+        Screens.ResetAllUI();
+        show();
+        Settle();
+        Step(Before + 3);
     }
 }

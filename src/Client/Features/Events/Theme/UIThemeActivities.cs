@@ -57,11 +57,17 @@ public sealed partial class UIThemeActivities : XUI
         ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
         // Some parts have new tasks then, and games a free turn.
-        AtMidnight(() => Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+        AtMidnight(() =>
         {
-            m_data = data;
-            RefreshView();
-        })));
+            if (m_data.GetInt("reward_time") is > 0 and var gone && gone <= Now)
+                CloseAsOver();
+            else
+                Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+                {
+                    m_data = data;
+                    RefreshView();
+                }));
+        });
     }
 
     public override void OnClose(XEvent e)
