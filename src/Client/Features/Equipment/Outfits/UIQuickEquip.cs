@@ -23,7 +23,7 @@ public sealed class UIQuickEquip : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("maincity.building_list.1.build_lv");
+        RefreshOn("maincity.building_list");
     }
 
     public override void OnShow(XEvent e)
@@ -45,9 +45,9 @@ public sealed class UIQuickEquip : XUI
             SetBagForEquip(bags, idu, (piece as JsonTree)?.GetSubJsonTree("gem"));
     }
 
-    public void UpdateUI() => xWidget<XList>("xlist").Fill(Enumerable.Range(1, Lord.GetEquipmentChangeNum()), ShowOutfit);
-
     protected override void Refresh() => UpdateUI();
+
+    public void UpdateUI() => xWidget<XList>("xlist").Fill(Enumerable.Range(1, Lord.GetEquipmentChangeNum()), ShowOutfit);
 
     /// <summary>Whether an outfit is what the lord wears. It doesn't matter which socket a gem sits in.</summary>
     public static bool HasSave(JsonTree? equip_on, JsonTree? preset)
