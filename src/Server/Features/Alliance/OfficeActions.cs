@@ -276,6 +276,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         GivePost(alliance, leader, Alliance.Deputy);
         GivePost(alliance, heir, Alliance.Leader);
         Alliances.Log(alliance, 8, leader, heir);
+        Alliances.WriteIfAway(heir, "alliance_yours", alliance);
+        Alliances.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
         Group<ImpeachActions>().CallOff(alliance);
     }
 
