@@ -6,15 +6,20 @@ public partial class BattleState
     const string CombatScreen = "CombatUI", PlaybackScreen = "PlaybackCombatUI", PreviewScreen = "SkillPreviewCombatUI";
 
     /// <summary>What waits until the winners have cheered; null when nobody cheers.</summary>
-    List<Action>? m_afterCheers;
+    List<(Action Show, Action? Take)>? m_afterCheers;
 
     /// <summary>Runs something when the winners have cheered; at once when nobody does.</summary>
-    public static void AfterCheers(Action then)
+    /// <param name="show">What is of no use to somebody who leaves while they cheer.</param>
+    /// <param name="take">What comes before it, and counts for him too.</param>
+    public static void AfterCheers(Action show, Action? take = null)
     {
         if (GlobalManager.currentBattleState?.m_afterCheers is { } waiting)
-            waiting.Add(then);
-        else
-            then();
+        {
+            waiting.Add((show, take));
+            return;
+        }
+        take?.Invoke();
+        show();
     }
 
     public void MarkGameOver(GameObject winner, GameObject loser) =>
@@ -43,7 +48,9 @@ public partial class BattleState
 
     public override void End()
     {
+        var left = m_afterCheers ?? [];
         m_afterCheers = null;
+        left.ForEach(static then => then.Take?.Invoke());
         if (!isCity || m_aPlayer.IsAlive())
         {
             UIMgr.instance.CloseUI(CombatScreen);
@@ -63,7 +70,11 @@ public partial class BattleState
         m_afterCheers = null;
         // The results are for reading.
         Time.Scale = 1;
-        waiting.ForEach(static then => then());
+        foreach (var (show, take) in waiting)
+        {
+            take?.Invoke();
+            show();
+        }
     }
 
     /// <summary>A side without anyone left has lost; when both fall at once, side A has.</summary>

@@ -48,17 +48,20 @@ public sealed partial class ArenaController
     void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient) => SendResult(isWin, replay,
         JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "ancient", ancient), info =>
         {
+            needPopupHighestUI = true;
+            if (info.GetInt("win") == 1)
+                TaskController.Reach(Deed.ArenaPlace, rank);
+        }, info =>
+        {
             if (info.GetInt("win") == 1)
             {
                 UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
                     heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
                 if (info.GetSubJsonTree("log") is { } fight)
                     UIMgr.instance.ShowMessage(UIArenaReport.getMyLogDec(fight));
-                TaskController.Reach(Deed.ArenaPlace, rank);
             }
             else
                 UILevelCombatFail.Show([]);
-            needPopupHighestUI = true;
         });
 
     /// <summary>
@@ -66,7 +69,8 @@ public sealed partial class ArenaController
     /// No sign of waiting lies over them.
     /// </summary>
     /// <param name="about">Which fight it was.</param>
-    internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, UIEventCallback then)
+    /// <param name="take">What counts also when he leaves before.</param>
+    internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, Action<JsonTree> take, Action<JsonTree> show)
     {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
@@ -74,10 +78,14 @@ public sealed partial class ArenaController
         ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) => BattleState.AfterCheers(() =>
         {
             if (error == HttpController.Ok)
-                then(info);
+                show(info);
             else
                 UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
                     static () => GlobalManager.currentState!.ReturnToLastUI());
+        }, () =>
+        {
+            if (error == HttpController.Ok)
+                take(info);
         }), showLoading: false, isHandleError: true);
     }
 }

@@ -79,8 +79,11 @@ public sealed partial class MainlineController
                         static () => GlobalManager.currentState!.ReturnToLastUI());
                     return;
                 }
-                TakeResult(levelID, info);
                 cb?.Invoke(info);
+            }, () =>
+            {
+                if (error == HttpController.Ok)
+                    TakeResult(levelID, info);
             }), showLoading: false, isHandleError: true);
     }
 

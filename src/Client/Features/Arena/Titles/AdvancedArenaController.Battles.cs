@@ -93,6 +93,8 @@ public sealed partial class AdvancedArenaController
                 score = Math.Max(0, score + info.GetInt("score"));
                 Player.UpdatePropertySet(new() { [View + "my_score"] = score });
                 UpdateTitleLevel();
+            }, info =>
+            {
                 var result = JsonTree.Create("coin_get_increase", info.GetInt("money"));
                 result.Merge(info);
                 result.Merge(attackPreInfo);
