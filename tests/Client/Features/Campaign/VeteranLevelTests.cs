@@ -34,5 +34,17 @@ public sealed class VeteranLevelTests : RoadTest
         var again = -1;
         Given(state => again = state.GetInt($"dungeonView.dayoff.no_.{Level}.num"));
         Assert.Equal(0, again);
+
+        // Who leaves while the winners cheer has won all the same.
+        GlobalManager.currentState!.ReturnToLastUI();
+        RunUntil(IsHome);
+        Campaign.AttackPreInfo(Level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
+        RunUntil(() => TheLord.State.GetInt($"dungeonView.dayoff.no_.{Level}.num") == 1);
+        Run(5);
+        Assert.False(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
+        GlobalManager.currentState!.ReturnToLastUI();
+        RunUntil(IsHome);
+        Assert.Equal(1, GlobalManager.main_actor.GetPropController().GetInt($"dungeonView.dayoff.no_.{Level}.num"));
+        Assert.Empty(Errors);
     }
 }
