@@ -23,10 +23,12 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         var start = Server.Clock.DayOf(Now);
         foreach (var (race, (days, _, _)) in s_races.Where(race => !player.State.HaveOwnValue($"{View}.{race.Key}")))
         {
-            // The others grow on: what counts is his place at the end, however late he comes back.
-            Server.Agenda.Add(start + days * Span.Day, Finish, JsonTree.Create("uid", player.Id));
-            player.Default($"{View}.{race}", JsonTree.Create(End, start + days * Span.Day,
-                "end_time", start + (days + DaysOfPrizes) * Span.Day, "status", JsonTree.Create("list", new JsonTree())));
+            // What is finished by the end counts, and so does his place then, however late he comes back: the others grow on.
+            var end = start + days * Span.Day;
+            foreach (var time in (ReadOnlySpan<long>)[end - 1, end])
+                Server.Agenda.Add(time, Finish, JsonTree.Create("uid", player.Id));
+            player.Default($"{View}.{race}", JsonTree.Create(End, end, "end_time", end + DaysOfPrizes * Span.Day,
+                "status", JsonTree.Create("list", new JsonTree())));
         }
     }
 
@@ -77,7 +79,7 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    /// <summary>Whoever is taken has his prizes for all that is over.</summary>
+    /// <summary>Taking a lord counts what he has finished by now, and gives him the prizes of all that is over.</summary>
     internal void Finish(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 
     void Reward(Player player, string race)
