@@ -265,11 +265,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>Whoever plays right now has seen it.</summary>
-    void WriteIfAway(Player member, string text, Alliance alliance)
+    /// <summary>Writes to a member what has become of him in the alliance. Whoever plays right now has seen it.</summary>
+    internal void WriteIfAway(Player member, string text, Alliance alliance, params ReadOnlySpan<string> more)
     {
         if (member.Gate is null)
-            Group<MailActions>().Send(member, text, null, alliance.State.GetString("g_name"));
+            Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. more]);
     }
 
     /// <summary>The members who play right now.</summary>
