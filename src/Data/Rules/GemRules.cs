@@ -6,7 +6,7 @@ public static class GemRules
     public const int Ratio = 4, HighestLevel = 9, Sockets = 6;
 
     /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
-    const int ByQuality = 4;
+    public const int ByQuality = 4;
 
     const int Ancient = 3;
 

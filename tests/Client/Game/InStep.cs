@@ -14,6 +14,7 @@ static partial class InStep
     /// <summary>Where the player's data say the same on both sides.</summary>
     static readonly string[] s_shared =
     [
+        "group.gid", "group.status", "group.group_title_id", "group.g_name", "group.g_s_name",
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
         "wall_data.wall_info.max_hp",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",

@@ -71,8 +71,16 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         xSubObject("SetingBtn").SetActive(Features.CheckFeatureIsUnlock(Settings) && m_type != War);
         xSubObject("SetingBtn").SetGuidePoint(PlayerPrefsManager.GetInt(SettingsSeen + Lord.uid, 0) == 0);
         xWidget<UIToggleEx>("Tab").SetTab(m_type is "" or War ? SoulTab : EmergencyTab, true);
-        // The first light of a day is the cheapest.
-        AtMidnight(static () => Church.GetIcuSoldierInfo(null));
+        // The first light of a day is the cheapest, and souls may be called back for diamonds again.
+        AtMidnight(() =>
+        {
+            Church.GetIcuSoldierInfo(null);
+            Church.GetChurchInfo(WhileOpen(info =>
+            {
+                TakeAllowance(info);
+                Refresh();
+            }));
+        });
     }
 
     public override void OnClose(XEvent e)

@@ -11,6 +11,9 @@ public sealed class UIResetLordGenius : XUI
 
     int need_item_count;
 
+    /// <summary>The diamonds that the player sees on the button.</summary>
+    long m_price;
+
     public UIResetLordGenius() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     string itemId => viewData!.GetString("itemId");
@@ -31,13 +34,20 @@ public sealed class UIResetLordGenius : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("ResetBtn").SetListener(_ => Confirm());
+        xButton("ResetBtn").SetListener(_ => Agreement.To([("D", m_price)], Confirm));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         need_item_count = e.ps.GetInt("need_item_count");
+        Refresh();
+        ShowRest();
+    }
+
+    protected override void Refresh()
+    {
         var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
         var owned = Bag.GetItemCount(itemId);
         var box = xWidget<XZemViewBox>("vb");
@@ -50,7 +60,6 @@ public sealed class UIResetLordGenius : XUI
         xLabel("Desc").SetText(isInMines
             ? Localization.Get("wold_Relocation2", MineRules.GetInt("move_free_countdown"), MineCosts)
             : ZemItemController.GetItemDes(item));
-        ShowRest();
         ShowPrice(owned);
     }
 
@@ -68,7 +77,7 @@ public sealed class UIResetLordGenius : XUI
         {
             need_item_count = Free;
             xSubObject("BtnTips").SetActive(false);
-            ShowPrice(Bag.GetItemCount(itemId));
+            Refresh();
         });
     }
 
@@ -78,23 +87,23 @@ public sealed class UIResetLordGenius : XUI
         var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId && !GlobalManager.is_mine_war_map;
         var missing = isFree ? 0 : need_item_count - owned;
         var isBarred = need_item_count == NotYet && GlobalManager.is_mine_war_map;
-        var price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);
+        m_price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);
         var isMany = !isFree && need_item_count > 1;
-        xButton("ResetBtn").SetButtonSpriteName(price > 0 ? "button_amber" : "button_teal");
+        xButton("ResetBtn").SetButtonSpriteName(m_price > 0 ? "button_amber" : "button_teal");
         xSubObject("ResetBtn").SetPossible(!isBarred);
         xLabel("BtnName").SetTextKey(isFree || isBarred ? "word_freeofcharge"
-            : need_item_count == NotYet || price > 0 ? "teleport_function_17" : "word_use");
+            : need_item_count == NotYet || m_price > 0 ? "teleport_function_17" : "word_use");
         xSubObject("BtnName").SetActive(!isMany);
         xSubObject("useRes").SetActive(isMany);
         if (isMany)
         {
             xWidget<Sprite>("useRes/icon").SetSpriteName(ZemItemController.GetItemIcon(itemId));
             xLabel("useNum").SetInt(need_item_count);
-            xLabel("BtnName2").SetTextKey(price > 0 ? "teleport_function_17" : "word_use");
+            xLabel("BtnName2").SetTextKey(m_price > 0 ? "teleport_function_17" : "word_use");
         }
-        xSubObject("needResIcon").SetActive(price > 0);
-        if (price > 0)
-            xLabel("SellPrice").SetText(XUtil.ToFormatString(price, 1));
+        xSubObject("needResIcon").SetActive(m_price > 0);
+        if (m_price > 0)
+            xLabel("SellPrice").SetText(XUtil.ToFormatString(m_price, 1));
         xSubObject("useRes").LayRow(gap: 6);
         xSubObject("needResIcon").LayRow(gap: 6);
         xWidget<UIGridEx>("Lines").Reposition();

@@ -24,9 +24,10 @@ public sealed class UIJailDetailInfo : XUI
             UIViewLordInfo.Show(Key);
             CloseUI();
         });
-        xButton("ReleaseBtn").SetListener(_ => City.PrisonRelease(Key, Leave));
+        xButton("ReleaseBtn").SetListener(_ => City.PrisonRelease(Key, _ => CloseUI()));
         xButton("RansomBtn").SetListener(_ => UIRansom.Show("ransom", answer => SetRansom(answer.GetInt("value"))));
         xButton("tipBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("prison_42")));
+        RefreshOn("jail_num");
     }
 
     public override void OnShow(XEvent e)
@@ -39,18 +40,18 @@ public sealed class UIJailDetailInfo : XUI
     {
         xLabel("LordLv").SetText(Localization.Get("word_rankOfLord", Captive.GetInt("lv")));
         xLabel("LordDesc").SetText(Captives.NameOf(Captive));
-        Captives.ShowTime(gameObject, Captive, Renew);
+        Captives.ShowTime(gameObject, Captive, Refresh);
         xButton("ExecuteBtn").IsEnabled = Captive.GetInt("state") is HeldForRansom or Condemned;
         ShowRansom();
         xWidget<XModelPreviewer>("XModel").PreviewModel(MainActorController.GetLordModeResPathByHeadId(Captive.GetString("head")), 1.2f);
     }
 
     /// <summary>When his time is over, something else awaits him, or he has gone home.</summary>
-    void Renew() => City.PrisonView(WhileOpen(info =>
+    protected override void Refresh() => City.PrisonView(WhileOpen(info =>
     {
         if (info.GetSubJsonTreeList("jailList").Find(captive => captive.GetString("uid") == Key) is not { } now)
         {
-            Leave(info);
+            CloseUI();
             return;
         }
         viewData!["jailData"] = now;
@@ -69,14 +70,10 @@ public sealed class UIJailDetailInfo : XUI
     void Execute()
     {
         if (Captive.GetInt("state") == HeldForRansom)
-            UIUseItem.Show(Axe, 1, _ => City.PrisonSkill(Key, WithItem, Leave));
+            UIUseItem.Show(Axe, 1, _ => Kill(WithItem));
         else
-            City.PrisonSkill(Key, InTime, Leave);
+            Kill(InTime);
     }
 
-    void Leave(JsonTree info)
-    {
-        UIMgr.instance.OnEvent("PrisonUI", nameof(UIPrison.UpdateUI));
-        CloseUI();
-    }
+    void Kill(int way) => City.PrisonSkill(Key, way, _ => CloseUI());
 }

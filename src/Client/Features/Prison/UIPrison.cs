@@ -12,15 +12,21 @@ public sealed class UIPrison : XUI
 
     public static void Show(string build_idu) => UIMgr.instance.ShowUI("PrisonUI", JsonTree.Create("build_idu", build_idu));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("jail_num");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         build_idu = e.ps.GetString("build_idu");
-        UpdateUI();
+        Refresh();
     }
 
-    /// <summary>Asks anew who sits here. Others call this by its name.</summary>
-    public void UpdateUI()
+    /// <summary>Asks anew who sits here.</summary>
+    protected override void Refresh()
     {
         var building = City.BuildingList?.GetSubJsonTree(build_idu) ?? JsonTree.Empty;
         var (id, level) = (building.GetString("build_id"), building.GetInt("build_lv"));
@@ -53,7 +59,7 @@ public sealed class UIPrison : XUI
         row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(captive);
         row.GetWidget<Label>("LordLv").SetText(Localization.Get("word_rankOfLord", captive.GetInt("lv")));
         row.GetWidget<Label>("LordName").SetText(Captives.NameOf(captive));
-        Captives.ShowTime(row, captive, UpdateUI);
+        Captives.ShowTime(row, captive, Refresh);
         row.SetListener(_ => UIJailDetailInfo.Show(captive));
     }
 }

@@ -83,7 +83,8 @@ public sealed class PackOffer : XUIBehaviour
         base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         GlobalManager.eventService.SetEventListener(CommonEventName.Update_Purchase_Event, this, OnPrices);
-        RefreshOn("packs");
+        // What an event adds to packs comes and goes with the calendar, and daily packs are there again.
+        RefreshOn("packs", "activityCalendar.data");
     }
 
     protected override void Refresh()

@@ -216,13 +216,14 @@ public sealed partial class UIPubLottery : XUI
     {
         var type = Here.Draws[Array.IndexOf(numArr, count) + 1];
         var missing = PriceOf(type) - Bag.GetItemCount(GetItemId());
+        var isFree = count == 1 && IsFree;
         if (Here.Type == LOTTERYTYPE.FRIEND && !CheckFriendIsOpen(true))
             return;
         if (Here.Type == LOTTERYTYPE.MYTHIC && !Call.CheckMythicHeroState(out var closed))
             UIMgr.instance.ShowMessage(closed);
-        else if (Here.Type == LOTTERYTYPE.MYTHIC && !Call.CheckMythicRecruitNum(count))
+        else if (Here.Type == LOTTERYTYPE.MYTHIC && !isFree && !Call.CheckMythicRecruitNum(count))
             UIMgr.instance.ShowMessage("every_soldier_limit_cs");
-        else if (missing <= 0 || count == 1 && IsFree)
+        else if (missing <= 0 || isFree)
             Lottery(type);
         else if (Here.Type == LOTTERYTYPE.FRIEND)
             UIMgr.instance.ShowMessage("msg_FriendPoint_tips1");

@@ -162,7 +162,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal Player ByKey(string key) => Server.Players.ByKey(key) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Makes a player a member, wherever he had applied.</summary>
-    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer)
+    /// <param name="from">His alliance until now, when it has become one with this.</param>
+    internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer, Alliance? from = null)
     {
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
             Take(other.Id).Applicants.Remove(player.Id);
@@ -177,17 +178,24 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
         }
-        Group<HelpActions>().Bring(alliance, player);
+        if (from is null)
+            Group<HelpActions>().Bring(alliance, player);
+        else if (player.HasAccount)
+            foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
+                shared.GoOver(player, from, alliance);
         if (Group<Neighbours>().Has(player.Id))
             Group<HelpActions>().Ask(alliance, player);
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
-        Announce(alliance, NoticeKind.MemberJoined, player);
-        Group<AllianceGiftActions>().Greet(player);
         Group<Castles>().Tell(player);
-        if (!Group<Neighbours>().Has(player.Id))
-            Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        if (from is null)
+        {
+            Announce(alliance, NoticeKind.MemberJoined, player);
+            Group<AllianceGiftActions>().Greet(player);
+            if (!Group<Neighbours>().Has(player.Id))
+                Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        }
         if (player.Gate is null)
             return;
         Group<ChatActions>().Recall(player);

@@ -103,13 +103,18 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
             Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")), alliance.Notes), Now);
     }
 
-    /// <summary>Some have been here before the player.</summary>
+    /// <summary>Some have been here before the player, but nobody before there was an alliance.</summary>
     void Begin(Alliance alliance, Player player)
     {
+        var founded = alliance.People.Min(id => alliance.Members.GetInt64(id + ".join_time"));
         var lines = Group<ChatLife>().Lines(Board, Group<Languages>().Of(player)).OrderBy(_ => Server.Chance.Next());
         var lords = Group<Neighbours>().All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
         foreach (var (i, (lord, line)) in lords.Zip(lines).Index())
-            Write(alliance, lord, line, Now - (FirstMessages - i) * 5000);
+        {
+            var time = Now - (FirstMessages - i) * 5000;
+            if (time > founded)
+                Write(alliance, lord, line, time);
+        }
     }
 
     void Write(Alliance alliance, Player lord, string text, long time)

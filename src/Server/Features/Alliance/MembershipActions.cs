@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 {
     const int ShortName = 1, FullName = 2, ShortestName = 3;
-    const string AllianceIsFull = "alliance_is_full", IsUnwanted = "alliance_blocks_you";
+    const string AllianceIsFull = "alliance_is_full";
 
     Alliances Alliances => Group<Alliances>();
 
@@ -53,8 +53,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var friend = Alliances.ByKey(request.Id("fidk"));
         if (Alliances.Of(friend) is not null)
             throw new Refusal("alliance_has_one");
+        if (BoardActions.IsBlocked(alliance, friend))
+            throw new Refusal("alliance_blocks_him");
         // He would stand before a closed door.
-        if (WhyNot(alliance, friend) is { } reason and not IsUnwanted)
+        if (WhyNot(alliance, friend) is { } reason)
             throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
@@ -92,7 +94,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? checkName(Player player, JsonTree request) =>
-        JsonTree.Create("code", Judge(request.Text("name"), request.Number("type", ShortName, FullName)));
+        JsonTree.Create("code", Judge(player, request.Text("name"), request.Number("type", ShortName, FullName)));
 
     public JsonTree? create(Player player, JsonTree request)
     {
@@ -102,8 +104,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var language = request.Id("lang");
         var kind = request.Number("type", 0, AllianceLife.ForBuilders);
         CheckFree(player);
-        Check(name, FullName);
-        Check(tag, ShortName);
+        Check(player, name, FullName);
+        Check(player, tag, ShortName);
         Alliances.PriceOf(badge);
         player.PayDiamonds(Server.Tables["union"].GetInt64("diamond"));
         var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
@@ -130,16 +132,16 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>Refuses a name that nobody may have, or that somebody has.</summary>
-    internal void Check(string name, int kind)
+    /// <summary>Refuses a name that nobody may have, or that another alliance has.</summary>
+    internal void Check(Player player, string name, int kind)
     {
-        if (Judge(name, kind) is not Names.Free and var fault)
+        if (Judge(player, name, kind) is not Names.Free and var fault)
             throw new Refusal(fault == Names.Taken ? "alliance_name_taken" : "alliance_name_bad");
     }
 
     /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
     internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFullFor(player.Id) ? AllianceIsFull
-        : BoardActions.IsBlocked(alliance, player) ? IsUnwanted
+        : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
         : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
         : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"
         : null;
@@ -150,10 +152,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         "message", BoardActions.CountFor(alliance, player),
         "join", Alliances.MayDo(alliance, player, Rights.Admit) ? alliance.Applicants.Count : 0);
 
-    int Judge(string name, int kind)
+    /// <summary>The player's own alliance may have its name written otherwise.</summary>
+    int Judge(Player player, string name, int kind)
     {
         var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        return Names.Judge(name, ShortestName, longest, Alliances.All.SelectMany(NamesOf));
+        return Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
     }
 
     void CheckFree(Player player)

@@ -7,7 +7,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     /// <summary>Under this an alliance keeps its offer: "to" whom, who is to lead ("leader"), whose "name" stays, and its "end".</summary>
     const string Offer = "merger";
 
-    const string TooMany = "merger_too_many", Agreed = "agree_time";
+    const string TooMany = "merger_too_many", Agreed = "agree_time", Withdrawn = "cancel_time";
     const int Lasts = 2 * Span.Day, Soonest = 60, Latest = 5 * Span.Minute;
 
     /// <summary>When an alliance has last offered it, and when it has last got an offer.</summary>
@@ -75,7 +75,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         return JsonTree.Create("money", player.Money);
     }
 
-    public JsonTree? cancelMerge(Player player, JsonTree request) => Close(LedBy(player), Find(request), "cancel_time");
+    public JsonTree? cancelMerge(Player player, JsonTree request) => Close(LedBy(player), Find(request), Withdrawn);
 
     public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Find(request), LedBy(player), "refuse_time");
 
@@ -103,7 +103,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     void Propose(Alliance other)
     {
-        if (Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other))
+        if (Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other)
+                && one.Notes.GetInt64(Offer + ".end") <= Now)
             .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
         {
             Alliances.Take(from.Id).Notes[Offered] = Alliances.Take(other.Id).Notes[Asked] = Now;
@@ -139,6 +140,9 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     {
         if (!DoFit(from, to))
             throw new Refusal(TooMany);
+        // A new offer takes the place of one that nobody has answered yet.
+        if (Alliances.Find(from.Notes.GetString(Offer + ".to")) is { } former && IsOpen(from, former))
+            Close(from, former, Withdrawn);
         var (end, offer) = (Now + Lasts, IdOf(from, to));
         from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
         foreach (var reader in Leaders(from, to))
@@ -177,13 +181,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
         Alliances.Dissolve(Alliances.Take(goes.Id));
         foreach (var lord in people.ConvertAll(Server.Players.Take))
-        {
-            all.Members[lord.Id] = JsonTree.Create("status", Alliance.Newcomer, "join_time", Now);
-            foreach (var shared in lord.HasAccount ? Server.Actions.Groups.OfType<ISharedByAllies>() : [])
-                shared.GoOver(lord, goes, all);
-            Alliances.Renew(lord);
-            Alliances.Push(all, Alliances.News.Joined, lord);
-        }
+            Alliances.Enter(all, lord, from: goes);
         if (all.Has(leader) && all.LeaderId != leader)
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
     }

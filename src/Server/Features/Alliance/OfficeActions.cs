@@ -143,7 +143,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? changeName(Player player, JsonTree request)
     {
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
-        Group<MembershipActions>().Check(name, type);
+        Group<MembershipActions>().Check(player, name, type);
         Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
         var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
@@ -152,6 +152,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupImg(Player player, JsonTree request)
     {
         var badge = request.Id("id");
+        // Another officer may have chosen the same one just now.
+        if (Alliances.TakeOf(player).State.GetString("g_img") == badge)
+            throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Alliances.PriceOf(badge));
         Set(player, Rights.Badge, "g_img", badge);
         return JsonTree.Create("money", player.Money);

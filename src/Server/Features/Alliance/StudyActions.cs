@@ -148,6 +148,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var book = BookOf(alliance);
         (book["re_tech_id"], book["re_tech_type"]) = (id, IsSkill(id) ? "2" : "1");
+        Alliances.TellPages(alliance, player);
         return null;
     }
 
@@ -165,6 +166,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         book.SetBool($"tech_list.{id}.{Charged}", false);
         book.Merge(JsonTree.Create("skill_id", id, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest));
         TakeMembers(JsonTree.Create("gid", alliance.Id));
+        Alliances.TellPages(alliance, player);
         Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
         return JsonTree.Create("group_energy", 0, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest);
     }

@@ -43,9 +43,8 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 
     /// <summary>Whether a lord would come to an alliance: he has none, or a weaker one in which he has no post and no player.</summary>
-    internal bool Suits(Alliance alliance, Player lord) => !alliance.IsFull && !alliance.Applicants.ContainsKey(lord.Id)
-        && alliance.State.GetInt("s_id") == MoveActions.HomeOf(lord)
-        && alliance.State.GetInt64("power_limit") <= lord.State.GetInt64("lord.sword")
+    internal bool Suits(Alliance alliance, Player lord) => MembershipActions.WhyNot(alliance, lord) is null
+        && !alliance.Applicants.ContainsKey(lord.Id)
         && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord)
             && Alliances.Power(own) < Alliances.Power(alliance));
 

@@ -70,13 +70,13 @@ public sealed partial class MailActions : ILife
         return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();
     }
 
-    /// <summary>Writes into a lord's mail about an offer when it was answered.</summary>
+    /// <summary>Writes into a lord's mail about an offer when it was answered. The next offer has a mail of its own.</summary>
     /// <param name="how">The name of that moment.</param>
     internal void Stamp(Player reader, string offer, string how)
     {
         foreach (var mail in Mails(reader).Where(mail => mail.GetString("param.offer") == offer).ToList())
             if (mail.GetInt64("param.eTime") > Now)
-                Take(reader, mail.GetString("id")).SetInt64("param." + how, Now);
+                Take(reader, mail.GetString("id")).GetSubJsonTree("param")!.Merge(JsonTree.Create(how, Now, "offer", ""));
     }
 
     /// <summary>A lord of the server answers what was written to him, unless he is on a journey.</summary>

@@ -60,11 +60,12 @@ public sealed partial class TavernActions : IKeepsRewards
     JsonTree TakeCall(Player player) =>
         CallNow is not null ? Book(player).GetSubJsonTree("call")! : throw new Refusal("msg_event_end");
 
-    void CountStars(JsonTree book, int draws)
+    /// <summary>A day has so many draws, but the free one is never too many.</summary>
+    void CountStars(JsonTree book, int draws, bool isFree)
     {
         if (CallNow is null)
             throw new Refusal("msg_event_end");
-        if (book.GetInt("call.day_num") + draws > Server.Tables["tolvar_rule"].GetInt("luck_turn_limit"))
+        if (!isFree && book.GetInt("call.day_num") + draws > Server.Tables["tolvar_rule"].GetInt("luck_turn_limit"))
             throw new Refusal("every_soldier_limit_cs");
         book.AddInt("call.num", draws);
         book.AddInt("call.day_num", draws);

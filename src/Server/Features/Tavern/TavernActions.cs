@@ -42,9 +42,9 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         var book = Book(player);
         var row = Server.Tables.Row("f_hero_call", $"{request.Number("type")}");
         var (pool, draws) = (row.GetString("pool"), row.GetInt("draws"));
-        if (pool == Mythic)
-            CountStars(book, draws);
         var isFree = FreeDraws(book, row) > 0;
+        if (pool == Mythic)
+            CountStars(book, draws, isFree);
         if (isFree)
             book.AddInt("free." + pool, 1);
         var price = isFree ? 0 : row.GetInt64("cost_num");

@@ -60,6 +60,8 @@ public sealed class AllianceJourneyTests : GameTest
         Type("InputeName", "Night Owls");
         Assert.Equal("[OWL]Night Owls", Markup.Strip(Text("UnionName")));
         Assert.Equal((true, 800L), (Alliance.IsLeader, Truth.GetInt64("user_info.score.D")));
+        // It may write its own name otherwise.
+        Assert.Equal(0, Do(cb => Alliance.CheckName("night owls", cb))!.GetInt("code"));
 
         Tap("NoticeBtn");
         Type("InputeContentBg", "Fly at night.");
@@ -160,11 +162,22 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("Deputy", Text("GradeName"));
         // Only deputies have titles.
         Assert.True(Screens.GetUI("StrongestUnionManagerUI")!.FindDeep("OfficialTitles")!.Active);
+        var gone = Members().Find(static one => one.GetInt("status") == 8)!.GetString("uid");
         Tap("KickOutUnionBtn");
         Tap("OK");
         Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
+
+        // Whom they have blocked comes back no more, though everybody else may.
+        Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, gone, cb));
+        Do(cb => Alliance.JoinUnionRequestRatify(0, cb));
+        for (var i = 0; i < 20; i++)
+            Server.Console.Run("applicant");
+        Assert.DoesNotContain(gone, Members().ConvertAll(static one => one.GetString("uid")));
+        Assert.True(Members().Count > 2);
         AssertInStep();
+
+        List<JsonTree> Members() => Do(cb => Alliance.GetUnionMemberPostInfo(Alliance.gid, cb))!.GetSubJsonTreeList("member");
     }
 
     [Fact]
@@ -259,7 +272,15 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("UnionImpeach");
         Tap("VoteYes");
         Assert.True(Reads("For: 2"));
-        Wait(Span.Day + 10);
+        Wait(Span.Day - 10);
+        // Whoever watches the end sees who leads now.
+        Screens.CloseUI("ImpeachUI");
+        Step(1);
+        Tap("UnionImpeach");
+        Wait(20);
+        Step(10);
+        Settle();
+        Assert.Equal(Leader(), Screens.GetUI("ImpeachUI")!.GetElement("LeaderArea").GetWidget<Label>("Name").Text);
         var view = Do(Alliance.ImpeachActionView)!;
         var result = view.GetSubJsonTreeList("log").Single();
         Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);

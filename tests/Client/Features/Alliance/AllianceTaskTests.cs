@@ -89,9 +89,12 @@ public sealed class AllianceTaskTests : GameTest
         Settle();
         Step(1);
         var (before, points) = (Player.GetInt("groupActivity.groupScore"), task.GetInt("integral"));
+        Wait(Span.Hour);
         Tap("finishBtn");
-        Assert.Equal((before + points, points, 1), (Player.GetInt("groupActivity.groupScore"), Player.GetInt("groupActivity.my_score"),
-            Player.GetInt("groupActivity.finish_rate_list_100.100")));
+        Assert.Equal((points, 1), (Player.GetInt("groupActivity.my_score"), Player.GetInt("groupActivity.finish_rate_list_100.100")));
+        // His allies have done more meanwhile, and still he reads what he has brought himself.
+        Assert.True(Player.GetInt("groupActivity.groupScore") > before + points);
+        Assert.Equal($"{Localization.Get("activity_clan_score_increase")}{points}", Messages[^1]);
 
         // Somebody else was faster: the client sees the new board, and nothing was taken.
         Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));

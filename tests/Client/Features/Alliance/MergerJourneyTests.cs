@@ -72,21 +72,32 @@ public sealed class MergerJourneyTests : GameTest
     [Fact]
     public void An_offer_costs_nothing_until_it_is_accepted()
     {
-        var friend = Join();
-        Server.InTurn(() =>
-        {
-            var state = Server.Players.Take(friend.Player).State;
-            state.SetInt("maincity.building_list.1.build_lv", 5);
-            state.SetInt64("user_info.score.D", 2000);
-        });
-        friend.Do("GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
-        friend.Do("GroupAction.setMerge", "open", 1);
-        var gid = friend.Do("GroupAction.myGroup").GetString("group.gid");
+        var (early, late) = (Found("device-2", "Early Birds", "EAR"), Found("device-3", "Late Birds", "LAT"));
         var diamonds = Lord.Count("D");
-        Do(cb => Alliance.RequestMergeUnion(gid, Lord.Key, Alliance.gid, cb));
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
         Assert.True(Lord.Count("D") < diamonds);
-        friend.Do("GroupAction.refuseMerge", "gid", Alliance.gid);
-        Assert.Contains("merger_refund", $"{Mails()}");
+        // One who offers it to others has thought better of it.
+        Do(cb => Alliance.RequestMergeUnion(late.Gid, Lord.Key, Alliance.gid, cb));
+        Assert.Equal(1, Refunds());
+        Assert.Equal("msg_cancel_03", early.Lord.Ask("GroupAction.agreeMerger", "gid", Alliance.gid).GetString("msg"));
+        late.Lord.Do("GroupAction.refuseMerge", "gid", Alliance.gid);
+        Assert.Equal(2, Refunds());
         AssertInStep();
+
+        int Refunds() => Mails().Rows.Count(static mail => mail.Row.GetString("preview1.key") == "merger_refund_title");
+
+        (OtherLord Lord, string Gid) Found(string device, string name, string tag)
+        {
+            var friend = Join(device);
+            Server.InTurn(() =>
+            {
+                var state = Server.Players.Take(friend.Player).State;
+                state.SetInt("maincity.building_list.1.build_lv", 5);
+                state.SetInt64("user_info.score.D", 2000);
+            });
+            friend.Do("GroupAction.create", "name", name, "shortName", tag, "img", "BAN1", "lang", "en");
+            friend.Do("GroupAction.setMerge", "open", 1);
+            return (friend, friend.Do("GroupAction.myGroup").GetString("group.gid"));
+        }
     }
 }

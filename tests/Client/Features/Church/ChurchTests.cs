@@ -61,6 +61,26 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void Each_day_souls_may_be_called_back_for_as_many_diamonds_again()
+    {
+        Begin(castle: 14);
+        Change(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 400L));
+            state.SetInt64("churchView.water", 9000);
+        });
+        Give("D", 1000);
+        Open();
+        var all = Text("ResidueTips");
+        Tap("DiamondReviveBtn");
+        Tap("OKBtn");
+        Assert.NotEqual(all, Text("ResidueTips"));
+        Time.Rest(Span.Day);
+        Wait(Span.Day);
+        Assert.Equal(all, Text("ResidueTips"));
+    }
+
+    [Fact]
     public void One_group_is_saved_for_as_little_water_as_all_together()
     {
         Begin(castle: 14);

@@ -31,6 +31,7 @@ public sealed class GemJourneyTests : GameTest
         }
         // The sword is too plain for a third gem.
         Assert.Contains("word_slotFull", Messages);
+        Assert.False(Actor.GetGuideController().IsNeedHandle("lord.gem.inlay"));
         Assert.Equal((2, 7L), (Truth.GetSubJsonTree("lord.equip_on.2.gem")!.Count, Lord.Count("GEM1_1")));
         Assert.True(Truth.GetInt64("lord.sword") > power);
         Assert.Equal(attack + 0.01f, Truth.GetFloat("update_buff.1_atk_a"), 4);

@@ -83,6 +83,24 @@ public sealed class GrowthJourneyTests : GameTest
     }
 
     [Fact]
+    public void Blessings_that_run_out_promise_nothing_any_more()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 5, "bl", 200, "bt", Now + Span.Hour));
+        });
+        GoHome();
+        UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        Step(1);
+        Assert.Equal("Chance: 100%", Text("label_fate_success"));
+        Time.Rest(Span.Hour);
+        Wait(Span.Hour);
+        Step(1);
+        Assert.Equal("Chance: 70%", Text("label_fate_success"));
+    }
+
+    [Fact]
     public void The_best_ancient_pieces_get_stars_and_effects_that_can_be_kept()
     {
         const string plate = "lord.ancient_equip_on.4";

@@ -52,6 +52,14 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power35", Messages[^1]);
         Assert.False(Find("KingdomRewardUI", "3", "FuncBtn").GetComponent<Button>()!.IsEnabled);
         Screens.CloseUI("KingdomRewardUI");
+        // He can't honour himself where he has spoken in the chat.
+        foreach (var speaker in new[] { Lord, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2) })
+        {
+            UIChatInfo.Show(JsonTree.Create("uid", speaker.Key, "k", 2));
+            Step();
+            Assert.Equal(speaker != Lord, Screens.GetUI("ChatInfoUI")!.GetElement("conferringBtn").Active);
+            Screens.CloseUI("ChatInfoUI");
+        }
 
         OpenThrone();
         Tap("WonderNotice");

@@ -128,7 +128,10 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
             && wonder.GetString("gid") != Player.GetString("group.gid")).GetString("wonderId");
         GoTo(tower);
         Assert.Equal(["DetailBtn2"], Buttons());
+        // It begins while he looks.
         Server.Console.Run("contest " + tower);
+        Wait(1);
+        Assert.Contains("AttachBtn", Buttons());
         Screens.CloseUI("WonderCastleUI");
         Attack(tower);
         Assert.Contains(tower, Held());

@@ -95,6 +95,12 @@ public sealed class LordPageTests : GameTest
 
         Wait(4 * Span.Hour + 1);
         Tap("ResurgenceBtn");
+        // Whoever was shown an item pays no diamonds when it is gone.
+        Change(static state => state.SetInt("bagView.item_list.REBIRTH", 0));
+        Tap("ResetBtn");
+        Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
+        Change(static state => state.SetInt("bagView.item_list.REBIRTH", 1));
+        Tap("ResurgenceBtn");
         Tap("ResetBtn");
         Assert.Equal(LordState.LORD_STATE_NORMAL, Actor.GetMainActorController().state);
         Assert.Equal(1, Truth.GetInt("lord.lordState"));

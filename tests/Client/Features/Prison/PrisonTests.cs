@@ -15,6 +15,10 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap(Localization.Get("build_name_B25"));
         Assert.Equal("3/12", Text("capture_limit"));
         Assert.True(Player.GetFloat("update_buff.29_atk_a") > 0);
+        // An army brings one more while he looks on.
+        Server.Console.Run("capture");
+        Settle();
+        Assert.Equal("4/12", Text("capture_limit"));
 
         Tap("rows/0");
         Tap("RansomBtn");
@@ -24,13 +28,13 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap(Localization.Get("s_ok"));
         Assert.Equal("700", Text("Num"));
         Tap("ReleaseBtn");
-        Assert.Equal("2/12", Text("capture_limit"));
+        Assert.Equal("3/12", Text("capture_limit"));
 
         Tap("rows/0");
         var axes = Lord.Count("FLASH_KILL");
         Tap("ExecuteBtn");
         Tap("UseItem");
-        Assert.Equal(("1/12", axes - 1), (Text("capture_limit"), Lord.Count("FLASH_KILL")));
+        Assert.Equal(("2/12", axes - 1), (Text("capture_limit"), Lord.Count("FLASH_KILL")));
         Tap("rows/0");
         Tap("PlayerViewBtn");
         Assert.True(Screens.IsUIActive("ViewLordInfoUI"));

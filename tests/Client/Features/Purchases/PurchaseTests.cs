@@ -148,6 +148,21 @@ public sealed class PurchaseTests : GameTest
         Assert.True(Screens.IsUIActive("CheckoutUI"));
     }
 
+    [Fact]
+    public void A_pack_shows_what_an_event_adds_as_long_as_that_lasts()
+    {
+        Server.Console.Run("events EXPLORE start");
+        GrowTo(25);
+        GoHome();
+        UISkinPayment.Show("20201");
+        Step(1);
+        Assert.True(Reads("Die"));
+        Server.Console.Run("events EXPLORE end");
+        Time.Rest(Span.Day);
+        Wait(Span.Day);
+        Assert.False(Reads("Die"));
+    }
+
     /// <summary>A skin in the bag, and clothes that a hero wears.</summary>
     [Theory]
     [InlineData("20202", "bagView.item_list.CSKIN_5", "This skin is yours already. Its pieces raise it.")]

@@ -50,6 +50,26 @@ public sealed class HeroSkinTests : GameTest
     }
 
     [Fact]
+    public void Threads_that_are_sold_out_are_on_sale_again_tomorrow()
+    {
+        GrowTo(15);
+        GoHome();
+        UIBuyHeroSkin.ShowBuySkinStone("SKIN_STONE2", 9, null);
+        Settle();
+        for (var day = 0; day < 2; day++)
+        {
+            for (var packs = 0; packs < 3; packs++)
+            {
+                Assert.True(Reads("$4.99"));
+                Buy("20241");
+            }
+            Assert.False(Reads("$4.99"));
+            Time.Rest(Span.Day);
+            Wait(Span.Day);
+        }
+    }
+
+    [Fact]
     public void Levels_that_are_there_already_cost_nothing_and_those_out_of_reach_are_refused()
     {
         var friend = Join();

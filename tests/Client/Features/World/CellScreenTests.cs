@@ -166,17 +166,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     [Fact]
     public void Whoever_drives_off_gatherers_goes_on_in_their_place()
     {
-        const int Long = 300;
-        // The land doesn't renew itself under those who gather, nor under who drives them off.
-        Server.Tables["tolvar_rule"].SetInt("land_season", Long);
-        GoIntoTheWorld();
-        Func<JsonTree, bool> isTaken = static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
-            && cell.GetString("gid") != Player.GetString("group.gid");
-        var field = Open(isTaken, () =>
-        {
-            Server.Console.Run("roam");
-            Wait(Long);
-        });
+        var field = OpenTaken();
         SendArmy("AttackBtn");
         Arrival();
         Assert.Equal((Player.GetString("uidk"), (int)MarchTo.MARCH_TO_STAY),
@@ -286,13 +276,24 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Null(World.GetMapGridData(2, x, y));
     }
 
-    [Fact]
-    public void Nobody_marches_to_a_field_that_has_gone_meanwhile()
+    [Theory]
+    [InlineData("CollectBtn")]
+    [InlineData("AttackBtn")]
+    public void Nobody_marches_to_a_field_that_has_gone_meanwhile(string button)
     {
-        GoIntoTheWorld();
-        Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        var isAttack = button == "AttackBtn";
+        if (isAttack)
+        {
+            OpenTaken();
+            Tap(button);
+        }
+        else
+        {
+            GoIntoTheWorld();
+            Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        }
         World.mapGridList.Clear();
-        Tap("CollectBtn");
+        Tap(isAttack ? "btn_confirm" : button);
         Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("WorldResourcesMineUI")));
     }
 
@@ -438,6 +439,22 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         UIMapBlockInfo.Show(2, x, y);
         Settle();
         return (x, y);
+    }
+
+    /// <summary>Opens a field where somebody of another alliance gathers.</summary>
+    JsonTree OpenTaken()
+    {
+        const int Long = 300;
+        // The land doesn't renew itself under those who gather, nor under who drives them off.
+        Server.Tables["tolvar_rule"].SetInt("land_season", Long);
+        GoIntoTheWorld();
+        // A small rest would be gone before an army is chosen.
+        return Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
+            && cell.GetString("gid") != Player.GetString("group.gid") && cell.GetInt("info.num") > 10_000, () =>
+        {
+            Server.Console.Run("roam");
+            Wait(Long);
+        });
     }
 
     /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>

@@ -145,15 +145,18 @@ public sealed class RealmTests() : GameTest(byDay: true)
         StandsOn(Mines, "mine_war_map_7");
         // Camps stay where they are until the fighting begins.
         Wait(300);
-        Give("TRANSFER_DESIGNATED", 3);
+        Give("TRANSFER_DESIGNATED", 7);
         // It pays for moves at home only.
         Server.Console.Run("hallow 1");
-        // What each move leaves of them: the first one is free, the beginner's own item pays for the next, and then it takes two.
-        foreach (var left in (int[])[3, 3, 1])
+        // What each move leaves of them: the first one is free, the beginner's own item pays for the next, and then it takes two and four.
+        // After that the camp must rest, which the player may do before the question.
+        foreach (var (left, rest) in new[] { (7, 0), (7, 0), (5, 0), (1, 0), (1, 10 * Span.Minute) })
         {
             var place = ShowLand(Mines);
             Tap("TransferBtn");
-            Assert.Equal(left == 1, Screens.GetUI("ResetLordGeniusUI")!.GetElement("useRes").Active);
+            Time.Rest(rest);
+            Wait(rest);
+            Assert.Equal(left < 7 && rest == 0, Screens.GetUI("ResetLordGeniusUI")!.GetElement("useRes").Active);
             Tap("ResetBtn");
             Tap("OK");
             Assert.Equal((Mines, place.X, place.Y, left), (Place.K, Place.X, Place.Y, Lord.Count("TRANSFER_DESIGNATED")));

@@ -77,12 +77,13 @@ public sealed partial class ActivityController
     /// <param name="rate">How much more the task was worth.</param>
     public void sendHttpCompleteTask(float rate, UIEventCallback? cb) => Ask("GroupActivityAction.completeTask", null, info =>
     {
-        var before = Player.GetInt64(League + ".groupScore");
+        // His allies have gone on since he looked, so the points of all tell nothing of his own.
+        var before = Player.GetInt64(League + ".my_score");
         var done = Player.GetSubJsonTree($"{League}.{Done}") ?? new();
         done.AddInt($"{(int)(rate * 100)}", 1);
         info[Done] = done;
         Player.UpdatePropertySet(new() { [League] = info });
-        info["score_delta"] = info.GetInt64("groupScore") - before;
+        info["score_delta"] = info.GetInt64("my_score") - before;
         cb?.Invoke(info);
     });
 

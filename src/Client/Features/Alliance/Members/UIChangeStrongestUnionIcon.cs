@@ -14,9 +14,7 @@ public sealed class UIChangeStrongestUnionIcon : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("SelectIconBtn").SetListener(_ => Shop.UseDiamond(Prices.GetInt(iconId),
-            () => Alliance.SetGroupImg(iconId, WhileOpen(_ => CloseUI())),
-            ZemShopController.EUseDiamondTipFlag.CHANGE_UNION_FLAG_ICON));
+        xButton("SelectIconBtn").SetListener(_ => Buy(iconId));
     }
 
     public override void OnShow(XEvent e)
@@ -32,10 +30,17 @@ public sealed class UIChangeStrongestUnionIcon : XUI
         Choose(selfIconId);
         Alliance.GetMyUnionInfo(WhileOpen(info =>
         {
-            if (info.GetString("group.g_img") is { Length: > 0 } badge)
-                Choose(selfIconId = badge);
+            if (info.GetString("group.g_img") is not { Length: > 0 } badge)
+                return;
+            // Meanwhile he may have chosen another.
+            var chosen = iconId == selfIconId ? badge : iconId;
+            selfIconId = badge;
+            Choose(chosen);
         }));
     }
+
+    void Buy(string badge) => Shop.UseDiamond(Prices.GetInt(badge), () => Alliance.SetGroupImg(badge, WhileOpen(_ => CloseUI())),
+        ZemShopController.EUseDiamondTipFlag.CHANGE_UNION_FLAG_ICON);
 
     void Choose(string badge)
     {

@@ -48,24 +48,26 @@ public sealed class UIImpeach : XUI
     protected override void Refresh()
     {
         var (state, hasVoted) = (m_state, m_data.GetInt("myVote") != 0);
+        // The news that he leads now may still be on its way.
+        var mayCall = state == Phase.NoVote && Alliance.IsShowImpeachBtn() && m_data.GetString("leaderUIDK") != Lord.uidk;
+        var mayVote = state == Phase.Running && !hasVoted;
         ShowLord("LeaderArea", "leader");
         ShowLord("InitiatorArea", "publish");
         xSubObject("InitiatorArea").SetActive(state == Phase.Running);
         xSubObject("EndTimeArea").SetActive(state == Phase.Running);
-        xSubObject("ImpeachBtn").SetActive(state == Phase.NoVote);
-        xSubObject("RuleTip").SetActive(state == Phase.NoVote || state == Phase.Running && !hasVoted);
+        xSubObject("ImpeachBtn").SetActive(mayCall);
+        xSubObject("RuleTip").SetActive(state == Phase.NoVote || mayVote);
         foreach (var button in (string[])["VoteYes", "VoteNo"])
-            xSubObject(button).SetActive(state == Phase.Running && !hasVoted);
+            xSubObject(button).SetActive(mayVote);
         foreach (var part in (string[])["votes", "VoteResultTitle"])
             xSubObject(part).SetActive(state == Phase.Running && hasVoted);
         var parts = UIGridEx.ShownChildren(xSubObject("parts"));
-        xSubObject("page").ShowFoot(state == Phase.NoVote || state == Phase.Running && !hasVoted);
+        xSubObject("page").ShowFoot(mayCall || mayVote);
         topFrame!.FitTo(xWidget<Widget>("parts"), parts.Sum(static part => part.Height + Gap) - Gap);
         xWidget<UIGridEx>("parts").Reposition();
         ShowVotes(gameObject, m_data, static (key, count) => $"{Localization.Get(key)}: {count}");
         if (state == Phase.Running)
-            xWidget<XCountdown>("EndTime")
-                .StartCountdown(m_data.GetInt("voteEndTime") - Now, XCountdown.MODE.D_H_M_S, () => Refresh());
+            xWidget<XCountdown>("EndTime").StartCountdown(m_data.GetInt("voteEndTime") - Now, XCountdown.MODE.D_H_M_S, ReqUpdateUI);
     }
 
     void ShowLord(string area, string who)

@@ -144,7 +144,7 @@ public sealed partial class GemController : XActorBehaviour
     }
 
     static bool CheckEquipInlayRed(bool haveGem, LordEquipData equip) =>
-        haveGem && Enumerable.Range(1, GEM_MAX_POS).Any(socket =>
+        haveGem && Enumerable.Range(1, GemRules.ByQuality).Any(socket =>
             equip.GemData.GetString($"{socket}") == "" && EquipController.CheckEquipGemIsUnlock(socket, equip.Quality));
 }
 

@@ -89,12 +89,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         var left = m_equip_data.eq_bt - Now;
         xSubObject("countdown").SetActive(left > 0);
         if (left > 0)
-            xWidget<XCountdown>("countdown").StartCountdown(left, () =>
-            {
-                m_equip_data.eq_bl = 0;
-                UpdateBlessingNum(0, m_equip_data.eq_lv);
-                UpdateBlessingCountdown();
-            });
+            xWidget<XCountdown>("countdown").StartCountdown(left, UpdateUI);
     }
 
     /// <summary>What the attempt costs and how likely it is.</summary>

@@ -42,6 +42,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     public override void OnStart()
     {
         base.OnStart();
+        // Contests may end early.
+        WorldController.Watch(this, () => (k, x, y), Ask);
         foreach (var details in (ReadOnlySpan<string>)["DetailBtn", "DetailBtn2"])
             Then(details, wonder => ShowDetails(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("mapWonderDetail.id")));
         Then("GarrisonDetailBtn", static wonder => UIWonderGarrison.Show(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("x"),

@@ -87,7 +87,7 @@ public sealed partial class UIWonderDetail : WonderPage
         {
             line.GetElement("Icon").SetActive(false);
             line.GetWidget<Label>("Name").SetTextKey(honor.Text);
-            line.GetWidget<Label>("Num").SetText($"+{honor.Value}");
+            line.GetWidget<Label>("Num").SetText($"+{XUtil.ToFormatString(honor.Value, 1)}");
         });
         xWidget<UIGridEx>("ContainerHonorValueInfo").ResetPositionAndAdjustParentSize();
     }

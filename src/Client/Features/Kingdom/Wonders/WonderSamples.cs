@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Wonders in war and peace, and all that is said about them.</summary>
 sealed class WonderSamples : ISamples
 {
-    const string Throne = "100", Tower = "101", Temple = "201", Fort = "205", Gate = "121";
+    const string Throne = "100", Tower = "101", Temple = "201", Fort = "205", Gate = "121", HolyCity = "200";
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -17,6 +17,8 @@ sealed class WonderSamples : ISamples
         ["WonderDetailUI temple"] = static () => Detail(Temple, 0, "temple_npc", 1, "buff_ids", new List<int> { 4, 5 }, "temple_list",
             JsonTree.Create(Temple, new List<int> { 4, 5, 6 })),
         ["WonderDetailUI fort"] = static () => Detail(Fort, 1),
+        ["WonderDetailUI holy city"] = static () => Detail(HolyCity, 1),
+        ["WonderDetailUI young"] = static () => Detail(Throne, 0, "show_reward", 1, "nextOpenTime", Now + 2 * Span.Week),
         ["WonderGarrisonUI"] = Garrison,
         ["WonderKingsUI"] = Kings,
         ["WonderRuleUI_new_map"] = static () => UIWonderRule.Show(Tower),

@@ -27,6 +27,13 @@ public sealed class UIBuyHeroSkin : SourceDialog
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnBought);
     }
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        // Each day there are new stones on sale.
+        AtMidnight(AskForStones);
+    }
+
     protected override void AddSources()
     {
         var pack = viewData!.GetString("paymentId");
@@ -59,15 +66,21 @@ public sealed class UIBuyHeroSkin : SourceDialog
         if (e.ps.GetSubJsonTree("data") is not { } notice || notice.GetString("info.id") != viewData!.GetString("paymentId"))
             return;
         if (IsStone)
-            ZemShopController.GetPaymentDailyByType("skin_stone", WhileOpen(info =>
-            {
-                viewData!["paymentId"] = info.GetString("pay_id");
-                Refresh();
-            }));
+            AskForStones();
         else
         {
             UIMgr.instance.OnEvent("HeroSkinUI", nameof(UIHeroSkin.UpdateUI));
             CloseUI();
         }
+    }
+
+    void AskForStones()
+    {
+        if (IsStone)
+            ZemShopController.GetPaymentDailyByType("skin_stone", WhileOpen(info =>
+            {
+                viewData!["paymentId"] = info.GetString("pay_id");
+                Refresh();
+            }));
     }
 }

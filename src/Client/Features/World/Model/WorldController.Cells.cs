@@ -44,6 +44,16 @@ public sealed partial class WorldController
         MapMgr.instance.ChangeCheckPoint(id, isOpen && gid != "" && gid == Alliance.gid);
     }
 
+    /// <summary>Lets a screen hear when something has changed on its cell, as long as it is open.</summary>
+    /// <param name="place">The cell that it shows now.</param>
+    internal static void Watch(XUI screen, Func<(int K, int X, int Y)> place, Action changed) =>
+        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, screen, e =>
+        {
+            var cell = e.ps.GetTree("mapCellData");
+            if (screen.IsActive() && (cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y")) == place())
+                changed();
+        });
+
     void ListenToCells(ZemMsgDispatch dispatch)
     {
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_LIST, this, OnGetMapGridList);

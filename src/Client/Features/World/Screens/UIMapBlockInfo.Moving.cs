@@ -105,7 +105,8 @@ public sealed partial class UIMapBlockInfo
         UIResetLordGenius.Show(Battlefield, "", () =>
         {
             if (isThere)
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, Battlefield));
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15",
+                    Agreement.AfterQuestion(() => WorldMap.ReqTransfer(toX, toY, Battlefield)));
             else
                 WorldMap.ReqEmpireTransfer(toK, toX, toY, null);
         }, 1);
@@ -217,23 +218,22 @@ public sealed partial class UIMapBlockInfo
             UIMgr.instance.ShowMessage("wold_diggings_caozuo1");
             return;
         }
-        var count = isInMines ? MineCost() : 1;
         CloseUI();
         UIResetLordGenius.Show(itemId, "", () =>
         {
             if (isProvince && Buffs.IsPeaceState())
                 UIMgr.instance.ShowMessage("msg_peace_forest");
-            else if (count < 0)
+            else if (isInMines && MineCost() < 0)
                 UIMgr.instance.ShowMessage("wold_diggings_CD");
             else
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () =>
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", Agreement.AfterQuestion(() =>
                 {
                     if (isInMines)
                         WorldMap.ReqMineWarTransfer(toX, toY, itemId);
                     else
                         WorldMap.ReqTransfer(toX, toY, itemId);
-                });
-        }, count);
+                }));
+        }, isInMines ? MineCost() : 1);
     }
 
     /// <summary>Moves in the mines are free after a rest. Who can't wait pays more each time, until he must (-1).</summary>

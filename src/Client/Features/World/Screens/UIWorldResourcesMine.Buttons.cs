@@ -63,19 +63,19 @@ public sealed partial class UIWorldResourcesMine
 
     void LeadToMarches()
     {
-        xButton("ScoutBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
+        LeadToWar("ScoutBtn", MARCH_TP.MARCH_TP_SCOUT, () =>
         {
             CloseUI();
             UIWorldScout.Show(data);
-        }))));
+        });
         // Whoever drives others off goes on gathering in their place.
-        xButton("AttackBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_ATK_PLAYER, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
+        LeadToWar("AttackBtn", MARCH_TP.MARCH_TP_ATK_PLAYER, () =>
         {
             var (place, toK, toX, toY, holder) = (Place, k, x, y, Cell!.GetString("uid"));
             CloseUI();
             UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES,
                 army => WorldMap.ReqMarchOut(new(toK, toX, toY, MARCH_TP.MARCH_TP_COLLECT) { Formation = army, Shown = holder }));
-        }))));
+        });
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
             var place = Place;
@@ -92,4 +92,8 @@ public sealed partial class UIWorldResourcesMine
                 UISelectArmyToMarch.ShowCollection(place, left, good, isShared, more);
         }));
     }
+
+    /// <summary>Asks first, and then looks again: the field may be emptied meanwhile.</summary>
+    void LeadToWar(string button, MARCH_TP march, Action go) => xButton(button).SetListener(_ =>
+        IfInReach(march, () => UIWarFever.Check(x, y, () => IfUnshielded(() => IfInReach(march, go)))));
 }

@@ -33,5 +33,8 @@ public sealed class WorkBarTests() : GameTest(asVeteran: true)
         UICastleBuildingMilitaryInfo.Show("1");
         Settle();
         Assert.True(Reads(XUtil.ToFormatString(WorldController.GetDefaultTroopsNums(), 1)));
+        Server.Console.Run("attack 5");
+        Wait(10);
+        Assert.True(Reads(XUtil.ToFormatString(Truth.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("hurt")), 1) + "/"));
     }
 }

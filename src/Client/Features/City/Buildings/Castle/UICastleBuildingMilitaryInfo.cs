@@ -10,18 +10,26 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     public static void Show(string build_idu) =>
         UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("soldier_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
-        City.MainCityBattleView(WhileOpen(ShowUI));
+        Refresh();
+        xWidget<ScrollView>("Panel").ResetPosition();
     }
+
+    protected override void Refresh() => ZemBridge.Quietly(() => City.MainCityBattleView(WhileOpen(ShowUI)));
 
     void ShowUI(JsonTree figures)
     {
         ShowGroup("1", Army, figures);
         ShowGroup("2", Defence, figures);
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void ShowGroup(string name, int type, JsonTree figures)

@@ -27,8 +27,9 @@ static class Favours
     static void Lead(XUI screen, bool isRuler, int realm, string uid,
         params ReadOnlySpan<(string Button, Action<int, bool, string> Open)> ways)
     {
+        // Nobody honours himself.
         foreach (var (button, open) in ways)
-            screen.xSubObject(button).LeadTo(!isRuler ? null : () =>
+            screen.xSubObject(button).LeadTo(!isRuler || uid == Lord.uidk ? null : () =>
             {
                 screen.CloseUI();
                 open(realm, true, uid);
