@@ -179,7 +179,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Group<Wonders>().PassOn(goes, all);
         Group<StudyActions>().PassOn(Alliances.Take(goes.Id), all);
         Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
-        Alliances.Dissolve(Alliances.Take(goes.Id));
+        Alliances.Dissolve(Alliances.Take(goes.Id), all);
         foreach (var lord in people.ConvertAll(Server.Players.Take))
             Alliances.Enter(all, lord, from: goes);
         if (all.Has(leader) && all.LeaderId != leader)

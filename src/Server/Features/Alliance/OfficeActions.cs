@@ -73,7 +73,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, player, member, grade);
-        WriteOfPost(alliance, member);
+        Alliances.WriteIfAway(member, "alliance_post", alliance, $"clan_rank{grade}");
         return null;
     }
 
@@ -276,9 +276,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
         GivePost(alliance, leader, Alliance.Deputy);
         GivePost(alliance, heir, Alliance.Leader);
-        WriteOfPost(alliance, leader);
-        WriteOfPost(alliance, heir);
         Alliances.Log(alliance, 8, leader, heir);
+        Alliances.WriteIfAway(heir, "alliance_yours", alliance);
+        Alliances.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
         Group<ImpeachActions>().CallOff(alliance);
     }
 
@@ -293,9 +293,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         Alliances.Push(alliance, Alliances.News.Changed, member);
         Alliances.TellOfApplicants(alliance);
     }
-
-    void WriteOfPost(Alliance alliance, Player member) =>
-        Alliances.WriteIfAway(member, "alliance_post", alliance, $"clan_rank{alliance.PostOf(member.Id)}");
 
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
     void GiveUpOldestPost(Alliance alliance)

@@ -208,15 +208,17 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>The wall is as high as its level and research make it.</summary>
+    /// <summary>The wall is as high as its level, research and the lord's clothes make it, and as damaged as it was.</summary>
     public override void Adjust(Player player)
     {
         if (player.State.GetSubJsonTree("wall_data.wall_info") is not { } wall)
             return;
+        var (hp, before) = (wall.GetInt64("hp"), wall.GetInt64("max_hp"));
         var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
-        if (height == wall.GetInt64("max_hp"))
+        if (height == before)
             return;
-        wall["hp"] = Math.Max(0, wall.GetInt64("hp") + height - wall.GetInt64("max_hp"));
+        // What still stands doesn't fall with a helmet that is taken off.
+        wall["hp"] = before == 0 ? height : (hp * height + before - 1) / before;
         wall["max_hp"] = height;
         player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height));
     }

@@ -57,9 +57,11 @@ public sealed class MergerJourneyTests : GameTest
     public void Whoever_leads_no_more_has_no_say()
     {
         Server.Console.Run("merger");
-        var heir = Join();
+        var heir = new OtherLord(Server, "device-2");
         heir.Do("GroupAction.join", "gid", Alliance.gid);
         Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
+        // He is away, and reads of it when he comes back.
+        Assert.Contains("alliance_yours_title", $"{heir.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)}");
         GoHome();
         Tap("MAIL");
         Tap("OwnEmail");

@@ -19,6 +19,16 @@ public sealed class TrapTests : GameTest
     }
 
     [Fact]
+    public void What_is_left_of_the_wall_stands_though_its_lord_takes_off_his_helmet()
+    {
+        Given(static state => state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6")));
+        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
+        Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
+        Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 40);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Traps_are_built_sped_up_torn_down_and_mended()
     {
         Given(static state =>

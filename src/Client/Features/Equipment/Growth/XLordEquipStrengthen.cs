@@ -43,7 +43,9 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         several.OnChange.Clear();
         several.OnChange.Add(_ => Switch());
         Target.SetSelectNumWidget(0, 0, null);
-        Player.SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "strength", this, _ => UpdateUI());
+        // The castle and the lord's VIP level say how far a piece can go, and how far it may fall.
+        foreach (var path in (ReadOnlySpan<string>)["bagView.item_list", "maincity.building_list", "user_info.vip_lv"])
+            Player.SetPropertyChangeEventListenerNextFrameOnce(path, "strength", this, _ => UpdateUI());
         UpdateUI();
     }
 

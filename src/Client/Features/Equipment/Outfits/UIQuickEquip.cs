@@ -20,6 +20,12 @@ public sealed class UIQuickEquip : XUI
     public static void Show(int march_equip_id, UIEventCallback? marchCb) =>
         UIMgr.instance.ShowUI("QuickEquipUI", JsonTree.Create("march_equip_id", march_equip_id, "march_cb", marchCb));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("maincity.building_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -38,6 +44,8 @@ public sealed class UIQuickEquip : XUI
         foreach (var (idu, piece) in Player.GetTree("lord.equip_bag"))
             SetBagForEquip(bags, idu, (piece as JsonTree)?.GetSubJsonTree("gem"));
     }
+
+    protected override void Refresh() => UpdateUI();
 
     public void UpdateUI() => xWidget<XList>("xlist").Fill(Enumerable.Range(1, Lord.GetEquipmentChangeNum()), ShowOutfit);
 
