@@ -146,8 +146,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
 
     void EndSeason(Player player, Alliance alliance, int round)
     {
-        var season = League.SeasonOf(round)!;
-        if (season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
+        if (League.SeasonOf(round) is not { } season || season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
             || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;
