@@ -48,6 +48,14 @@ public static class Phase
             clock.StopCountDown();
     }
 
+    /// <summary>The same for a page that goes on when play is over, since prizes wait, and closes after the last phase.</summary>
+    public static void Count(XCountdown clock, StdCallbackFunc next, StdCallbackFunc over,
+        params ReadOnlySpan<(string Key, int Until)> phases)
+    {
+        var end = phases[^1].Until;
+        Count(clock, () => (Now < end ? next : over)(), phases);
+    }
+
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>
     /// <param name="over">What the line says after the last stage.</param>
     /// <param name="then">Runs when the stage is over. Without it the line goes on to the next one by itself.</param>

@@ -63,8 +63,8 @@ public sealed class UIAllianceActivityMain : XUI
         }
         ActivityController.ShowTimeLeft(this, () =>
         {
-            UIMgr.instance.ShowMessage(Ended);
-            Refresh();
+            CloseUI();
+            ShowUI();
         });
         xSubObject("unorganized").SetActive(HasChanged);
         ShowHead();

@@ -43,8 +43,7 @@ public sealed class UILuckyLink : XUI
     {
         base.OnShow(e);
         m_data = e.ps;
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_data.GetInt("end_time")),
-            ("activity_tips1", m_data.GetInt("prize_time")));
+        ShowTime();
         UpdateUI();
     }
 
@@ -52,6 +51,9 @@ public sealed class UILuckyLink : XUI
 
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
         row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
+
+    void ShowTime() => Phase.Count(xWidget<XCountdown>("CountDown"), ShowTime, CloseAsOver,
+        ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
 
     void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
 
