@@ -270,6 +270,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         if (leader.Id == heir.Id)
             return;
+        Group<MergerActions>().CallOff(alliance);
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);

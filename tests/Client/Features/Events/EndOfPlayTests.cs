@@ -26,6 +26,20 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_tasks_of_allies_give_way_to_what_they_have_brought()
+    {
+        Server.Console.Run("events LEAGUE start");
+        LookOn("LEAGUE", "endTime", () =>
+        {
+            UIAllianceActivityMain.ShowUI();
+            Settle();
+            Tap("btn_phase_reward");
+        });
+        Assert.Equal("AllianceActivityFinishedUI", FrontToBack.First().Name);
+        Assert.False(Screens.IsUIActive("AllianceActivityMainUI") || Screens.IsUIActive("AllianceActivityReceiveRewardUI"));
+    }
+
+    [Fact]
     public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes()
     {
         foreach (var (key, page, show) in s_events)

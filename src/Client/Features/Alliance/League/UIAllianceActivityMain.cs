@@ -63,7 +63,7 @@ public sealed class UIAllianceActivityMain : XUI
         }
         ActivityController.ShowTimeLeft(this, () =>
         {
-            CloseUI();
+            CloseWithWindows();
             ShowUI();
         });
         xSubObject("unorganized").SetActive(HasChanged);

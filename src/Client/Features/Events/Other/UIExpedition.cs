@@ -89,7 +89,7 @@ public sealed class UIExpedition : XUI
         var left = m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now;
         var state = !HasStarted ? "word_StartSoon" : left > 0 ? "personal_activity_3" : "msg_event_end";
         Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left,
-            HasStarted ? UpdateUI : static () => Show(true, 0));
+            HasStarted ? UpdateScore : static () => Show(true, 0));
         var list = xWidget<XList>("reward_list");
         list.Fill(rows.Index(), (cell, entry) =>
         {

@@ -44,7 +44,6 @@ public sealed partial class UIBattleSeason
             let task = new Entry(id, day, rows.GetSubJsonTree(id)!)
             orderby task.IsTaken, !task.IsComplete, day, id
             select task, UpdateTaskCell);
-        xWidget<ScrollView>("TaskList").ResetPosition();
         UpdateTaskOnceReceiveBtn();
     }
 
