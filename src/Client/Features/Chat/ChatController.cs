@@ -29,6 +29,9 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Every line that ever came. One that comes again has changed.</summary>
     readonly HashSet<string> chatId = [];
 
+    /// <summary>Those of them that have gone with their channel. When they are told again, they are no news.</summary>
+    readonly HashSet<string> m_forgotten = [];
+
     static bool s_unlockAncientChat;
 
     /// <summary>The channel that the player reads; that of his kingdom when the ancient realm has closed.</summary>
@@ -73,7 +76,7 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Forgets what was said in a channel, when its name stands for another one now. It may be told again later.</summary>
     public void ClearChatByType(ChatType channel)
     {
-        chatId.ExceptWith(GetChatList(channel).Select(static line => line.GetString("msgId")));
+        m_forgotten.UnionWith(GetChatList(channel).Select(static line => line.GetString("msgId")));
         GetChatList(channel).Clear();
         ClearChannelRed(channel);
         PlayerEvents.FireEvent("new_chat");
@@ -90,7 +93,8 @@ public sealed partial class ChatController : XActorBehaviour
 
     /// <summary>Says something, unless the player is banned from the chat.</summary>
     /// <param name="json">A card that goes with the words or in their place; it names its kind as "chatType".</param>
-    public void SendChat(ChatType channel, string content, string json = "")
+    /// <returns>False when he is.</returns>
+    public bool SendChat(ChatType channel, string content, string json = "")
     {
         if (BanLeft is { } left)
             UIMgr.instance.ShowMessage(left < 0 ? Localization.Get("banForever")
@@ -98,6 +102,7 @@ public sealed partial class ChatController : XActorBehaviour
         else
             gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_CHAT,
                 JsonTree.Create("tp", (int)channel, "content", content, "json", json));
+        return BanLeft is null;
     }
 
     /// <summary>The seconds for which the player may not speak yet; -1 for ever, null when he may.</summary>
@@ -136,7 +141,7 @@ public sealed partial class ChatController : XActorBehaviour
         foreach (var line in records)
         {
             var (channel, id) = ((ChatType)line.GetInt("channel"), line.GetString("msgId"));
-            if (line.GetInt("tpId") != 0 ? IsUnwanted(line) : chatId.Contains(id))
+            if (line.GetInt("tpId") != 0 ? IsUnwanted(line) : chatId.Contains(id) && !m_forgotten.Remove(id))
             {
                 var lines = GetChatList(channel);
                 if (line.GetInt("tpId") == 0 && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var old)
@@ -146,7 +151,7 @@ public sealed partial class ChatController : XActorBehaviour
                 }
                 continue;
             }
-            chatId.Add(id);
+            var isNews = chatId.Add(id);
             if (!Channels.Contains(channel))
                 continue;
             if (!m_chats.TryGetValue(channel, out var said))
@@ -156,7 +161,7 @@ public sealed partial class ChatController : XActorBehaviour
             isBetween |= place < said.Count;
             said.Insert(place, line);
             changed.Add(channel);
-            if (line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
+            if (isNews && line.GetInt64("time") / 1000 > TimeMgr.instance.LoginTime)
                 Notice(channel, line);
         }
         foreach (var (channel, said) in m_chats)

@@ -71,7 +71,9 @@ public sealed partial class UIChat
             open();
             return;
         }
-        Chat.SendChat(m_channel, ChatController.Dress(m_realInfo, typed));
+        // What he may not say yet waits in the field.
+        if (!Chat.SendChat(m_channel, ChatController.Dress(m_realInfo, typed)))
+            return;
         m_input.Value = "";
         m_realInfo = null;
         Emoji.SetActive(false);

@@ -31,6 +31,7 @@ public sealed class UIChatInfo : XUI
                 CloseUI();
         });
         xButton("AdjustPostBtn").SetListener(_ => AdjustPost());
+        RefreshOn("friendList");
     }
 
     public override void OnClickScreen() => CloseUI();
@@ -40,7 +41,7 @@ public sealed class UIChatInfo : XUI
         base.OnShow(e);
         xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
         xSubObject("blackBtn").SetActive(!IsOwn);
-        Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
+        Refresh();
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
         xSubObject("proposeAcceptBtn").SetActive(!IsOwn && Features.CheckFeatureIsUnlock(EnumBuildName.Manor));
         var gift = "";
@@ -63,6 +64,9 @@ public sealed class UIChatInfo : XUI
             UIPresentItems.Show(Uid, gift, Bag.GetItemCount(gift));
         }
     }
+
+    /// <summary>He may answer the player's request meanwhile.</summary>
+    protected override void Refresh() => Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>
     {

@@ -28,11 +28,18 @@ public sealed class UIPrisonInfo : XUI
             UIMgr.instance.CloseUI("LordInfoUI");
             UIWorldMap.ShowAndMove(Jail.GetInt("x"), Jail.GetInt("y"), k: Jail.GetInt("k"));
         });
+        // The captor's city may move.
+        RefreshOn("lord.jail");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         if (Jail.IsEmpty())
             return;
         xWidget<XLordHeadIcon>("HeadIcon").SetHead(Jail);

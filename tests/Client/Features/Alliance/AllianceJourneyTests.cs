@@ -118,14 +118,17 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("alliance_is_full", other.Ask("GroupAction.join", "gid", Alliance.gid).GetString("msg"));
         Assert.Equal(8, deputy.Do("GroupAction.join", "gid", Alliance.gid).GetInt("status"));
 
-        // Who is away reads of his dismissal when he comes back.
+        // Who is away reads later what has become of him.
         Do(cb => Alliance.DoKick(deputy.Player.Key, cb, 0));
         other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("7", other.Player.Key, cb));
         Do(cb => Alliance.DoKick(other.Player.Key, cb, 0));
-        Assert.Equal((false, true), (HasLetter(deputy), HasLetter(other)));
+        Assert.Empty(Letters(deputy));
+        Assert.Equal(["alliance_dismissed_title", "alliance_post_title"], Letters(other).Order());
 
-        static bool HasLetter(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
-            .GetTree("mail").Rows.Any(static mail => mail.Row.GetString("preview1.key") == "alliance_dismissed_title");
+        static IEnumerable<string> Letters(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
+            .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key"))
+            .Where(static title => title.StartsWith("alliance_"));
     }
 
     [Fact]

@@ -50,12 +50,16 @@ public sealed class ChatScreenTests : GameTest
     {
         GoHome();
         Tap("chat_area");
+        Tap("words");
+        Keys.Type("What I wanted to say");
         Server.Console.Run("mute 5");
         Settle();
         Assert.Matches("00:0[45]", Text("lab_forbid"));
+        Tap("btn");
         Assert.False(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);
         Step(7);
         Assert.True(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);
+        Assert.Equal("What I wanted to say", Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value);
     }
 
     [Fact]
@@ -121,6 +125,24 @@ public sealed class ChatScreenTests : GameTest
             Tap("chat_area");
         Assert.Equal((ChatType.World, ""),
             (Actor.GetChatController().chat_channel, Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value));
+    }
+
+    [Fact]
+    public void What_was_said_among_allies_counts_once_for_whoever_comes_back_to_them()
+    {
+        GrowTo(5);
+        for (var times = 0; times < 2; times++)
+        {
+            Do(static cb => Actor.GetUnionController().JoinUnion("101", cb));
+            if (times == 0)
+            {
+                Wait(1);
+                Do(static _ => Game.Chat.SendChat(ChatType.Union, "Well met"));
+            }
+            Assert.Contains(Game.Chat.GetChatList(ChatType.Union), static line => line.GetString("content") == "Well met");
+            AssertInStep();
+            Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        }
     }
 
     [Fact]

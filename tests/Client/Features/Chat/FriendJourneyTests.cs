@@ -63,6 +63,12 @@ public sealed class FriendJourneyTests : GameTest
             Assert.Equal(day * Friends.MaxSendFriendPointCount, Friends.FriendList.Count(static friend => friend.GetInt("intimacy") > 0));
             Wait(Span.Day);
         }
+
+        // He hears only of what the day still allows.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("friendship.day.sent", Friends.MaxSendFriendPointCount));
+        LogIn();
+        Do(cb => Friends.GetAndSendGift(cb, true));
+        Assert.Equal("word_ClaimSuc", Messages[^1]);
         AssertInStep();
     }
 
@@ -109,6 +115,22 @@ public sealed class FriendJourneyTests : GameTest
         two.Do("FriendAction.delFriend", "fuidk", Lord.Key);
         Settle();
         Assert.Equal(FriendController.Bond.Stranger, Friends.GetFriendBtnState(two.Player.Key));
+
+        // So can whoever refuses, on the same page.
+        Screens.CloseUI("FriendListUI");
+        UIFriendMgr.Show(UIFriendMgr.s_ADD_FIREND);
+        Type("Input", two.Player.Name);
+        Tap("CommitBtn");
+        Assert.False(Screens.GetUI("FriendMgrUI")!.GetWidget<Button>("CommitBtn").IsEnabled);
+        two.Do("FriendAction.ignoreApply", "fuidk", Lord.Key);
+        Settle();
+        Tap("CommitBtn");
+        Assert.Equal(FriendController.Bond.Asked, Friends.GetFriendBtnState(two.Player.Key));
+        UIChatInfo.Show(JsonTree.Create("uid", two.Player.Key));
+        Step(1);
+        two.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
+        Settle();
+        Assert.Equal(Localization.Get("word_deleteFriend"), Text("friendBtn/Label"));
         AssertInStep();
     }
 }

@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using SkiaSharp;
 
 namespace Crownmere.Tests;
@@ -27,6 +28,15 @@ public sealed class LookTests : GameTest
         }
         Tap("SetBtn");
         Assert.Equal(("", ""), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
+
+        // An army wins him the last battle that the first one needs.
+        Change(static state => state.SetInt64("growth_stat.5", 40));
+        Tell<FarDeeds>(Deed.Kill, 1);
+        Step(2);
+        Settle();
+        Tap("TitleList/1");
+        Tap("SetBtn");
+        Assert.Equal("1", Truth.GetString("lord.lord_title"));
     }
 
     [Fact]

@@ -123,6 +123,11 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
             Assert.Equal(($"{reward}", gold - reward), (Text("RansomNum"), Lord.Count("G")));
             AssertInStep();
         }
+        // The captor's city moves.
+        Server.InTurn(() => Server.Players.Take(Lord).State.GetTree("lord.jail")["x"] = 123);
+        Server.InTurn(() => Server.Players.Take(Lord).Tell("lord", JsonTree.Create("jail", Truth.GetTree("lord.jail"))));
+        Step(1);
+        Assert.Contains("X:123 ", Text("LordPos"));
         Tap("Close");
         Tap("RansomBtn");
         Assert.Equal((1, "lord_free", gold - 5000), (Truth.GetInt("lord.lordState"), Messages[^1], Lord.Count("G")));

@@ -65,9 +65,7 @@ public sealed partial class FriendController
     {
         if (!May(CanSendMore || CanGetMore, "word_DailyLimit", show_message))
             return;
-        var sends = FriendList.Exists(static friend => friend.GetInt("canSend") == 1);
-        var gets = FriendList.Exists(static friend => friend.GetInt("canGet") == 1);
-        Request("getAndSendGift", "", cb, !show_message ? "" : (sends, gets) switch
+        Request("getAndSendGift", "", cb, !show_message ? "" : (HasToSend, HasToTake) switch
         {
             (true, true) => "word_ClaimAndGift_Suc",
             (true, false) => "DF_tips12",

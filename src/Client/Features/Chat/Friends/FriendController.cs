@@ -52,6 +52,12 @@ public sealed partial class FriendController : XActorBehaviour
 
     bool CanGetMore => CurGetFriendPointCount < MaxGetFriendPointCount;
 
+    /// <summary>A friend waits for a gift that the day still allows.</summary>
+    bool HasToSend => CanSendMore && FriendList.Exists(static friend => friend.GetInt("canSend") == 1);
+
+    /// <summary>The same for a gift that waits for the player.</summary>
+    bool HasToTake => CanGetMore && FriendList.Exists(static friend => friend.GetInt("canGet") == 1);
+
     /// <summary>The player has looked at those who want to be friends since the last one came.</summary>
     public bool s_IsSeeApplyList
     {
@@ -181,8 +187,7 @@ public sealed partial class FriendController : XActorBehaviour
     void UpdateOneKeyRedPoint()
     {
         if (IsUnlock)
-            Guide.SetHandleState(EVENT_Friend_Onekey, FriendList.Exists(friend =>
-                friend.GetInt("canSend") == 1 && CanSendMore || friend.GetInt("canGet") == 1 && CanGetMore));
+            Guide.SetHandleState(EVENT_Friend_Onekey, HasToSend || HasToTake);
     }
 
     /// <summary>Forgets wishes that have waited too long.</summary>

@@ -90,14 +90,12 @@ public sealed class UIFriendMgr : XUI
         xLabel("hint").SetTextKey(m_found.ContainsKey("result") ? "friend_nobody" : "friend_search_hint");
         xWidget<XList>("AddList").Fill(found, static (row, lord) =>
         {
-            var button = row.GetWidget<Button>("CommitBtn");
+            var (button, uidk) = (row.GetWidget<Button>("CommitBtn"), lord.GetString("uidk"));
             ShowStranger(row, lord);
-            Mark(button, lord.GetInt("isApply") == 1);
-            button.SetListener(_ => Friends.FriendApply(lord.GetString("uidk"), _ =>
-            {
-                lord["isApply"] = 1;
-                Mark(button, true);
-            }, true));
+            // Whoever has refused meanwhile can be asked again.
+            button.IsEnabled = !Friends.IsOnApply(uidk);
+            button.SetTextKey(button.IsEnabled ? "word_apply" : "word_applied");
+            button.SetListener(_ => Friends.FriendApply(uidk, null, true));
         });
     }
 
@@ -105,12 +103,6 @@ public sealed class UIFriendMgr : XUI
     {
         UIFriendList.ShowLord(row, lord);
         row.GetWidget<Label>("kill_num").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
-    }
-
-    static void Mark(Button button, bool isAsked)
-    {
-        button.IsEnabled = !isAsked;
-        button.SetTextKey(isAsked ? "word_applied" : "word_apply");
     }
 
     void UpdateApplyfirend()

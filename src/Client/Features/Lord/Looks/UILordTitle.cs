@@ -31,6 +31,12 @@ public sealed class UILordTitle : XUI
             else
                 Titles.SetLordTitle(m_selectTitle == m_curTitle ? "" : m_selectTitle, WhileOpen(_ => RefreshUI()));
         });
+        // An army may win him one while he looks.
+        OnFarDeeds(() => LordTitleController.GetLordTitleView(WhileOpen(own =>
+        {
+            viewData!.Merge(own);
+            ShowTitles();
+        })));
     }
 
     public override void OnShow(XEvent e)
@@ -38,6 +44,12 @@ public sealed class UILordTitle : XUI
         base.OnShow(e);
         m_selectTitle = e.ps.GetString("selectId", m_curTitle);
         xWidget<XModelPreviewer>("figure").PreviewModel(MainActorController.lordResPath, 1);
+        ShowTitles();
+        xWidget<ScrollView>("Panel").ResetPosition();
+    }
+
+    void ShowTitles()
+    {
         xWidget<XList>("TitleList").Fill(GetTitleList(), (row, id) =>
         {
             row.Name = id;
@@ -50,7 +62,6 @@ public sealed class UILordTitle : XUI
                 RefreshUI();
             });
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
         RefreshUI();
     }
 

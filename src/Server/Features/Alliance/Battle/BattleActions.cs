@@ -130,20 +130,23 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         player.Notes.AddInt64($"{SeasonPoints}.{Score}", score);
         if (score > 0)
             Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
-        if (alliance is null || DuelOf(alliance, round) is not { } duel)
+        if (alliance is null)
             return;
-        var isWon = duel.Leader(League.Worth) == alliance.Id;
-        var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
-        if (score >= row.GetInt64(Score))
-            Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
+        if (DuelOf(alliance, round) is { } duel)
+        {
+            var isWon = duel.Leader(League.Worth) == alliance.Id;
+            var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
+            if (score >= row.GetInt64(Score))
+                Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
+        }
+        // Not everybody has an opponent in the last week.
         if (round / BattleSeason.Weeks != League.Round.Number / BattleSeason.Weeks)
             EndSeason(player, alliance, round);
     }
 
     void EndSeason(Player player, Alliance alliance, int round)
     {
-        var season = League.SeasonOf(round)!;
-        if (season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
+        if (League.SeasonOf(round) is not { } season || season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
             || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;

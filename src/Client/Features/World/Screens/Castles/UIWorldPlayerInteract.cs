@@ -63,6 +63,7 @@ public sealed class UIWorldPlayerInteract : XUI
             LeaveLord();
             UIWorldMap.ShowAndMove(lord.GetInt("x"), lord.GetInt("y"), k: lord.GetInt("k"));
         });
+        RefreshOn("friendList");
     }
 
     public override void OnShow(XEvent e)
@@ -80,7 +81,7 @@ public sealed class UIWorldPlayerInteract : XUI
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Lord.k);
         foreach (var button in (string[])["RankAdjustmentBtn", "KickOutUnionBtn"])
             xSubObject(button).SetPossible(Members.Obeys(Other.GetInt("status")));
-        Friends.SetFriendBtnListener(xButton("FriendBth"), Key, CloseUI);
+        Refresh();
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
 
         Favours.OfKing(this, Other.GetInt("k"), Key, "ConferringBtn", "RewardBtn");
@@ -93,6 +94,9 @@ public sealed class UIWorldPlayerInteract : XUI
     }
 
     public override void OnClickScreen() => CloseUI();
+
+    /// <summary>He may answer the player's request meanwhile.</summary>
+    protected override void Refresh() => Friends.SetFriendBtnListener(xButton("FriendBth"), Key, CloseUI);
 
     void LeaveLord()
     {
