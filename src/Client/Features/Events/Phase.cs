@@ -48,6 +48,25 @@ public static class Phase
             clock.StopCountDown();
     }
 
+    /// <summary>The same for a page that stays until the last phase is over.</summary>
+    /// <param name="show">Shows the page as it is in the next phase.</param>
+    /// <param name="close">Runs in the end.</param>
+    public static void CountToLast(
+        XCountdown clock, Action show, StdCallbackFunc close, params ReadOnlySpan<(string Key, int Until)> phases)
+    {
+        var course = phases.ToArray();
+        Count(clock, () =>
+        {
+            if (Next(course).Until == 0)
+            {
+                close();
+                return;
+            }
+            CountToLast(clock, show, close, course);
+            show();
+        }, course);
+    }
+
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>
     /// <param name="over">What the line says after the last stage.</param>
     /// <param name="then">Runs when the stage is over. Without it the line goes on to the next one by itself.</param>

@@ -31,11 +31,7 @@ public sealed class UILuckyLink : XUI
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(_ => Take("9999"));
-        OnFarDeeds(() => Activities.LianLianKanView(WhileOpen(view =>
-        {
-            OnTaken(view);
-            UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
-        })));
+        OnFarDeeds(RenewView);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 
@@ -43,15 +39,23 @@ public sealed class UILuckyLink : XUI
     {
         base.OnShow(e);
         m_data = e.ps;
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_data.GetInt("end_time")),
+        Phase.CountToLast(xWidget<XCountdown>("CountDown"), UpdateUI, CloseUI, ("", m_data.GetInt("end_time")),
             ("activity_tips1", m_data.GetInt("prize_time")));
         UpdateUI();
+        // To be here counts too.
+        AtMidnight(RenewView);
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
 
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
         row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
+
+    void RenewView() => Activities.LianLianKanView(WhileOpen(view =>
+    {
+        OnTaken(view);
+        UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
+    }));
 
     void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
 

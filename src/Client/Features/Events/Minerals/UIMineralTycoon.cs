@@ -64,7 +64,7 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI,
+        Phase.CountToLast(xWidget<XCountdown>("CountDown"), Refresh, CloseUI,
             ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
         AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>

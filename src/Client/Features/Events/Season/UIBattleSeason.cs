@@ -31,6 +31,7 @@ public sealed partial class UIBattleSeason : XUI
         xWidget<UIToggleEx>("Toggle").SetListener(UpdateTaskList);
         Guide.SetEventListener("battleSeason", this, _ => UpdatePoint());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        OnFarDeeds(ShowProgress);
     }
 
     public override void OnShow(XEvent e)
@@ -74,8 +75,7 @@ public sealed partial class UIBattleSeason : XUI
 
     void OnPayNotice(XEvent e)
     {
-        if (e.ps.GetString("data.info.id") is { Length: > 0 } pack
-            && (pack == m_data.GetString("times.pack") || pack == m_data.GetString("times.s_pack")))
+        if (ConfigManager.GetRow("payment_pc_h5", e.ps.GetString("data.info.id")).GetString("type") == "season")
             UpdateBattleSeasonUI();
     }
 
