@@ -93,14 +93,15 @@ public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, 
         player.Change(item, missing);
     }
 
-    /// <summary>Spends a number of one speed-up and moves the end of the work.</summary>
+    /// <summary>Spends a number of one speed-up, as far as the work still needs them, and moves its end.</summary>
     public (long End, JsonTree Item) SpeedUp(Player player, Work work, string item, long count, long now)
     {
         var seconds = Hourglasses.Seconds(tables, item, work.Effect);
         if (seconds <= 0)
             throw new Refusal(Refusal.BadRequest);
-        var spent = TakeOrBuy(player, item, count);
-        var end = Math.Max(now, work.End - seconds * count);
+        var used = Math.Min(count, Math.Max(1, (work.End - now + seconds - 1) / seconds));
+        var spent = TakeOrBuy(player, item, used);
+        var end = Math.Max(now, work.End - seconds * used);
         hasten(player, work.End - end);
         work.SetEnd(end);
         return (end, spent);

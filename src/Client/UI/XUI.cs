@@ -185,6 +185,23 @@ public partial class XUI : XUIBehaviour
         UIMgr.instance.CloseUI(uiName);
     }
 
+    /// <summary>What the screen is about is over: it says so, and closes with all windows over it.</summary>
+    protected void CloseAsOver()
+    {
+        UIMgr.instance.ShowMessage("msg_event_end");
+        CloseWithWindows();
+    }
+
+    /// <summary>Closes the screen and the windows over it, or the player would go on to buy what he can't use any more.</summary>
+    protected void CloseWithWindows()
+    {
+        foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
+            if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
+                && !UIMgr.IsSpecial(over.uiName))
+                UIMgr.instance.CloseUI(over.uiName);
+        CloseUI();
+    }
+
     /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
     protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
     {

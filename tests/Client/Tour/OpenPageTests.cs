@@ -54,6 +54,49 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         }
     }
 
+    [Fact]
+    public void An_open_page_follows_the_buildings_that_grow()
+    {
+        Change(static state =>
+        {
+            foreach (var building in state.GetTree("maincity.building_list").Values.OfType<JsonTree>())
+                building["build_lv"] = 24;
+        });
+        LogIn();
+        var stale = new List<string>();
+        foreach (var page in new[]
+        {
+            "CastleBuildingInfoUI", "WatchTowerBuildingInfoUI", "AltarSacrificeUI", "CityDefenseWallUI", "PrisonUI", "ResourceOverviewUI",
+            "TransportResourcesUI", "WelfareActivityUI growth", "QuickEquipUI",
+        })
+        {
+            Samples.Open(page);
+            StepUntil(static () => Samples.AreReady, page);
+            Step(0.5f);
+            var before = Words(page);
+            Grow(1);
+            if (Words(page) == before)
+                stale.Add(page);
+            Screens.ResetAllUI();
+            Grow(-1);
+        }
+        Assert.Empty(stale);
+
+        // Clocks go on in any case.
+        static string Words(string page) => string.Join('\n', Screens.GetUI(Samples.ScreenOf(page))!.GetComponentsInChildren<Label>()
+            .Select(static label => label.Text).Where(static text => !text.Contains(':')));
+
+        void Grow(int levels)
+        {
+            var buildings = Player.GetTree("maincity.building_list").Rows
+                .Select(static building => ($"maincity.building_list.{building.Id}.build_lv", building.Row.GetInt("build_lv"))).ToList();
+            foreach (var (path, level) in buildings)
+                Player.SetInt(path, level + levels, true);
+            Settle();
+            Step(0.1f);
+        }
+    }
+
     void Own(int which)
     {
         Server.InTurn(() =>

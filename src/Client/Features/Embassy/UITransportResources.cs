@@ -33,7 +33,7 @@ public sealed class UITransportResources : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("user_info.score", "update_buff");
+        RefreshOn("user_info.score", "update_buff", "maincity.building_list");
         xButton("TransportBtn").SetListener(_ => Send());
         xButton("TipsBtn").SetTip(static () => UIRule.Show(0, Localization.Get("transport_tips2"), "word_ruleDescription"));
     }

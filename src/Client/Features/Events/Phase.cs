@@ -48,23 +48,12 @@ public static class Phase
             clock.StopCountDown();
     }
 
-    /// <summary>The same for a page that stays until the last phase is over.</summary>
-    /// <param name="show">Shows the page as it is in the next phase.</param>
-    /// <param name="close">Runs in the end.</param>
-    public static void CountToLast(
-        XCountdown clock, Action show, StdCallbackFunc close, params ReadOnlySpan<(string Key, int Until)> phases)
+    /// <summary>The same for a page that goes on when play is over, since prizes wait, and closes after the last phase.</summary>
+    public static void Count(XCountdown clock, StdCallbackFunc next, StdCallbackFunc over,
+        params ReadOnlySpan<(string Key, int Until)> phases)
     {
-        var course = phases.ToArray();
-        Count(clock, () =>
-        {
-            if (Next(course).Until == 0)
-            {
-                close();
-                return;
-            }
-            CountToLast(clock, show, close, course);
-            show();
-        }, course);
+        var end = phases[^1].Until;
+        Count(clock, () => (Now < end ? next : over)(), phases);
     }
 
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>

@@ -11,7 +11,7 @@ public sealed partial class ZemItemController
         Ask("ItemAction.useAllItem", JsonTree.Create("itemId", itemId, "itemNum", itemNum, "isDiamond", 2, "object", build_idu), info =>
         {
             cb?.Invoke(info);
-            TellUse(build_idu, type, info.GetInt("extra.endTime"));
+            ZemCityController.TellEnd(build_idu, type, info.GetInt("extra.endTime"));
         });
 
     /// <summary>Uses speed-ups on a build or a research. The callback learns the new end, "end_time".</summary>
@@ -39,7 +39,7 @@ public sealed partial class ZemItemController
                     RemoveItemData(item_id, num_item);
             }
             cb?.Invoke(info);
-            TellUse(build_idu, type, info.GetInt("end_time"));
+            ZemCityController.TellEnd(build_idu, type, info.GetInt("end_time"));
         }, isHandleError: true);
     }
 
@@ -59,7 +59,4 @@ public sealed partial class ZemItemController
         if (hallow is not null)
             gameObject.GetHallowrController().SetHallowNextUseTime(hallow, Now + ConfigManager.GetRow("hallows", hallow).GetInt("cd"));
     }
-
-    static void TellUse(string build_idu, int type, int end) => UIMgr.instance.eventService.FireEvent(
-        ZemCityController.EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", build_idu, "type", type, "time", end));
 }

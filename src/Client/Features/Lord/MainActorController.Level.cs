@@ -53,15 +53,14 @@ public sealed partial class MainActorController
             LordLevelUp();
     }
 
-    /// <summary>Takes note of each point as soon as it is back, so that whoever shows the stamina hears of it.</summary>
+    /// <summary>
+    /// Takes note of each point as soon as it is back. So whoever shows the stamina hears of it, and this here, which then awaits the next.
+    /// </summary>
     void AwaitStamina()
     {
         if (stamina < VigourRules.Full)
             TimerMgr.instance.SetDelayTimer(this, nameof(AwaitStamina), VigourRules.ToNext(Tables, Player.GetInt("re_st"), Now) + 1, () =>
-            {
-                SetStamina(stamina, (int)VigourRules.Since(Tables, Player.GetInt("stamina"), Player.GetInt("re_st"), Now));
-                AwaitStamina();
-            });
+                SetStamina(stamina, (int)VigourRules.Since(Tables, Player.GetInt("stamina"), Player.GetInt("re_st"), Now)));
     }
 
     void OnStamina(XEvent e) => AwaitStamina();

@@ -15,7 +15,7 @@ public sealed class UIPrison : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("jail_num");
+        RefreshOn("jail_num", "maincity.building_list");
     }
 
     public override void OnShow(XEvent e)

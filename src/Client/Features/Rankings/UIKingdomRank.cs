@@ -53,7 +53,7 @@ public sealed class UIKingdomRank : XUI
     {
         var place = kingdom.GetInt("rank");
         PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place, place < 4, $"{place}");
-        row.GetElement("Own").SetActive(kingdom.GetInt("kid") == Lord.k);
+        row.GetElement("Own").SetActive(kingdom.GetInt("kid") == WorldMap.GetHomeKid());
         row.GetWidget<Sprite>("Crest").SetSpriteName("crest_" + kingdom.GetString("kid"));
         row.GetWidget<Label>("Info1").SetText($"K{kingdom.GetString("kid")}"
             + (IsOfPower && kingdom.GetInt("type") == Empire ? $" ({Localization.Get("justEmpire")})" : ""));

@@ -23,7 +23,7 @@ public sealed class UICityDefenseWall : XUI
         Lead("trap_workshop", static () => UITrapWorkShop1.Show(EnumBuildName.Door, $"{WallLevel}"));
         Lead("trap_repair", static () => UITrapRepair.Show(EnumBuildName.Door, WallLevel));
         xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
-        RefreshOn("wall_data.traps_list", "wall_data.wall_info");
+        RefreshOn("wall_data.traps_list", "wall_data.wall_info", "maincity.building_list");
     }
 
     public override void OnShow(XEvent e)

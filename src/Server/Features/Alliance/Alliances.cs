@@ -255,7 +255,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Group<Castles>().Tell(player);
     }
 
-    internal void Dissolve(Alliance alliance)
+    /// <param name="into">The alliance with which it has become one.</param>
+    internal void Dissolve(Alliance alliance, Alliance? into = null)
     {
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
@@ -269,15 +270,18 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             alliance.Members.Remove(member.Id);
             Part(alliance, Server.Players.Take(member));
             Renew(member);
-            WriteIfAway(member, "alliance_ended", alliance);
+            if (into is null)
+                WriteIfAway(member, "alliance_ended", alliance);
+            else
+                WriteIfAway(member, "alliance_united", alliance, into.State.GetString("g_name"));
         }
     }
 
     /// <summary>Whoever plays right now has seen it.</summary>
-    void WriteIfAway(Player member, string text, Alliance alliance)
+    internal void WriteIfAway(Player member, string text, Alliance alliance, params List<string> others)
     {
         if (member.Gate is null)
-            Group<MailActions>().Send(member, text, null, alliance.State.GetString("g_name"));
+            Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);
     }
 
     /// <summary>The members who play right now.</summary>

@@ -136,13 +136,25 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Close(from, to, "refuse_time");
     }
 
+    /// <summary>Somebody else is about to lead an alliance. If it has offered that its leader leads both, that was his word.</summary>
+    internal void CallOff(Alliance from)
+    {
+        if (from.Notes.GetString(Offer + ".leader") == from.LeaderId)
+            Withdraw(from);
+    }
+
+    void Withdraw(Alliance from)
+    {
+        if (Alliances.Find(from.Notes.GetString(Offer + ".to")) is { } to && IsOpen(from, to))
+            Close(from, to, Withdrawn);
+    }
+
     void Make(Alliance from, Alliance to, string leader, string name)
     {
         if (!DoFit(from, to))
             throw new Refusal(TooMany);
         // A new offer takes the place of one that nobody has answered yet.
-        if (Alliances.Find(from.Notes.GetString(Offer + ".to")) is { } former && IsOpen(from, former))
-            Close(from, former, Withdrawn);
+        Withdraw(from);
         var (end, offer) = (Now + Lasts, IdOf(from, to));
         from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
         foreach (var reader in Leaders(from, to))
@@ -179,7 +191,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Group<Wonders>().PassOn(goes, all);
         Group<StudyActions>().PassOn(Alliances.Take(goes.Id), all);
         Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
-        Alliances.Dissolve(Alliances.Take(goes.Id));
+        Alliances.Dissolve(Alliances.Take(goes.Id), all);
         foreach (var lord in people.ConvertAll(Server.Players.Take))
             Alliances.Enter(all, lord, from: goes);
         if (all.Has(leader) && all.LeaderId != leader)

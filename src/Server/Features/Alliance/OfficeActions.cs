@@ -270,12 +270,15 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         if (leader.Id == heir.Id)
             return;
+        Group<MergerActions>().CallOff(alliance);
         // Both hear who leads now, so both posts change first.
         alliance.Members.SetInt(leader.Id + ".status", Alliance.Deputy);
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
         GivePost(alliance, leader, Alliance.Deputy);
         GivePost(alliance, heir, Alliance.Leader);
         Alliances.Log(alliance, 8, leader, heir);
+        Alliances.WriteIfAway(heir, "alliance_yours", alliance);
+        Alliances.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
         Group<ImpeachActions>().CallOff(alliance);
     }
 

@@ -38,7 +38,9 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupTitle(Player player, JsonTree request)
     {
         var (alliance, member, title) = Read(player, request);
-        if (alliance.PostOf(member.Id) != Alliance.Deputy || !IsFree(alliance, title))
+        if (alliance.PostOf(member.Id) != Alliance.Deputy)
+            throw new Refusal("alliance_title_post");
+        if (!IsFree(alliance, title))
             throw new Refusal("nominate_tips2");
         Give(alliance, player, member, title);
         return null;

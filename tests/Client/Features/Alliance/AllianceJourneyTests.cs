@@ -247,6 +247,33 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void Open_pages_show_who_leads_now_and_let_each_do_what_his_post_allows()
+    {
+        GoHome();
+        var ally = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        ally.Do("GroupAction.join", "gid", Alliance.gid);
+        Tap("UNION");
+        var (leader, members) = (Text("LeaderName"), Text("MemberNum"));
+        var guest = Join("device-3");
+        guest.Do("GroupAction.join", "gid", Alliance.gid);
+        Settle();
+        Assert.NotEqual(members, Text("MemberNum"));
+        guest.Do("GroupAction.doQuit");
+        Settle();
+        Assert.Equal(members, Text("MemberNum"));
+
+        Tap("btn_setting");
+        Assert.True(Reads("Edit notice"));
+        Do(cb => Game.Ask("GroupAction.doTransfer", JsonTree.Create("fid", ally.Player.Key), cb));
+        Assert.NotEqual(leader, Text("LeaderName"));
+        ally.Do("GroupAction.setGrade", "fid", Lord.Key, "grade", 1);
+        Settle();
+        Step();
+        Assert.False(Reads("Edit notice"));
+    }
+
+    [Fact]
     public void Members_can_vote_their_leader_out()
     {
         GoHome();

@@ -57,9 +57,11 @@ public sealed class MergerJourneyTests : GameTest
     public void Whoever_leads_no_more_has_no_say()
     {
         Server.Console.Run("merger");
-        var heir = Join();
+        var heir = new OtherLord(Server, "device-2");
         heir.Do("GroupAction.join", "gid", Alliance.gid);
         Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
+        // He is away, and reads of it when he comes back.
+        Assert.Contains("alliance_yours_title", $"{heir.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)}");
         GoHome();
         Tap("MAIL");
         Tap("OwnEmail");
@@ -82,6 +84,12 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal("msg_cancel_03", early.Lord.Ask("GroupAction.agreeMerger", "gid", Alliance.gid).GetString("msg"));
         late.Lord.Do("GroupAction.refuseMerge", "gid", Alliance.gid);
         Assert.Equal(2, Refunds());
+        // What he has offered to lead himself ends when another one leads.
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
+        var heir = Join("device-4");
+        heir.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
+        Assert.Equal(3, Refunds());
         AssertInStep();
 
         int Refunds() => Mails().Rows.Count(static mail => mail.Row.GetString("preview1.key") == "merger_refund_title");

@@ -160,6 +160,43 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         }
     }
 
+    [Fact]
+    public void Whoever_hurries_a_build_spends_no_hourglass_that_an_ally_or_the_clock_has_saved_him()
+    {
+        const string Glass = "SPDB1";
+        Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 10));
+        Give(Glass, 100);
+        Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
+        Do(then => City.HelpBuildingRequest(Field, "1", then));
+        const int kind = (int)enItemType.BUILD_SPEED_UP;
+        UIUseSpeedItem.Show(kind, Left() + Now, Left(), Field, choice =>
+            City.AccelBuildingUpgrade(Glass, choice.GetInt("use_num"), Field, kind, null), null, false, true);
+        Step(1);
+        Tap(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children
+            .First(static row => Text(row, "Name") == ZemItemController.GetItemName(Glass)), "UseBtn");
+        Settle();
+        Step(1);
+        Elements.Find<XNumSelectProcessBar>(Screens.GetUI("UseSpeedItemsUI"), "NumSelectBar")!.SetNum(Span.Day);
+        var (chosen, owned) = (Needed(), Bag.GetItemCount(Glass));
+        Server.Console.Run("help Ally");
+        Settle();
+        Step();
+        Assert.True(Needed() < chosen);
+        Assert.StartsWith($"{Needed()}/", Text("num"));
+
+        // Others help while nobody looks, and the game hears of them after the hourglasses.
+        Clock.Advance(3 * Span.Minute);
+        var needed = Needed();
+        Tap("use");
+        Assert.InRange(owned - Bag.GetItemCount(Glass), 1, needed);
+        Assert.False(City.BuildingIsInQueue(Field));
+        AssertInStep();
+
+        static int Left() => City.GetBuildQueueData(Field)!.GetInt("time") - Now;
+
+        static int Needed() => (Left() + Span.Minute - 1) / Span.Minute;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -13,7 +13,7 @@ public sealed class GrowthJourneyTests : GameTest
             state.SetInt("maincity.building_list.1.build_lv", 9);
             state.SetInt("user_info.vip_lv", 6);
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 900000, "S", 9, "I", 9, "D", 50));
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 12, "TS", 1));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 12));
             state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "bl", 40, "bt", 2_000_000_000));
             state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });
@@ -48,6 +48,10 @@ public sealed class GrowthJourneyTests : GameTest
         UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
         Tap(Screens.FindUI("LordEquipOperationUI")!.GetElement("InfoChange").GetElement("Panel/list").Children[0]);
+        // He fetches the stone for it without leaving the page.
+        Assert.True(Screens.GetUI("LordEquipOperationUI")!.GetWidget<Widget>("btn_change_lv").Grey);
+        Give("TS", 1);
+        Assert.False(Screens.GetUI("LordEquipOperationUI")!.GetWidget<Widget>("btn_change_lv").Grey);
         Tap("btn_change_lv");
         Tap("OK");
         Assert.Equal((0, 10, 120, 1L),

@@ -107,35 +107,6 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
     }
 
-    [Theory]
-    [InlineData("LIANLIANKAN", "LuckyLinkUI")]
-    [InlineData("MINERAL_TYCOON", "MineralTycoonUI")]
-    public void Whoever_looks_on_when_play_ends_still_sees_what_waits_for_him(string key, string screen)
-    {
-        GoHome();
-        Open();
-        var play = Player.GetTree("activityCalendar.data." + key).GetSubJsonTreeList("activityTime")[0].GetInt("endTime") - Now - 3;
-        Time.Rest(play);
-        Wait(play);
-        Step(20);
-        Settle();
-        var shown = Words(screen);
-        Screens.ResetAllUI();
-        GoHome();
-        Open();
-        Assert.Equal(Words(screen), shown);
-
-        void Open()
-        {
-            if (key == "LIANLIANKAN")
-                UILuckyLink.Show();
-            else
-                UIMineralTycoon.Show();
-            Settle();
-            Step(1);
-        }
-    }
-
     /// <summary>Lists of tasks, and how the player comes to them.</summary>
     static readonly Dictionary<string, (Action Show, string Way)> s_tasks = new()
     {

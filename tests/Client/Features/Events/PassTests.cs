@@ -100,6 +100,7 @@ public sealed class PassTests : GameTest
         Assert.Equal(before + 2, Bag.GetItemCount("LORE2"));
         Assert.False(Guide.IsNeedHandle("activityCalendar.alchemist"));
         Buy("5200");
+        Assert.True(Guide.IsNeedHandle("activityCalendar.alchemist"));
         Do(static cb => BakeMaster.Alchemist.Take(1, "2", cb));
         Assert.Equal((before + 2, 2), (Bag.GetItemCount("LORE2"), Player.GetInt("bakeMasterView.reward.1")));
 

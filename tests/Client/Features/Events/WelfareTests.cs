@@ -102,14 +102,19 @@ public sealed class WelfareTests : GameTest
         Assert.Equal((5, 2, 5), (Bag.GetItemCount("SPDB3"), Bag.GetItemCount("DIA2"), Bag.GetItemCount("SPDA3")));
         Tap("growthList/view/rows/0/take");
         Assert.Equal((10, 5), (Bag.GetItemCount("EXP1"), Bag.GetItemCount("DIA2")));
+        // A castle that is done meanwhile counts at once.
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        Player.SetInt("maincity.building_list.1.build_lv", 10, true);
+        Step(1);
+        Tap("growthList/view/rows/2/take");
         LogIn();
-        Assert.Equal((1, 2, 2), (Player.GetInt("growthFund.payment"), Player.GetSubJsonTree("growthFund.status.list")!.Count,
+        Assert.Equal((1, 3, 3), (Player.GetInt("growthFund.payment"), Player.GetSubJsonTree("growthFund.status.list")!.Count,
             Player.GetSubJsonTree("growthFund.freeStatus.list")!.Count));
         GoHome();
         Tap("PAYMENT_WELFARE");
         Open("GrowthPlanGift");
         Tap("growthList/view/rows/2/take");
-        Assert.True(Reads("Castle Level 8") && !Screens.IsUIActive("WelfareActivityUI"));
+        Assert.True(Reads("Castle Level 10") && !Screens.IsUIActive("WelfareActivityUI"));
         AssertInStep();
     }
 
@@ -164,8 +169,11 @@ public sealed class WelfareTests : GameTest
         Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
-        Wait(2 * Span.Day);
-        Open("WealthManagementGift");
+        const int LastSeconds = 3;
+        Time.Rest(2 * Span.Day - LastSeconds);
+        Wait(2 * Span.Day - LastSeconds);
+        Step(LastSeconds);
+        Settle();
         Tap("fundList/view/rows/0/lend");
         Assert.Equal(before + 38, Diamonds);
         AssertInStep();

@@ -63,6 +63,20 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_lord_who_is_in_the_realm_still_finds_what_belongs_to_his_kingdom()
+    {
+        Server.Console.Run("join 90");
+        Wait(2);
+        UIStrongestUnionWonder.Show();
+        Settle();
+        Assert.Equal("#2 Throne of Crownmere ", Text("100/name"));
+        Screens.CloseUI("StrongestUnionWonderUI_new_map");
+        UIKingdomRank.Show("World", "26");
+        Settle();
+        Assert.True(Screens.GetUI("KingdomRankUI")!.GetWidget<XList>("KingdomList")[0].gameObject.GetElement("Own").ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_wants_to_leave_the_realm_early_needs_a_wind()
     {
         var home = Player.GetInt("lord.k");

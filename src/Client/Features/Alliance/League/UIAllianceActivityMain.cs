@@ -63,8 +63,8 @@ public sealed class UIAllianceActivityMain : XUI
         }
         ActivityController.ShowTimeLeft(this, () =>
         {
-            UIMgr.instance.ShowMessage(Ended);
-            Refresh();
+            CloseWithWindows();
+            ShowUI();
         });
         xSubObject("unorganized").SetActive(HasChanged);
         ShowHead();
@@ -126,7 +126,7 @@ public sealed class UIAllianceActivityMain : XUI
         xLabel("value2").SetText($"{CountExclusive(Info)}/{MostExclusive}");
         xLabel("value3").SetInt(Info.GetInt("actNUm"));
         xLabel("value4").SetText($"[u]{Info.GetString("groupRank")}[/u]");
-        xLabel("label4").SetText($"[u]{Localization.Get("word_clanRank_value", "")}[/u]");
+        xLabel("label4").SetText($"[u]{Localization.Get("word_clanRank_value", "").Trim()}[/u]");
         xWidget<Sprite>("icon_lv").SetSpriteName(ActivityController.LevelToName(level));
         xLabel("lv_name").SetTextKey($"clan_Leaguematches_{level}");
     }

@@ -64,10 +64,8 @@ public class UIStrongestUnionMember : XUI
         (cb, supplementData) = (e.ps.GetUIEventCallback("cb"), e.ps.GetSubJsonTree("supplementData"));
         m_audience = IsOwn ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
         xLabel("title").SetTextKey(s_modes[type].Title);
-        xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5 && index < 0);
         // Only the titles of one's own alliance can be seen.
         xSubObject("DetailBtn").SetActive(IsOwn);
-        xSubObject("foot").LayRow(gap: 12);
         m_open.Clear();
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
         UpdateMemberInfo([]);
@@ -94,6 +92,8 @@ public class UIStrongestUnionMember : XUI
 
     void ShowGroups()
     {
+        xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5 && index < 0);
+        xSubObject("foot").LayRow(gap: 12);
         xWidget<XList>("content").Fill(s_groups, (at, group) =>
         {
             var members = _MemberData.FindAll(member => member.GetInt("status") == (int)group.Post);

@@ -42,8 +42,7 @@ public sealed partial class ZemCityController
             ArrowManager.RemoveArrow();
             cb?.Invoke(data);
             GuideManager.Tell("BuildComplete", kind);
-            ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
-                JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
+            TellEnd(build_idu, (int)enItemType.BUILD_SPEED_UP, Now);
             PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
         });
     }

@@ -78,6 +78,9 @@ public sealed partial class ZemCityController
     {
         var help = JsonTree.Parse(e.ps.GetString("msg"))?.GetSubJsonTree("info") ?? new();
         var (idu, end) = (help.GetString("idu"), help.GetInt("end_time"));
+        // News may come late, when hourglasses have ended the work already.
+        if (end > EndOf(help.GetInt("type"), idu))
+            return;
         var helper = Markup.Escape($"[{help.GetString("name")}] ");
         switch (help.GetInt("type"))
         {
@@ -86,18 +89,29 @@ public sealed partial class ZemCityController
                 SetBuildQueueLog(GetBuildQueueData(idu), "1118");
                 Thank("goddess_helpYouBuild2",
                     BuildingStars.Goal(Localization.Get("build_name_" + help.GetString("b_id")), help.GetInt("b_lv")));
+                TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, end);
                 break;
             case ResearchHelp:
                 UpdateInstituteData(end, idu, nameof(OnUnionHelp));
                 Thank("goddess_helpYouStudy",
                     $"{Localization.Get("technology_name_" + help.GetString("t_id"))} {BuildingStars.Level(help.GetInt("t_lv"))}");
+                TellEnd(idu, (int)enItemType.RESEARCHER_SPEED_UP, end);
                 break;
             case HealHelp:
                 UpdateSoldierInTreatmentData(end, idu);
                 Thank("goddess_helpYousoldier", "");
+                TellEnd(idu, (int)enItemType.HOSPITAL_SPEED_UP, end);
                 break;
         }
 
         void Thank(string text, string work) => UIMgr.instance.ShowMessage(Localization.Get(text, helper, work), true);
     }
+
+    /// <summary>When a kind of work ends, as far as the game knows.</summary>
+    int EndOf(int help, string idu) => help switch
+    {
+        BuildHelp => GetBuildQueueData(idu)?.GetInt("time") ?? 0,
+        ResearchHelp => Player.GetInt($"{Place(idu)}.end_time"),
+        _ => Player.GetInt($"{Place(idu)}.curetime"),
+    };
 }

@@ -63,6 +63,11 @@ public sealed partial class ZemCityController
         });
     }
 
+    /// <summary>Tells all who show some work that it ends sooner now.</summary>
+    /// <param name="kind">The kind of items that are made for it.</param>
+    internal static void TellEnd(string idu, int kind, int end) =>
+        UIMgr.instance.eventService.FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", idu, "type", kind, "time", end));
+
     void MoveBuildEnd(string idu, int end)
     {
         UpdateBuildQueueData(end, idu);

@@ -26,6 +26,7 @@ public sealed class XLordEquipLvChange : XUIBehaviour
             box.SetListener(JsonTree.Empty, _ => SetTargetEquip(piece));
         });
         xWidget<ScrollView>("Panel").ResetPosition();
+        Player.SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "change", this, _ => SetTargetEquip(m_target_equip));
         SetTargetEquip(default);
     }
 

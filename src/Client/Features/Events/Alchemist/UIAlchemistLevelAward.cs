@@ -44,6 +44,8 @@ public abstract class AlchemistLevels : XUI
         base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
+        // When the fair ends, its pass is for sale no longer.
+        AtMidnight(Refresh);
     }
 
     /// <summary>Without a plan there is nothing to do at the fair.</summary>

@@ -90,7 +90,7 @@ public sealed class UIBenefitsBox : XUI
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
         xSubObject("ticketRow").LayRow(gap: 10);
-        var isPlayed = Now <= m_data.GetInt("end_time");
+        var isPlayed = Now < m_data.GetInt("end_time");
         xSubObject("TaskBtn").SetPossible(isPlayed);
         xSubObject("LevelBtn").SetPossible(isPlayed);
         xSubObject("TaskBtn").SetGuidePoint(isPlayed && UIBenefitsBoxTask.HasReward(m_data));
@@ -100,7 +100,7 @@ public sealed class UIBenefitsBox : XUI
 
     void WhilePlayed(Action act)
     {
-        if (m_data.GetInt("end_time") < Now)
+        if (m_data.GetInt("end_time") <= Now)
             UIMgr.instance.ShowMessage("msg_event_end");
         else
             act();

@@ -52,6 +52,13 @@ public sealed class UIBlastSale : XUI
     {
         base.OnShow(e);
         Take(e.ps.GetTree("data"));
+        AtMidnight(() =>
+        {
+            if (Now < ActivityController.FirstTime("LUCKY").GetInt("showEndTime"))
+                Activities.BlastSaleView(WhileOpen(Take));
+            else
+                CloseAsOver();
+        });
     }
 
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");

@@ -39,7 +39,7 @@ public sealed class UIKingOfCharm : XUI
         base.OnShow(e);
         (m_rankings, id, m_selectType, m_selectServerType) = (e.ps, e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
-        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseUI);
+        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseAsOver);
         m_tabs.SetTab("Ranking", true);
     }
 

@@ -42,11 +42,8 @@ public sealed class UIEasterCelebration : XUI
     {
         base.OnShow(e);
         (m_view, m_select) = (e.ps, null);
-        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("act_info.end_time"), e.ps.GetInt("act_info.reward_time"), () =>
-        {
-            UIMgr.instance.ShowMessage("msg_event_end");
-            CloseUI();
-        });
+        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("act_info.end_time"), e.ps.GetInt("act_info.reward_time"),
+            CloseAsOver);
         Toggle.SetTab(Awaken, true);
     }
 

@@ -34,7 +34,7 @@ public sealed class UIFantasticAdventuret : XUI // sic
         base.OnShow(e);
         m_data = e.ps;
         Ring.Show(ConfigManager.GetTable("explore_map"), m_data.GetInt("pos"));
-        Phase.Count(xWidget<XCountdown>("clock"), CloseUI, ("personal_activity_3", m_data.GetInt("end_time")));
+        Phase.Count(xWidget<XCountdown>("clock"), CloseAsOver, ("personal_activity_3", m_data.GetInt("end_time")));
         Refresh();
         // The first throw of a day is free.
         AtMidnight(() => Activities.FantasticAdventuretExploreView(WhileOpen(view =>

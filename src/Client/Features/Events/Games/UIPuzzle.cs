@@ -69,8 +69,7 @@ public sealed class UIPuzzle : XUI
     void Leave()
     {
         m_isPlaying = false;
-        UIMgr.instance.ShowMessage("msg_event_end");
-        CloseUI();
+        CloseAsOver();
     }
 
     void Begin()

@@ -53,15 +53,9 @@ public sealed class UILuckyStar : XUI
         ShowNumbers();
         var end = Data.GetInt("set.end_time");
         if (Now >= end)
-            End();
+            CloseAsOver();
         else
-            Phase.Count(xWidget<XCountdown>("CountDown"), End, ("personal_activity_3", end));
-    }
-
-    void End()
-    {
-        UIMgr.instance.ShowMessage("msg_event_end");
-        CloseUI();
+            Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("personal_activity_3", end));
     }
 
     void ShowNumbers()

@@ -94,7 +94,7 @@ public sealed class UILuckyGift : XUI
 
     void UpdateTopInfo()
     {
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_shopData.GetInt("end_time")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("", m_shopData.GetInt("end_time")));
         Refresh();
         var discount = m_shopData.GetInt("store.discount");
         var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;

@@ -31,7 +31,11 @@ public sealed class UILuckyLink : XUI
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(_ => Take("9999"));
-        OnFarDeeds(RenewView);
+        OnFarDeeds(() => Activities.LianLianKanView(WhileOpen(view =>
+        {
+            OnTaken(view);
+            UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
+        })));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 
@@ -39,11 +43,8 @@ public sealed class UILuckyLink : XUI
     {
         base.OnShow(e);
         m_data = e.ps;
-        Phase.CountToLast(xWidget<XCountdown>("CountDown"), UpdateUI, CloseUI, ("", m_data.GetInt("end_time")),
-            ("activity_tips1", m_data.GetInt("prize_time")));
+        ShowTime();
         UpdateUI();
-        // To be here counts too.
-        AtMidnight(RenewView);
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
@@ -51,11 +52,8 @@ public sealed class UILuckyLink : XUI
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
         row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
 
-    void RenewView() => Activities.LianLianKanView(WhileOpen(view =>
-    {
-        OnTaken(view);
-        UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
-    }));
+    void ShowTime() => Phase.Count(xWidget<XCountdown>("CountDown"), ShowTime, CloseAsOver,
+        ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
 
     void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
 

@@ -79,7 +79,7 @@ public sealed class UIMiningArea : XUI
     (Stage Stage, int End) StageNow()
     {
         var last = m_data.GetSubJsonTreeList("times_list").LastOrDefault()?.GetInt("sign_end_time") ?? 0;
-        var isMissed = Signed is null || Signed.GetInt("times_end_time") < Now && m_data.GetInt("join_times_no") == 0;
+        var isMissed = Signed is null || Signed.GetInt("times_end_time") <= Now && m_data.GetInt("join_times_no") == 0;
         return Now < last && isMissed ? (Stage.SignUp, last)
             : Now < Signed?.GetInt("times_start_time") ? (Stage.Waiting, Signed.GetInt("times_start_time"))
             : Now < Signed?.GetInt("times_end_time") ? (Stage.Battle, Signed.GetInt("times_end_time"))

@@ -64,8 +64,7 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        Phase.CountToLast(xWidget<XCountdown>("CountDown"), Refresh, CloseUI,
-            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
+        ShowTime();
         Refresh();
         AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>
         {
@@ -73,6 +72,9 @@ public sealed class UIMineralTycoon : XUI
             Refresh();
         })));
     }
+
+    void ShowTime() => Phase.Count(xWidget<XCountdown>("CountDown"), ShowTime, CloseAsOver,
+        ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
 
     protected override void Refresh()
     {

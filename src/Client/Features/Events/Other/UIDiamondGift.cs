@@ -20,7 +20,7 @@ public sealed class UIDiamondGift : XUI
     {
         base.OnShow(e);
         var end = ActivityController.FirstTime("D_C").GetInt("endTime");
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("personal_activity_3", end));
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("personal_activity_3", end));
         UpdateUI();
         xWidget<ScrollView>("List").ResetPosition();
     }

@@ -88,7 +88,8 @@ public sealed class UIExpedition : XUI
             ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows, score), 1) : "");
         var left = m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now;
         var state = !HasStarted ? "word_StartSoon" : left > 0 ? "personal_activity_3" : "msg_event_end";
-        Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left, CloseUI);
+        Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left,
+            HasStarted ? UpdateScore : static () => Show(true, 0));
         var list = xWidget<XList>("reward_list");
         list.Fill(rows.Index(), (cell, entry) =>
         {

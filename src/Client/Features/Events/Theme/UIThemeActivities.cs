@@ -57,11 +57,17 @@ public sealed partial class UIThemeActivities : XUI
         ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
         // Some parts have new tasks then, and games a free turn.
-        AtMidnight(() => Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+        AtMidnight(() =>
         {
-            m_data = data;
-            RefreshView();
-        })));
+            if (m_data.GetInt("reward_time") is > 0 and var gone && gone <= Now)
+                CloseAsOver();
+            else
+                Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+                {
+                    m_data = data;
+                    RefreshView();
+                }));
+        });
     }
 
     public override void OnClose(XEvent e)
@@ -150,7 +156,7 @@ public sealed partial class UIThemeActivities : XUI
         foreach (var other in (ReadOnlySpan<string>)["Activities", "Store", "FestivalSpecials"])
             xSubObject(other).SetActive(other == list);
         if (Now < gone)
-            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseUI, RefreshView);
+            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseAsOver, RefreshView);
         else
             CloseUI();
     }
@@ -180,7 +186,7 @@ public sealed partial class UIThemeActivities : XUI
         }
         var clock = xWidget<DayTasks>("signInDays").Clock;
         clock.before_string = Localization.Get("personal_activity_3") + " ";
-        clock.StartCountdown(m_data.GetInt("reward_time") - Now, CloseUI, false);
+        clock.StartCountdown(m_data.GetInt("reward_time") - Now, CloseAsOver, false);
         Activities.SignInView(WhileOpen(xWidget<XSevenDayTask>(Days).Show));
     }
 

@@ -66,7 +66,7 @@ public sealed partial class UIWelfareActivity : XUI
         base.OnStart();
         Guide.SetEventListener("gather", this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        RefreshOn("mailBindInfo");
+        RefreshOn("mailBindInfo", "maincity.building_list.1.build_lv", "user_info.vip_lv", ZemActivityController.Fund + ".canReceive");
         WireVipInfo();
         WireFunds();
     }
@@ -119,12 +119,8 @@ public sealed partial class UIWelfareActivity : XUI
         Tabs.ShowDots();
     }
 
-    /// <summary>An address was linked, or its gift taken.</summary>
-    protected override void Refresh()
-    {
-        if (m_selectName == WelfareActivityConst.BindMail)
-            UpdateBindMail();
-    }
+    /// <summary>An address was linked, the lord or his castle has risen, or a fund is due.</summary>
+    protected override void Refresh() => RefreshView();
 
     void ShowGiftView(string viewName)
     {

@@ -33,6 +33,8 @@ public sealed class UIUseSpeedItems : XUI
         base.OnStart();
         xButton("use").SetListener(_ => Use());
         RefreshOn("bagView.item_list");
+        // Allies may help meanwhile.
+        UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

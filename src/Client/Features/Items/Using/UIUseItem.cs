@@ -26,17 +26,25 @@ public sealed class UIUseItem : XUI
         base.OnStart();
         xButton("UseItem").SetListener(_ => Use());
         GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (ZemItemController.GetItemCfg(Item) is not { } item)
+        if (ZemItemController.GetItemCfg(Item) is null)
         {
             GlobalManager.LogError("item == null, id=" + Item);
             CloseUI();
             return;
         }
+        Refresh();
+        GuideManager.Tell("EnterView", "UseItemUI");
+    }
+
+    protected override void Refresh()
+    {
+        var item = ZemItemController.GetItemCfg(Item)!;
         xWidget<XZemViewBox>("vb").SetItem(Item, Owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(item));
         xLabel("NeedCount").SetText(Localization.Get("mail_function_363", Needed));
@@ -50,7 +58,6 @@ public sealed class UIUseItem : XUI
             xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
         xSubObject("Need").LayRow(gap: 6);
         xWidget<UIGridEx>("Lines").Reposition();
-        GuideManager.Tell("EnterView", "UseItemUI");
     }
 
     void Use()

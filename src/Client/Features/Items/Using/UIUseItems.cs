@@ -70,8 +70,8 @@ public sealed partial class UIUseItems : XUI
     {
         if (per_num == 0)
             return 0;
-        var items = (need_num - UIUseResourceItems.Owned(res_Id)) / (float)per_num;
-        return (int)(res_Id == Wall ? MathF.Floor(items) : MathF.Ceiling(items));
+        var missing = need_num - UIUseResourceItems.Owned(res_Id);
+        return (int)((res_Id == Wall ? missing : missing + per_num - 1) / per_num);
     }
 
     protected override void Refresh() => ShowResult();

@@ -69,11 +69,10 @@ public sealed class UIKingdomActivity : XUI
         var left = period.GetInt("period.end_time") - Now;
         if (left <= 0)
         {
-            UIMgr.instance.ShowMessage("activity_alreadyEnd");
-            CloseUI();
+            CloseAsOver();
             return;
         }
-        xWidget<XCountdown>("EndTime").StartCountdown(left, CloseUI);
+        xWidget<XCountdown>("EndTime").StartCountdown(left, CloseAsOver);
         xSubObject("page").ShowFoot(period.GetInt("rank_open") == 1);
         FillTasks(period);
         xSubObject("ShopAndRankBtn").SetActive(period.GetInt("rank_open") == 1);

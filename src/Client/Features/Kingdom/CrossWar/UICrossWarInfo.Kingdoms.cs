@@ -20,7 +20,7 @@ public sealed partial class UICrossWarInfo
     {
         Phase.Tell(xSubObject("Total"), "activity_alreadyEnd", ShowWar, CrossWarController.WholeCourse);
         xSubObject("Total").SetActive(CrossWarController.isCrossWarTotalTime());
-        Phase.Tell(xSubObject("CrossWarRemain"), "activity_alreadyEnd", CloseUI,
+        Phase.Tell(xSubObject("CrossWarRemain"), "activity_alreadyEnd", static () => CrossWar.RequestCrossWarInfo(),
             CrossWarController.Course("spw_rest_time", "tnw_rest_time", "activity_tips1"));
         ShowKingdoms(CrossWarController.GetCrossWarKingdomList());
         ShowScores(CrossWarController.GetCrossWarKingdomList());

@@ -64,7 +64,8 @@ public sealed partial class UICrossWarInfo : XUI
     /// <summary>What the player has earned, and what waits for him if his kingdom wins or loses.</summary>
     void ShowDeeds(JsonTree deeds)
     {
-        Phase.Tell(xSubObject("CrossPersonalRemain"), "activity_alreadyEnd", CloseUI,
+        Phase.Tell(xSubObject("CrossPersonalRemain"), "activity_alreadyEnd",
+            () => CrossWarController.RequestCrossWarPersonalInfo(WhileOpen(ShowDeeds)),
             CrossWarController.Course("word_StartSoon", "holycity_42"));
         var prizes = CrossWarController.PrizesOf("personal");
         xWidget<ScoreSteps>("Score").Show(deeds.GetInt("score"), prizes.GetSubJsonTree("target"));

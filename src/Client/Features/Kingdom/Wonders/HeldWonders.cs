@@ -111,12 +111,14 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
 
     protected override void ShowRow(GameObject row, JsonTree wonder)
     {
-        var (id, home) = (wonder.GetString("wonderId"), Lord.k);
+        var (id, k) = (wonder.GetString("wonderId"), wonder.GetInt("kid"));
+        // His kingdom stays his, wherever his city stands in a season.
+        var home = k == WorldMap.GetHomeKid() ? k : Lord.k;
         var type = WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None;
         var isAncient = WorldController.GetAncientCfg(id) is not null;
         var isTemple = type is WonderType.Temple or WonderType.TypeAncientTemple;
         var (isAlone, isContested) = (wonder.GetInt("isAlone") == 1, wonder.GetInt("status") == 1);
-        var color = isContested && !isTemple || wonder.GetInt("kid") != home ? Idle : InForce;
+        var color = isContested && !isTemple || k != home ? Idle : InForce;
         var (lines, isDoubled) = (new List<string>(), false);
         if (type == WonderType.Big)
             lines.AddRange(TitleController.GetEffectsDesc(id, wonder.GetInt("isAlone")).Select(line => $"{color}{line}[-]"));

@@ -29,7 +29,10 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     {
         // A payment may come in late.
         if (deed == Deed.Purchase && what == kind.Pack && BookOf(player) is { } book)
+        {
             book[Card] = 1;
+            player.Tell(kind.View, JsonTree.Create(Card, 1));
+        }
         if (PlayOf(player) is not null)
             Finds.Give(player, Server.Tables["baking_cake"], Cake, deed, count);
     }

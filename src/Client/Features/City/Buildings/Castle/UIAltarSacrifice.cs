@@ -11,11 +11,19 @@ public sealed class UIAltarSacrifice : XUI
     public static void Show(string build_idu) => City.AltarView(times =>
         UIMgr.instance.ShowUI("AltarSacrificeUI", JsonTree.Create("build_idu", build_idu, "data", times)));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("maincity.building_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetTree("data"));
     }
+
+    protected override void Refresh() => City.AltarView(WhileOpen(UpdateUI));
 
     void UpdateUI(JsonTree times)
     {
@@ -39,6 +47,6 @@ public sealed class UIAltarSacrifice : XUI
         if (left <= 0)
             return;
         bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, times.GetInt("endTime") - times.GetInt("startTime"), false);
-        xWidget<XCountdown>("Time").StartCountdown(left, () => City.AltarView(WhileOpen(UpdateUI)));
+        xWidget<XCountdown>("Time").StartCountdown(left, Refresh);
     }
 }

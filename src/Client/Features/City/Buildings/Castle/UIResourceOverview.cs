@@ -12,7 +12,7 @@ public sealed class UIResourceOverview : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("user_info.score", "update_buff");
+        RefreshOn("user_info.score", "update_buff", "maincity.building_list");
     }
 
     public override void OnShow(XEvent e)

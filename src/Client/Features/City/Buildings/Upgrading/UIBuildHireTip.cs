@@ -10,9 +10,23 @@ public sealed class UIBuildHireTip : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("BuildHireTipUI");
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        // Hired builders end their work, and contracts come and go.
+        RefreshOn("maincity.queue", "bagView.item_list");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+        GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
+        GuideManager.Tell("EnterView", "UseItemUI");
+    }
+
+    protected override void Refresh()
+    {
         if (ZemItemController.GetItemCfg(m_item_id) is not { } item)
         {
             GlobalManager.LogError("item == null, id=" + m_item_id);
@@ -31,8 +45,6 @@ public sealed class UIBuildHireTip : XUI
             ShowHired(active);
         else
             ShowOffer(item, owned);
-        GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
-        GuideManager.Tell("EnterView", "UseItemUI");
     }
 
     void ShowHired(int seconds)

@@ -69,7 +69,14 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     protected virtual void OnShowInit(XEvent e) => RefreshView();
 
-    protected override void Refresh() => UpdateUI();
+    protected override void Refresh()
+    {
+        // Its own build may have ended.
+        if (m_curBuild is null)
+            UpdateUI();
+        else
+            RefreshView();
+    }
 
     protected virtual void RemoveBuildBtnOnClick() =>
         UIMgr.instance.ShowOKCancelMessageBox("build_prompt_M5", () => City.RemoveBuilding(m_build_id, m_build_idu, _ =>

@@ -56,8 +56,7 @@ public sealed partial class UIJungleAdventure : XUI
         (m_rewardTime, m_endTime) = (time.GetInt("endTime"), time.GetInt("showEndTime"));
         if (Now >= m_endTime)
         {
-            UIMgr.instance.ShowMessage("activity_alreadyEnd");
-            CloseUI();
+            CloseAsOver();
             return;
         }
         m_curSelect = "";
@@ -106,7 +105,8 @@ public sealed partial class UIJungleAdventure : XUI
     {
         xSubObject("AllBtn").SetPossible(CanLeave);
         xLabel("Phase").SetTextKey(CanLeave ? "JungleAvschrei" : "JungleAvAch");
-        xWidget<XCountdown>("EndTime").StartCountdown(Math.Max(0, (CanLeave ? m_rewardTime : m_endTime) - Now), CloseUI);
+        xWidget<XCountdown>("EndTime").StartCountdown(Math.Max(0, (CanLeave ? m_rewardTime : m_endTime) - Now),
+            CanLeave ? UpdateJungle : CloseAsOver);
     }
 
     void ShowParty(string key)

@@ -1,0 +1,69 @@
+namespace Crownmere.Tests;
+
+/// <summary>The last seconds of an event's play, and those of its prizes, for whoever looks at its page.</summary>
+public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
+{
+    const int Before = 10;
+
+    static readonly (string Key, string Page, Action Show)[] s_events =
+    [
+        ("LIANLIANKAN", "LuckyLinkUI", UILuckyLink.Show), ("MINERAL_TYCOON", "MineralTycoonUI", UIMineralTycoon.Show),
+        ("JUNGLE_EXPLORE", "JungleAdventureUI", UIJungleAdventure.Show),
+    ];
+
+    [Fact]
+    public void Nobody_goes_on_to_buy_what_an_event_needs_that_is_over()
+    {
+        Server.Console.Run("events LUCKY_GIFT start");
+        LookOn("LUCKY_GIFT", "endTime", () =>
+        {
+            UILuckyGift.Show();
+            Settle();
+            Tap("AddBtn");
+            Assert.True(Screens.IsUIActive("BuyItemsUI"));
+        });
+        Assert.False(Screens.IsUIActive("LuckyGiftUI") || Screens.IsUIActive("BuyItemsUI"));
+    }
+
+    [Fact]
+    public void The_tasks_of_allies_give_way_to_what_they_have_brought()
+    {
+        Server.Console.Run("events LEAGUE start");
+        LookOn("LEAGUE", "endTime", () =>
+        {
+            UIAllianceActivityMain.ShowUI();
+            Settle();
+            Tap("btn_phase_reward");
+        });
+        Assert.Equal("AllianceActivityFinishedUI", FrontToBack.First().Name);
+        Assert.False(Screens.IsUIActive("AllianceActivityMainUI") || Screens.IsUIActive("AllianceActivityReceiveRewardUI"));
+    }
+
+    [Fact]
+    public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes()
+    {
+        foreach (var (key, page, show) in s_events)
+        {
+            Server.Console.Run($"events {key} start");
+            LookOn(key, "endTime", show);
+            Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
+            Messages.Clear();
+            LookOn(key, "showEndTime", show);
+            Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
+            Assert.Contains("msg_event_end", Messages);
+        }
+        Assert.Empty(Refused);
+    }
+
+    /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
+    void LookOn(string key, string end, Action show)
+    {
+        LogIn();
+        Clock.Advance(Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end) - Now - Before);
+        LogIn();
+        Screens.ResetAllUI();
+        show();
+        Settle();
+        Step(Before + 3);
+    }
+}
