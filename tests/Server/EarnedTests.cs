@@ -140,6 +140,23 @@ public sealed class EarnedTests : SavedWorldTest
     }
 
     [Fact]
+    public void The_first_races_are_won_by_the_place_at_their_end_however_late_a_newcomer_comes_back()
+    {
+        const string Castles = "3";
+        Open(Usual with { DoNeighboursSleep = true });
+        var lord = Great("races");
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Clock.Advance(lord.Player.State.GetInt($"celebration.{Castles}.reward_time") - Now - 1);
+        var place = lord.Do("RankingAction.celebrationRankView", "type", Castles, "page", 1, "page_num", 200).GetInt("my_rank");
+        lord.Player.Gate!.End();
+        Clock.Advance(40 * Span.Day);
+        var late = new OtherLord(Server, "races");
+        var letter = late.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+            .Single(static mail => mail.Row.GetString("preview1.key") == "race_prize_3_title").Id;
+        Assert.Contains($"[\"{place}\"]", $"{late.Do("MailAction.readMail", "mail", letter)}");
+    }
+
+    [Fact]
     public void Whoever_has_helped_to_rebuild_the_ancient_realm_has_his_share_although_he_is_away_when_it_stands()
     {
         Open(Usual with { DoNeighboursSleep = true });

@@ -91,6 +91,22 @@ public sealed class FestivalTests : GameTest
         AssertInTune();
     }
 
+    [Theory]
+    [InlineData("FestivalCarnival", "TREAT", "ResInfo/LblNum", "1,200")]
+    [InlineData("LuckyDraw", "TREAT", "ResInfo/LblNum", "1,200")]
+    [InlineData("Shop", "FEAST_COIN", "StoreItemNum", "1,200")]
+    [InlineData("SpecialPass", "PT1", "Level", "12")]
+    public void What_armies_and_letters_bring_counts_at_once_in_the_open_part(string part, string item, string label, string shown)
+    {
+        Tap("FESTIVAL_ACTIVITY");
+        Tap(part);
+        var view = Screens.GetUI("FestivalActivityUI")!.GetElement(part + "View");
+        Assert.Equal("0", Text(view, label));
+        Give(item, 1200);
+        Step(1);
+        Assert.Equal(shown, Text(view, label));
+    }
+
     [Fact]
     public void Deeds_bring_treats_and_the_market_sells_as_much_as_it_has()
     {

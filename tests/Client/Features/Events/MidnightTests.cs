@@ -77,6 +77,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     {
         ["PersonalActivityUI"] = UIPersonalActivity.Show, ["MiningAreaUI"] = UIMiningArea.Show, ["LoginInsUI"] = UILoginIns.Show,
         ["DailyActivityUI"] = static () => UIDailyActivity.Show(2), ["ActivityDateUI"] = static () => UIActivityDate.Show(),
+        ["ActivityUI"] = static () => UIActivity.Show(),
         ["StrongestUnionTechOperationUI"] = static () => UIStrongestUnionTechOperation.Show("1", "AT_DRILL"),
     };
 
@@ -115,8 +116,8 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         ["ThemeActivitiesUI"] = (UIThemeActivities.Show, "ToggleInfo/TogglePanel/List/32"),
         ["ComeBackSevenDayTaskUI"] = (static () => UIComeBackActivity.Show("SevenDay"), ""),
         ["WatchStarUI"] = (static () => UIWatchStar.Show("NewStarTrial"), ""),
-        ["BattleSeasonUI"] = (static () => UIBattleSeason.Show("TaskBox"), "Toggle/2"),
         ["ExpeditionUI"] = (static () => UIExpedition.Show(true, 0), ""),
+        ["BattleSeasonUI"] = (static () => UIBattleSeason.Show("TaskBox"), "Toggle/2"),
     };
 
     public static TheoryData<string> TaskLists => [.. s_tasks.Keys];

@@ -130,6 +130,9 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("btn_JOINT_OPS1/Icon");
         Tap("reveiceBtn");
         Assert.Equal(1, Player.GetInt("jointOperationView.act_period_1.reward.1.1"));
+        // Whoever looks on for two days sees himself grow in the other game.
+        Wait(2 * Span.Day);
+        Assert.True(Reads("Harbour level 9"));
         AssertInStep();
     }
 

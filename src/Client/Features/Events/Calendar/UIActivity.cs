@@ -32,6 +32,7 @@ public sealed class UIActivity : XUI
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateActivityList(e.ps);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.RoomWithStep);
+        AtMidnight(cb);
     }
 
     /// <summary>The player has fought in the arena.</summary>

@@ -25,6 +25,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
             [("RewardBtn", Presents), ("BuyIntegralBtn", Packs), ("CloseBtn1", Goods), ("CloseBtn2", Goods)])
             xButton(button).SetListener(_ => ShowWin(window));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        // Some goods are there again each day.
+        RefreshOn(ZemActivityController.PointStore);
     }
 
     public override void OnShow(XEvent e)
@@ -40,6 +42,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
             xSubObject(window).SetActive(window == name);
         UpdateUI();
     }
+
+    protected override void Refresh() => UpdateUI();
 
     /// <summary>Shows the same part as it is now.</summary>
     public void UpdateUI()

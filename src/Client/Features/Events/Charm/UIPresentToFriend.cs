@@ -14,7 +14,8 @@ public sealed class UIPresentToFriend : XUI
     {
         base.OnStart();
         m_toggle = xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
-        xButton("AddBtn").SetListener(_ => UIBuyItems.ShowUI(charmId, cb: _ => UpdateItemCount()));
+        xButton("AddBtn").SetListener(_ => UIBuyItems.ShowUI(charmId));
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -28,7 +29,7 @@ public sealed class UIPresentToFriend : XUI
     {
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}"); // sic
         xWidget<Sprite>("ItemIcon").SetSpriteName(charmId, "COMMONITEM");
-        UpdateItemCount();
+        Refresh();
         xWidget<XList>("xList").Fill(Friends.FriendList, ShowFriend);
         xWidget<ScrollView>("xList").ResetPosition();
         xWidget<EmptyState>("no_friends").Show(Friends.FriendCount == 0);
@@ -51,7 +52,7 @@ public sealed class UIPresentToFriend : XUI
             }));
     }
 
-    void UpdateItemCount() => xLabel("ItemNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(charmId), 1));
+    protected override void Refresh() => xLabel("ItemNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(charmId), 1));
 
     void ShowFriend(GameObject row, JsonTree friend)
     {
@@ -59,6 +60,6 @@ public sealed class UIPresentToFriend : XUI
         row.GetWidget<Label>("online").SetText(XUtil.GetOnlineDesc(friend.GetInt("online") == 1, friend.GetInt("last_login_time"), true));
         row.GetWidget<Sprite>("sendBtn/Icon").SetSpriteName(charmId, "COMMONITEM");
         row.GetElement("sendBtn").SetListener(_ =>
-            UIPresentItems.Show(friend.GetString("uidk"), charmId, Bag.GetItemCount(charmId), _ => UpdateItemCount()));
+            UIPresentItems.Show(friend.GetString("uidk"), charmId, Bag.GetItemCount(charmId)));
     }
 }

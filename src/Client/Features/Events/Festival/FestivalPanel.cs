@@ -18,6 +18,9 @@ public abstract class FestivalPanel(string part) : XView
             data.GetInt("end_time"), data.GetInt("prize_time"), null, played: () => UpdateUI(data));
     }
 
+    /// <summary>Shows what the player has in his bag for this part, and what he can do with it.</summary>
+    internal virtual void ShowGoods() { }
+
     /// <summary>Clears the view of the city, also when the player has come from the calendar.</summary>
     protected void Leave()
     {

@@ -30,6 +30,7 @@ public sealed class UIFestivalActivity : XUI
         base.OnStart();
         Guide.SetEventListener("festivalActivity", this, _ => Tabs.ShowDots());
         xButton("DetailBtn").SetListener(_ => s_rules[m_tab]());
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -40,6 +41,13 @@ public sealed class UIFestivalActivity : XUI
             new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);
         (m_tab, var first) = ("", Tabs.First);
         OnClick(first);
+    }
+
+    /// <summary>Armies find treats on their way, and packs and letters bring points and coins.</summary>
+    protected override void Refresh()
+    {
+        if (m_tab != "")
+            xWidget<FestivalPanel>($"Info/{m_tab}View").ShowGoods();
     }
 
     /// <summary>Shows a part, or says that this festival has none of it.</summary>

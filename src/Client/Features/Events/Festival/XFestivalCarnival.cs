@@ -61,6 +61,15 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         Redraw();
     }
 
+    internal override void ShowGoods()
+    {
+        // A feast that is shown counts them itself, and a friend's box comes first.
+        if (m_isAsking || m_skip is not null || m_box is not null)
+            return;
+        ShowTreats(Treats);
+        UpdateBtn();
+    }
+
     void Redraw()
     {
         ShowBox();

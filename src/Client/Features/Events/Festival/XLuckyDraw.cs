@@ -57,9 +57,17 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     void Redraw()
     {
         xSubObject("BtnJumpOver").SetActive(false);
-        ShowTreats(Treats);
         xLabel("LabDrawNum").SetText(Localization.Get("lotteryTime", Machine.GetInt("point")));
         EnableLevers(true);
+        ShowGoods();
+    }
+
+    internal override void ShowGoods()
+    {
+        // What the machine has given shows when the reels stand.
+        if (m_isAsking || m_shown is not null)
+            return;
+        ShowTreats(Treats);
         foreach (var lever in xWidget<XList>("PopupList"))
             lever.gameObject.SetPossible(FestivalActivityController.IsPlayed && Treats >= CostOf(lever.gameObject));
     }

@@ -23,6 +23,8 @@ public sealed class XShop() : FestivalPanel("Shop")
         xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
+    internal override void ShowGoods() => UpdateGoods();
+
     /// <summary>The rarest first, and what is sold out last.</summary>
     void UpdateGoods()
     {

@@ -25,6 +25,8 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
         xWidget<ScrollView>("list").BeginWith(xWidget<XList>("list"), Level() - 2);
     }
 
+    internal override void ShowGoods() => Redraw();
+
     static JsonTree Levels => ConfigManager.GetTable("festival_token");
 
     static int Level() => Steps.LevelOf(Levels, "target", Bag.GetItemCount(FestivalActivityController.PassPoints));

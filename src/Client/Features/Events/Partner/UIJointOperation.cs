@@ -50,6 +50,8 @@ public sealed class UIJointOperation : XUI
         base.OnShow(e);
         (m_data, m_active_id) = (e.ps.GetTree("data"), e.ps.GetString("active_id"));
         UpdateUI();
+        // He grows in the other game from day to day.
+        AtMidnight(Renew);
     }
 
     public bool IsMailBind() => ActivityController.CheckJointOperationActIsMailBind(m_data, m_active_id);
@@ -63,11 +65,13 @@ public sealed class UIJointOperation : XUI
     void Follow(int how, Action leave) => m_activityCtrl.GetJointOperationLink(Period, how, WhileOpen(_ =>
     {
         leave();
-        m_activityCtrl.GetJointOperationView(WhileOpen(view =>
-        {
-            m_data = view;
-            UpdateUI();
-        }));
+        Renew();
+    }));
+
+    void Renew() => m_activityCtrl.GetJointOperationView(WhileOpen(view =>
+    {
+        m_data = view;
+        UpdateUI();
     }));
 
     void UpdateUI()

@@ -142,11 +142,7 @@ public sealed partial class UIBattleSeason
         void Offer(string button, string pack, string title)
         {
             xSubObject(button).SetActive(pack is not ("" or "0"));
-            xButton(button).SetListener(_ => UIBuyGiftQuickPath.Show(pack, WhileOpen(answer =>
-            {
-                if (answer.GetInt("state") == 1)
-                    UpdateBattleSeasonUI();
-            }), Localization.Get(title)));
+            xButton(button).SetListener(_ => UIBuyGiftQuickPath.Show(pack, null, Localization.Get(title)));
         }
     }
 }

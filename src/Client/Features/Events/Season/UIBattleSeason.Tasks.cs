@@ -20,9 +20,6 @@ public sealed partial class UIBattleSeason
             Day > 0 ? TimeMgr.instance.GetNextDayStartTimeStamp() + (Day - 1) * Span.Day : m_data.GetInt("times.week_end"));
     }
 
-    /// <summary>The tasks as they are listed.</summary>
-    List<Entry> m_tasks = [];
-
     string TaskTab => xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? Daily;
 
     /// <summary>How much of a task is done, all its goals together.</summary>
@@ -41,25 +38,12 @@ public sealed partial class UIBattleSeason
         var (tab, days) = (TaskTab, m_data.GetTree("day_task"));
         var rows = ConfigManager.GetRow("battle_pass_task", tab);
         int[] sets = tab == Weekly ? [0] : [.. ((int[])[1, 2]).Where(day => days.ContainsKey($"{day}"))];
-        m_tasks =
-        [
-            .. from day in sets
-               from id in rows.GetKeys()
-               let task = new Entry(id, day, rows.GetSubJsonTree(id)!)
-               orderby task.IsTaken, !task.IsComplete, day, id
-               select task,
-        ];
-        xWidget<XList>("TaskList").Fill(m_tasks, UpdateTaskCell);
-        xWidget<ScrollView>("TaskList").ResetPosition();
-        UpdateTaskOnceReceiveBtn();
-    }
-
-    /// <summary>An army has brought tasks forward. Each stays where the player's finger may be.</summary>
-    void ShowProgress()
-    {
-        if (m_selectCelebrationName != Tasks)
-            return;
-        xWidget<XList>("TaskList").Fill(m_tasks, UpdateTaskCell);
+        xWidget<XList>("TaskList").Fill(
+            from day in sets
+            from id in rows.GetKeys()
+            let task = new Entry(id, day, rows.GetSubJsonTree(id)!)
+            orderby task.IsTaken, !task.IsComplete, day, id
+            select task, UpdateTaskCell);
         UpdateTaskOnceReceiveBtn();
     }
 

@@ -7,6 +7,9 @@ public sealed partial class UIBattleSeason : XUI
 
     static readonly string[] s_pages = [Rewards, Tasks, Store];
 
+    /// <summary>Where the season names the packs that are sold for it.</summary>
+    static readonly string[] s_packs = ["times.pack", "times.s_pack", "times.e_pack", "u_buy"];
+
     string m_selectCelebrationName = Rewards;
 
     public UIBattleSeason() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -28,10 +31,18 @@ public sealed partial class UIBattleSeason : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("gamePassRule"), "word_ruleDescription"));
         xWidget<UIToggleEx>("ToggleInfo").SetListener(() =>
             CelebrationOnClick(xWidget<UIToggleEx>("ToggleInfo").currentTab?.gameObject.Name ?? ""));
-        xWidget<UIToggleEx>("Toggle").SetListener(UpdateTaskList);
+        xWidget<UIToggleEx>("Toggle").SetListener(() =>
+        {
+            UpdateTaskList();
+            xWidget<ScrollView>("TaskList").ResetPosition();
+        });
+        OnFarDeeds(() =>
+        {
+            if (m_selectCelebrationName == Tasks)
+                UpdateTaskList();
+        });
         Guide.SetEventListener("battleSeason", this, _ => UpdatePoint());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        OnFarDeeds(ShowProgress);
     }
 
     public override void OnShow(XEvent e)
@@ -71,11 +82,18 @@ public sealed partial class UIBattleSeason : XUI
     /// <summary>Fetches the season anew: something was bought.</summary>
     public void UpdateBattleSeasonUI() => Activities.ReqBattleSeasonView(WhileOpen(_ => Refresh()));
 
-    protected override void Refresh() => CelebrationOnClick(m_selectCelebrationName);
+    protected override void Refresh()
+    {
+        // Whoever looks at the tasks of the week stays there.
+        if (m_selectCelebrationName == Tasks)
+            UpdateTaskList();
+        else
+            CelebrationOnClick(m_selectCelebrationName);
+    }
 
     void OnPayNotice(XEvent e)
     {
-        if (ConfigManager.GetRow("payment_pc_h5", e.ps.GetString("data.info.id")).GetString("type") == "season")
+        if (e.ps.GetString("data.info.id") is { Length: > 0 } pack && Array.Exists(s_packs, place => pack == m_data.GetString(place)))
             UpdateBattleSeasonUI();
     }
 

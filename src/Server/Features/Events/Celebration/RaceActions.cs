@@ -21,9 +21,13 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         if (!player.HasAccount)
             return;
         var start = Server.Clock.DayOf(Now);
-        foreach (var (race, (days, _, _)) in s_races)
+        foreach (var (race, (days, _, _)) in s_races.Where(race => !player.State.HaveOwnValue($"{View}.{race.Key}")))
+        {
+            // The others grow on: what counts is his place at the end, however late he comes back.
+            Server.Agenda.Add(start + days * Span.Day, Finish, JsonTree.Create("uid", player.Id));
             player.Default($"{View}.{race}", JsonTree.Create(End, start + days * Span.Day,
                 "end_time", start + (days + DaysOfPrizes) * Span.Day, "status", JsonTree.Create("list", new JsonTree())));
+        }
     }
 
     /// <summary>What counts stands still when a race is over.</summary>
@@ -72,6 +76,9 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         reply["my_num"] = ValueOf(player, race);
         return reply;
     }
+
+    /// <summary>Whoever is taken has his prizes for all that is over.</summary>
+    internal void Finish(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 
     void Reward(Player player, string race)
     {
