@@ -5,6 +5,9 @@ public sealed partial class ZemBridge
 {
     const int m_maxRetryCount = 3;
 
+    /// <summary>The refusal of what belongs to an event that is over.</summary>
+    const string EventOver = "msg_event_end";
+
     /// <summary>
     /// The text key for why an action failed. Codes are one word; a whole sentence is from the line, and nothing for players.
     /// </summary>
@@ -73,7 +76,8 @@ public sealed partial class ZemBridge
             Answer(request, code, resp);
             return;
         }
-        ServerReply.Refused(code, resp);
+        if (code != EventOver || !request.GetBool("isQuiet"))
+            ServerReply.Refused(code, resp);
         Refuse(request);
     }
 }

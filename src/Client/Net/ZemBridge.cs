@@ -43,7 +43,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
         StartRoutine(SendAll());
     }
 
-    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click.</summary>
+    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click, and he
+    /// doesn't read that an event is over.</summary>
     public static void Quietly(Action ask)
     {
         (var before, s_isQuiet) = (s_isQuiet, true);
@@ -68,6 +69,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
         Action? refused = null, bool isForAnyone = false)
     {
         var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
+        request["isQuiet"] = s_isQuiet;
         request["refused"] = refused;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Agreement.AddTo(request.GetSubJsonTree("req")!);

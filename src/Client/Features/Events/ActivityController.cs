@@ -116,7 +116,7 @@ public sealed partial class ActivityController : XActorBehaviour
         Tavern.CheckMythicHeroRedPoint();
         cb?.Invoke(info);
         UpdateMainEntryData(info.GetSubJsonTree("data"));
-        FetchNewSeasons();
+        ZemBridge.Quietly(FetchNewSeasons);
     });
 
     /// <summary>Fetches what goes on now, as a list.</summary>

@@ -64,7 +64,7 @@ public sealed partial class UIEmail
         });
     }
 
-    /// <summary>Whatever the player has ticked stays so when a mail comes in, or one is kept.</summary>
+    /// <summary>Whatever the player has ticked stays so when a mail comes in, or something happens to another one.</summary>
     void RefreshWithTicks()
     {
         if (isDeleteMoving)
@@ -134,7 +134,7 @@ public sealed partial class UIEmail
         if (ids.Count == 0)
             UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
         else
-            Mails.GetMultiMailReward(selectEmailType, ids, null, false);
+            Mails.GetMultiMailReward(selectEmailType, ids, _ => selectEmailId.Clear(), false);
     }
 
     static bool HasGift(JsonTree mail) => mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher;

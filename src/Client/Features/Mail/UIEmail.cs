@@ -75,8 +75,8 @@ public sealed partial class UIEmail : XUI
 
     void OnMails(XEvent e)
     {
-        if (IsActive() && !isDeleteMoving)
-            Refresh();
+        if (IsActive())
+            RefreshWithTicks();
     }
 
     /// <summary>A mail that arrives shows a moment later, and several at once.</summary>
@@ -90,7 +90,7 @@ public sealed partial class UIEmail : XUI
         void Fetch()
         {
             if (IsActive())
-                Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => RefreshWithTicks()));
+                Mails.GetMailInfo(selectEmailType, 1, WhileOpen(static _ => PlayerEvents.FireEvent(ZemEmailController.Changed)));
         }
     }
 

@@ -159,12 +159,14 @@ public sealed partial class ZemEmailController
         }, false);
     }
 
+    /// <summary>The letters with a lord, if there are any among some mails.</summary>
+    internal static JsonTree? TalkWith(string uidk, JsonTree mails) => mails.Values.OfType<JsonTree>().FirstOrDefault(mail =>
+        mail.GetInt("tp") == Letter && (mail.GetString("sender") == uidk || mail.GetString("receiver") == uidk));
+
     /// <summary>Opens the letters with a lord if there are any.</summary>
     bool ReadPersonEmail(string user_uidk, JsonTree us, int mailType)
     {
-        var found = us.Values.OfType<JsonTree>().FirstOrDefault(mail =>
-            mail.GetInt("tp") == Letter && (mail.GetString("sender") == user_uidk || mail.GetString("receiver") == user_uidk));
-        if (found is null)
+        if (TalkWith(user_uidk, us) is not { } found)
             return false;
         ReadMail(mailType, found.GetString("id"), static letter =>
         {

@@ -115,6 +115,14 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
         AssertInStep();
 
+        // A picture that was begun can be ended while only prizes wait.
+        Do(static cb => Activities.PuzzlePlay("1", cb));
+        Server.Console.Run("events THEME_ACTIVITY claim");
+        var (whole, answer) = (string.Concat(Enumerable.Range(1, 35).Select(static piece => $"{piece},")), "");
+        Activities.PuzzleVerify("1", whole, (_, code) => answer = code);
+        Settle();
+        Assert.Equal("ok", answer);
+
         // Whoever still looks at the pictures when the theme is over is told so.
         Server.Console.Run("events THEME_ACTIVITY end");
         var reply = new OtherLord(Server, "device-1").Ask("RankingAction.PuzzleRankView", "p_id", "1");

@@ -20,7 +20,10 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Do(static cb => Ask("FeedAction.getDiamondGift", JsonTree.Create("index", "4"), cb));
         Assert.Single(Refused);
         AssertInStep();
-        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
+        var lord = Lord;
+        Server.InTurn(() => Server.Players.Take(lord).PayDiamonds(600));
+        Give("D", 1);
+        Assert.Equal("2,100", Text("cost"));
         Server.Console.Run("events D_C end");
         Assert.Contains("diamond_gift_left", $"{Mails()}");
     }

@@ -52,6 +52,22 @@ public sealed class LetterJourneyTests : GameTest
     }
 
     [Fact]
+    public void The_first_letter_may_come_while_the_player_still_thinks_of_his()
+    {
+        var friend = Join();
+        GoHome();
+        Mail.OpenPersonEmail(friend.Player.Key, friend.Player.Name, "");
+        Settle();
+        Step(1);
+        friend.Do("MailAction.writeMail", "tp", 1, "fidk", Player.GetString("lord.uidk"), "title", "", "content", "Are you there?");
+        Step(3);
+        Settle();
+        Assert.Equal(1, Letters());
+        Type("words", "I am");
+        Assert.Equal(2, Letters());
+    }
+
+    [Fact]
     public void A_letter_to_all_is_answered_to_its_writer_alone()
     {
         var leader = Join();

@@ -90,6 +90,22 @@ public sealed class MailJourneyTests : GameTest
     }
 
     [Fact]
+    public void Hunts_arrive_while_their_page_is_open()
+    {
+        Server.Console.Run("mail hunt");
+        GoHome();
+        Tap("MAIL");
+        Tap("BattleEmail");
+        Tap(Rows[0].gameObject);
+        Settle();
+        Server.Console.Run("mail hunt");
+        Step(3);
+        Settle();
+        Step();
+        Assert.Equal(2, Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<XScrollList>("List").totalCount);
+    }
+
+    [Fact]
     public void A_survey_is_answered_once()
     {
         Server.Console.Run("mail questions");

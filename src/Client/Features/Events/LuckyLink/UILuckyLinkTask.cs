@@ -32,8 +32,9 @@ public sealed class UILuckyLinkTask : XUI
         XListEx.UpdateReward(xWidget<XList>("List"), row.GetSubJsonTree("reward"));
 
         var button = xButton("TakeBtn");
-        var isOpen = isTask && !isTaken && !isDone;
-        button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isTask ? "word_goTo" : "task_fn_2");
+        var isOver = Now >= view.GetInt("end_time");
+        var isOpen = isTask && !isTaken && !isDone && !isOver;
+        button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isOpen ? "word_goTo" : "task_fn_2");
         button.SetButtonSpriteName(isOpen ? "button_sky" : "button_teal");
         button.gameObject.SetPossible(!isTaken && (isDone || isOpen && TaskManager.HasPlace(deed)));
         button.SetListener(_ =>
@@ -45,7 +46,7 @@ public sealed class UILuckyLinkTask : XUI
             else if (isOpen && TaskManager.HasPlace(deed))
                 TaskManager.Lead(deed, CloseView);
             else
-                UIMgr.instance.ShowMessage(isTask ? "link_waits" : "link_not_enough");
+                UIMgr.instance.ShowMessage(isOver ? "msg_event_end" : isTask ? "link_waits" : "link_not_enough");
         });
     }
 

@@ -13,6 +13,7 @@ public sealed class UIDiamondGift : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("diamondTips"), "word_ruleDescription"));
+        RefreshOn("user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
@@ -53,9 +54,14 @@ public sealed class UIDiamondGift : XUI
         list.Layout(false);
     }
 
-    void Take(string id) => Activities.GetDiamondGift(id, WhileOpen(reply =>
+    /// <summary>The player has spent some.</summary>
+    protected override void Refresh() => ZemBridge.Quietly(() => Activities.DiamondGiftView(WhileOpen(Learn)));
+
+    void Take(string id) => Activities.GetDiamondGift(id, WhileOpen(Learn));
+
+    void Learn(JsonTree reply)
     {
         (viewData!["list"], viewData["cost"]) = (reply["list"], reply["cost"]);
         UpdateUI();
-    }));
+    }
 }

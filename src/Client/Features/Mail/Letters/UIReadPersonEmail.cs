@@ -178,11 +178,20 @@ public sealed class UIReadPersonEmail : XUI
             TimerMgr.instance.SetDelayTimer(this, nameof(UIReadPersonEmail), 1, LookForAnswer);
     }
 
-    /// <summary>Letters that the player keeps are counted by themselves.</summary>
+    /// <summary>Letters that the player keeps are counted by themselves. The first letter may also come from the other lord.</summary>
     void LookForAnswer()
     {
-        if (!IsActive() || m_data?.GetString("mail") is not { } mail)
+        if (!IsActive())
             return;
+        if (m_data?.GetString("mail") is not { } mail)
+        {
+            Mails.GetMailTypeAllData((int)EnumEmailType.OwnEmail, WhileOpen(own =>
+            {
+                if (m_data is null && ZemEmailController.TalkWith(m_user_data?.GetString("uidk") ?? "", own) is { } begun)
+                    Read((int)EnumEmailType.OwnEmail, begun.GetString("id"));
+            }), true);
+            return;
+        }
         var type = Mails.CheckHaveMail((int)EnumEmailType.CollectEmail, mail) ? EnumEmailType.CollectEmail : EnumEmailType.OwnEmail;
         if (UIEmailMain.UnreadOf((int)type) > 0)
             Read((int)type, mail);

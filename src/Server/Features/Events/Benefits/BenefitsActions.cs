@@ -45,7 +45,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
 
     public JsonTree? getBenefitsEvent(Player player, JsonTree request)
     {
-        var book = TakeBook(player, isPlay: true);
+        var book = TakeBook(player);
         var changes = player.Receive(PutBoxesAside(book, Take(book, request.Id("index"))));
         var view = ViewOf(player, book);
         view["syncItem"] = changes;

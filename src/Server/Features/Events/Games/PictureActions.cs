@@ -74,9 +74,10 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
         return info;
     }
 
+    /// <summary>A picture that was begun can be ended while only prizes wait, too.</summary>
     public JsonTree? puzzleVerify(Player player, JsonTree request)
     {
-        var book = Group<ThemeActions>().TakePart(player, Number);
+        var book = Group<ThemeActions>().ViewPart(player, Number);
         var id = request.Id("id");
         var seconds = 0L;
         var (row, state) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id));
