@@ -72,8 +72,13 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     {
         Server.Console.Run("post 1");
         Do(static cb => Activities.EasterDonate(400, cb));
+        GoHome();
+        Tap("Easter");
+        Tap("Summon");
         WakeNeighbours();
         Watch(Span.Hour);
+        // Whoever looks on sees where it stands.
+        Assert.StartsWith("k:", Text("StateTip"));
         Assert.True(Do(Activities.GetEasterInfo)!.ContainsKey("boss_pos"));
         Assert.Contains("easter_called", $"{Mails()}");
     }

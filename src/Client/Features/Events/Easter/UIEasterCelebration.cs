@@ -36,6 +36,7 @@ public sealed class UIEasterCelebration : XUI
         xButton("AwardBtn").SetListener(_ => UIEasterCelebrationAward.Show(m_view, Take));
         xButton("RankBtn").SetListener(_ => UIEasterCelebrationRank.Show(m_view.GetSubJsonTree("act_info")!));
         xButton("SummonBtn").SetListener(_ => Call());
+        OnAlliesDeeds(() => Activities.GetEasterInfo(WhileOpen(Take)));
     }
 
     public override void OnShow(XEvent e)

@@ -24,6 +24,7 @@ public sealed class UIEasterCelebrationAward : XUI
         base.OnStart();
         xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(Pass));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        OnAlliesDeeds(Renew);
     }
 
     public override void OnShow(XEvent e)
@@ -80,12 +81,14 @@ public sealed class UIEasterCelebrationAward : XUI
     void OnPayNotice(XEvent e)
     {
         if (e.ps.GetString("data.info.id") == Pass)
-            Activities.GetEasterInfo(WhileOpen(view =>
-            {
-                m_data = view;
-                Tell();
-            }));
+            Renew();
     }
+
+    void Renew() => Activities.GetEasterInfo(WhileOpen(view =>
+    {
+        m_data = view;
+        Tell();
+    }));
 
     void Tell()
     {

@@ -79,8 +79,14 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    /// <summary>Taking a lord counts what he has finished by now, and gives him the prizes of all that is over.</summary>
-    internal void Finish(JsonTree about) => Server.Players.Take(about.GetString("uid"));
+    /// <summary>
+    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here is taken anyway.
+    /// </summary>
+    internal void Finish(JsonTree about)
+    {
+        if (Server.Players.Find(about.GetString("uid")) is { Gate: null } sleeper)
+            Server.Players.Take(sleeper);
+    }
 
     void Reward(Player player, string race)
     {

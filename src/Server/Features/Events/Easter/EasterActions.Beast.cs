@@ -64,6 +64,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         var reward = row.GetSubJsonTree("reward")!.Clone();
         if (left == 0)
         {
+            Alliances.TellPages(alliance);
             reward.AddNumberic(row.GetSubJsonTree("reward2")!);
             foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
                 Group<MailActions>().Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
@@ -83,6 +84,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         var notes = NotesOf(alliance, Round.Number);
         notes.AddInt(Calls, 1);
         notes[Beast] = beast;
+        Alliances.TellPages(alliance);
         Group<Kingdoms>().Tell(k, x, y);
         Server.Agenda.Add(Now + Hours, Leave, JsonTree.Create("k", k, "x", x, "y", y));
         return beast;
