@@ -118,14 +118,17 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("alliance_is_full", other.Ask("GroupAction.join", "gid", Alliance.gid).GetString("msg"));
         Assert.Equal(8, deputy.Do("GroupAction.join", "gid", Alliance.gid).GetInt("status"));
 
-        // Who is away reads of his dismissal when he comes back.
+        // Who is away reads of his new post and of his dismissal when he comes back.
+        Do(cb => Alliance.SetGrade("6", deputy.Player.Key, cb));
         Do(cb => Alliance.DoKick(deputy.Player.Key, cb, 0));
         other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.SetGrade("6", other.Player.Key, cb));
         Do(cb => Alliance.DoKick(other.Player.Key, cb, 0));
-        Assert.Equal((false, true), (HasLetter(deputy), HasLetter(other)));
+        Assert.Equal((0, 2), (Letters(deputy), Letters(other)));
 
-        static bool HasLetter(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
-            .GetTree("mail").Rows.Any(static mail => mail.Row.GetString("preview1.key") == "alliance_dismissed_title");
+        static int Letters(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
+            .GetTree("mail").Rows.Count(static mail =>
+                mail.Row.GetString("preview1.key") is "alliance_post_title" or "alliance_dismissed_title");
     }
 
     [Fact]
@@ -356,6 +359,11 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("1", Text("UnionForeignMessageBtn/point/Label"));
         Tap("UnionForeignMessageBtn");
         Assert.True(Reads("Is there cake?"));
+        // The board follows while it is read, and nothing stays unread.
+        Wait(5);
+        guest.Do("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "Or tea?");
+        Settle();
+        Assert.Equal((true, 0), (Reads("Or tea?"), Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE)));
         Type("words", "Only on Sundays");
         Assert.True(Reads("Only on Sundays"));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
