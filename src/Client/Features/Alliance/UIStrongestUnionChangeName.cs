@@ -126,8 +126,8 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     void Save()
     {
-        var (name, naming) = (Markup.Strip(Field.Value), m_naming!);
-        if (name.Trim().Length < NameCheck.Shortest && !naming.MayBeShort)
+        var (name, naming) = (Markup.Strip(Field.Value).Trim(), m_naming!);
+        if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))
             CloseUI();

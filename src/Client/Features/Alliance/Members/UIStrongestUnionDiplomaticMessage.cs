@@ -28,6 +28,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         xButton("btn").SetListener(_ => Send());
         xButton("btn_bq").SetListener(_ => xSubObject("ContainerBQ").SetActive(!xSubObject("ContainerBQ").ActiveSelf));
         PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
+        PlayerEvents.SetEventListener("update_union_mail_num", this, _ => FollowOwnBoard());
     }
 
     public override void OnShow(XEvent e)
@@ -48,6 +49,13 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
     }
 
     void SendRequest() => Alliance.ViewUnionMessage(gid, WhileOpen(UpdateListUI));
+
+    /// <summary>Others have written. Whoever reads older words isn't torn away from them.</summary>
+    void FollowOwnBoard()
+    {
+        if (IsActive() && gid == Alliance.gid && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE) > 0 && !List.ReadsOlder)
+            NextFrameOnce(nameof(SendRequest), _ => ZemBridge.Quietly(SendRequest));
+    }
 
     void UpdateListUI(JsonTree board)
     {
