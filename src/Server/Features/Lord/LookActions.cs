@@ -9,8 +9,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     const string Worn = "lord.headBox", Plain = "11";
     const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
 
-    /// <summary>The frame that a lord wore before, and the one that he wore last of those that don't run out.</summary>
-    static readonly string[] s_earlier = ["earlier_frame", "lasting_frame"];
+    static readonly WornBefore s_earlier = new("earlier_frame", "lasting_frame");
 
     JsonTree Heads => Server.Tables["lord_head"];
 
@@ -41,7 +40,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     {
         if (player.State.GetString(Worn) is not { Length: > 0 } worn || !IsOver(player, worn))
             return;
-        var before = s_earlier.Select(note => player.Notes.GetString(note)).FirstOrDefault(id => id != "" && Has(player, id), Plain);
+        var before = s_earlier.Latest(player, id => Has(player, id), Plain);
         PutOn(player, before);
         player.Tell("lord", JsonTree.Create("headBox", before));
         player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
@@ -163,8 +162,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     void PutOn(Player player, string id)
     {
         if (player.State.GetString(Worn) is { Length: > 0 } before && before != id)
-            foreach (var note in IsForGood(player, before) ? s_earlier : s_earlier[..1])
-                player.Notes.SetString(note, before);
+            s_earlier.Add(player, before);
         var frames = player.State.GetSubJsonTree(Frames)!;
         foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == InUse))
             frames[other] = Owned;

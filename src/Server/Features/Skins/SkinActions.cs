@@ -14,8 +14,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
 
     string OnMap { get; } = $"{SkinKind.Record}.{kind.OnMap}";
 
-    /// <summary>What he wore before, and what he wore last that doesn't run out.</summary>
-    string[] Earlier { get; } = [kind.Worn + "_before", kind.Worn + "_lasting"];
+    WornBefore Earlier { get; } = new(kind.Worn + "_before", kind.Worn + "_lasting");
 
     JsonTree Items => Server.Tables[kind.Table];
 
@@ -58,8 +57,8 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         foreach (var skin in over)
             owned.Remove(skin);
         if (over.Contains(player.State.GetString(Worn)))
-            player.State.SetString(Worn, Earlier.Select(note => player.Notes.GetString(note))
-                .FirstOrDefault(skin => skin != "" && Has(player, skin), SkinKind.Default));
+            player.State.SetString(Worn,
+                Earlier.Latest(player, skin => skin == SkinKind.Default || Has(player, skin), SkinKind.Default));
         Tell(player);
     }
 
@@ -199,9 +198,8 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
 
     void Wear(Player player, string skin)
     {
-        var before = player.State.GetString(Worn);
-        foreach (var note in before == skin ? [] : before == SkinKind.Default || IsForGood(player, before) ? Earlier : Earlier[..1])
-            player.Notes.SetString(note, before);
+        if (player.State.GetString(Worn) is var before && before != skin)
+            Earlier.Add(player, before);
         player.State.SetString(Worn, skin);
     }
 

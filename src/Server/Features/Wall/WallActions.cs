@@ -8,6 +8,9 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
     internal const string Wall = "2";
 
+    /// <summary>How much of the wall stood after the last damage or repair, and of how much.</summary>
+    const string Left = "wall_left";
+
     const string WallNotReady = "msg_code_4";
     const string TrapsInWork = "Maincity_193";
     const string RepairInWork = "Maincity_186";
@@ -217,10 +220,17 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
         if (height == before)
             return;
-        // What still stands doesn't fall with a helmet that is taken off.
-        wall["hp"] = before == 0 ? height : (hp * height + before - 1) / before;
+        // The share that stands is reckoned from the last damage or repair: no change of clothes adds to it or takes from it.
+        var (left, of) = (player.Notes.GetInt64(Left + ".hp"), player.Notes.GetInt64(Left + ".of"));
+        if (of == 0 || hp != Standing(before))
+            (left, of) = (hp, before);
+        player.Notes.SetSubJsonTree(Left, JsonTree.Create("hp", left, "of", of));
+        wall["hp"] = before == 0 ? height : Standing(height);
         wall["max_hp"] = height;
         player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height));
+
+        // What still stands doesn't fall with a helmet that is taken off.
+        long Standing(long whole) => (left * whole + of - 1) / of;
     }
 
     /// <summary>The wall's record.</summary>

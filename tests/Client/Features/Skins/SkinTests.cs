@@ -34,11 +34,11 @@ public sealed class SkinTests : GameTest
     [Fact]
     public void After_some_days_in_another_skin_the_lord_wears_his_own_again()
     {
-        Start("CSKIN_2", 1, "CSKIN7_1", 2, "CSKIN7_3", 1);
-        foreach (var item in (string[])["CSKIN_2", "CSKIN7_1", "CSKIN7_1", "CSKIN7_3"])
+        Start("CSKIN_2", 1, "CSKIN7_1", 3, "CSKIN7_4", 2, "CSKIN7_3", 1);
+        foreach (var item in (string[])["CSKIN_2", "CSKIN7_1", "CSKIN7_1", "CSKIN7_1", "CSKIN7_4", "CSKIN7_4", "CSKIN7_3"])
             Do(then => Skins.UseMarchSkin(enItemType.CastleSkin, item, then, null));
-        // The one before has another week.
-        foreach (var worn in (string[])["3", "1"])
+        // Each one before has another week.
+        foreach (var worn in (string[])["3", "4", "1"])
         {
             Assert.Equal(worn, Truth.GetString("buySkinPack.castle_skin"));
             Wait(Span.Week + 1);

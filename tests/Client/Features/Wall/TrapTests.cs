@@ -19,12 +19,21 @@ public sealed class TrapTests : GameTest
     }
 
     [Fact]
-    public void What_is_left_of_the_wall_stands_though_its_lord_takes_off_his_helmet()
+    public void What_is_left_of_the_wall_stands_however_often_its_lord_takes_off_his_helmet()
     {
-        Given(static state => state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6")));
+        Given(static state =>
+        {
+            (state["lord.lv"], state["lord.exp"]) = (60, Game.Tables["lord_exp"].GetInt64("60"));
+            state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6"));
+        });
         Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
-        Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
-        Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 40);
+        for (var i = 0; i < 3; i++)
+        {
+            Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
+            Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 39);
+            Do(static then => Actor.GetEquipController().SetLordEquip("helmet", then, false));
+            Assert.Equal(40, Truth.GetInt64("wall_data.wall_info.hp"));
+        }
         AssertInStep();
     }
 
