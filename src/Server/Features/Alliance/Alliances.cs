@@ -165,8 +165,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="from">His alliance until now, when it has become one with this.</param>
     internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer, Alliance? from = null)
     {
-        foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
-            Take(other.Id).Applicants.Remove(player.Id);
+        foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList().ConvertAll(other => Take(other.Id)))
+        {
+            other.Applicants.Remove(player.Id);
+            TellOfApplicants(other);
+        }
         // An invitation is meant for once.
         alliance.Notes.Remove("invited." + player.Id);
         // Whoever comes back takes the post that was kept for him.

@@ -145,6 +145,16 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("btn_setting");
         Assert.Equal("2", Text("UnionRequestBtn/point/Label"));
         Tap("UnionRequestBtn");
+        // Another one knocks while the list is open, and then finds his place elsewhere. Whoever is ticked stays so.
+        Tap("select");
+        var fickle = new OtherLord(Server, "device-2");
+        foreach (var (gid, waiting) in new[] { (Alliance.gid, 3), (Watchers, 2) })
+        {
+            fickle.Do("GroupAction.join", "gid", gid);
+            Settle();
+            Assert.Equal((waiting, true), (Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count,
+                Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<Button>("SureBtn").IsEnabled));
+        }
         Tap("AllSelect");
         Tap("SureBtn");
         Assert.Equal(0, Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count);

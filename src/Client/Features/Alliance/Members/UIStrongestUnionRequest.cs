@@ -19,11 +19,13 @@ public sealed class UIStrongestUnionRequest : XUI
         xWidget<Toggle>("AllSelect").gameObject.SetListener(_ => AllSelectCallBack());
         xWidget<Switch>("ratifyTog").SetListener(SetApproval);
         xButton("ModifyBtn").SetListener(_ => UINumInput.Show(xSubObject("PowerValue"), WhileOpen(SetPower)));
+        PlayerEvents.SetEventListener("update_union_mail_num", this, _ => FollowApplicants());
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_selected_uids.Clear();
         UpdateList(e.ps.GetSubJsonTreeList("group_user"));
         xWidget<Switch>("ratifyTog").IsOn = Player.GetInt("group.wait") == 0;
         xSubObject("ModifyInfo").SetActive(GlobalManager.IS_NEW_MAP);
@@ -33,11 +35,19 @@ public sealed class UIStrongestUnionRequest : XUI
     public void SendRequest() => Alliance.JoinUnionRequest(WhileOpen(reply =>
         UpdateList(reply.GetSubJsonTreeList("group_user"))));
 
+    /// <summary>Somebody else wants to join, or no longer does.</summary>
+    void FollowApplicants()
+    {
+        if (IsActive() && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN) != m_applicants.Count)
+            NextFrameOnce(nameof(SendRequest), _ => ZemBridge.Quietly(SendRequest));
+    }
+
+    /// <summary>Shows who wants to join. Whom the player has ticked stays so.</summary>
     public void UpdateList(List<JsonTree> list)
     {
         m_applicants = list;
-        m_selected_uids.Clear();
-        xWidget<Toggle>("AllSelect").Value = false;
+        m_selected_uids.RemoveAll(uid => !list.Exists(lord => lord.GetString("uid") == uid));
+        xWidget<Toggle>("AllSelect").Value = list.Count > 0 && m_selected_uids.Count == list.Count;
         xWidget<XList>("list").Fill(list, (row, lord) =>
         {
             var uid = row.Name = lord.GetString("uid");
@@ -49,7 +59,7 @@ public sealed class UIStrongestUnionRequest : XUI
             row.GetWidget<Label>("SwordNum").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
             row.GetWidget<Label>("KillNum").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
             var box = row.GetWidget<Toggle>("select");
-            box.Value = false;
+            box.Value = m_selected_uids.Contains(uid);
             box.gameObject.SetListener(_ => Select(uid, box.Value));
         });
         ShowButtons();
