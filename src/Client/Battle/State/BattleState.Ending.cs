@@ -70,11 +70,7 @@ public partial class BattleState
         m_afterCheers = null;
         // The results are for reading.
         Time.Scale = 1;
-        foreach (var (show, take) in waiting)
-        {
-            take?.Invoke();
-            show();
-        }
+        waiting.ForEach(static then => AfterCheers(then.Show, then.Take));
     }
 
     /// <summary>A side without anyone left has lost; when both fall at once, side A has.</summary>

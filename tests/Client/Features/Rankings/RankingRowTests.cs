@@ -79,7 +79,7 @@ public sealed class RankingRowTests : GameTest
     [Fact]
     public void Another_tab_shows_nothing_of_the_one_before()
     {
-        var ranking = JsonTree.Parse("""{"my_rank":1,"rank_list":[{"rank":1,"uid":"A","name":"Quillon","score":9,"num":9}]}""");
+        var ranking = JsonTree.Parse("""{"my_rank":1,"rank_list":[{"rank":1,"uid":"A","name":"Xyrrh","score":9,"num":9}]}""");
         foreach (var (name, with, tabs, tab) in new[]
         {
             ("UnionBattleRankUI", ranking, "Toggle", "WeeklyReward"),
@@ -88,11 +88,11 @@ public sealed class RankingRowTests : GameTest
         {
             Screens.ShowUI(name, with);
             Settle();
-            Assert.True(Reads("Quillon"), name);
+            Assert.True(Reads("Xyrrh"), name);
             Lag = 60;
             Screens.GetUI(name)!.GetWidget<UIToggleEx>(tabs).SetTab(tab, true);
             Step(0.5f);
-            Assert.False(Reads("Quillon"), name);
+            Assert.False(Reads("Xyrrh"), name);
             Lag = 0;
             Settle();
             Screens.CloseUI(name);
@@ -106,7 +106,7 @@ public sealed class RankingRowTests : GameTest
         UIRank.ShowAncientBigEventRank("1", "type_personal", ranking!);
         Lag = 0;
         Settle();
-        Assert.True(Reads("Quillon"));
+        Assert.True(Reads("Xyrrh"));
     }
 
     [Fact]
