@@ -40,6 +40,20 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_torn_picture_that_was_begun_stays_on_the_table_while_prizes_wait()
+    {
+        LookOn("THEME_ACTIVITY", "endTime", () =>
+        {
+            GoHome();
+            Tap("THEME_ACTIVITY");
+            Step(1);
+            Tap("25");
+            Tap("pictures/0/go");
+        });
+        Assert.Equal("1", Player.GetString("interestingPuzzle.id"));
+    }
+
+    [Fact]
     public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes()
     {
         foreach (var (key, page, show) in s_events)

@@ -122,7 +122,7 @@ public sealed partial class ZemActivityController
     static string Table => Lord.uidk + "_torn_picture";
 
     static int EndOf(string id, int start) => Math.Min(
-        start + Game.Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Game.Player.GetInt(Theme + ".end_time"));
+        start + Game.Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Game.Player.GetInt(Theme + ".reward_time"));
 
     /// <param name="as">Where the pieces lay; null shuffles them.</param>
     static void LayPuzzle(string id, int end, JsonTree? @as)
