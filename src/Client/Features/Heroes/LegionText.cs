@@ -11,7 +11,7 @@ public static class LegionText
     {
         var beginner = hero.Clone();
         (beginner["quality"], beginner["star"]) = (1, 1);
-        var best = HeroGrowth.LastQuality(Tables, hero.GetString("id"));
+        var best = LastQuality(hero);
         return Write(HeroController.GetLegionSkills(hero).Zip(HeroController.GetLegionSkills(beginner)).SelectMany(pair =>
         {
             var (skill, first) = pair;
@@ -27,7 +27,7 @@ public static class LegionText
         var (quality, star) = (hero.GetInt("quality", 1), hero.GetInt("star", 1));
         var before = At(quality - 1);
         // The fifth quality brings new skills, not better ones.
-        var next = quality != LastCompared && HeroGrowth.LastQuality(Tables, hero.GetString("id")) > quality ? At(quality + 1) : [];
+        var next = quality != LastCompared && LastQuality(hero) > quality ? At(quality + 1) : [];
         return string.Concat(At(quality).Select((skill, i) =>
         {
             var (needQuality, needStar) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
@@ -54,6 +54,8 @@ public static class LegionText
 
     /// <summary>What a skill does, without its name.</summary>
     public static string Effects(JsonTree skill) => Lines(skill, skill, Active).TrimEnd('\n');
+
+    static int LastQuality(JsonTree hero) => HeroController.GetHeroGradeMaxQuality().GetInt(hero.GetString("grade"));
 
     static string Need(int quality, int star) => Tints.Worse + Localization.Get("panelLe_activation",
         XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false), star + Tints.Worse) + "[-]";

@@ -65,7 +65,7 @@ public sealed partial class UITip
     /// <summary>The five skills that a hero's army gets with his highest quality.</summary>
     public static List<JsonTree> GetHeroLegionSkills(JsonTree hero)
     {
-        var quality = HeroGrowth.LastQuality(Tables, hero.GetString("id"));
+        var quality = HeroController.GetHeroGradeMaxQuality().GetInt(hero.GetString("grade"));
         return [.. Enumerable.Range(HeroController.GetLegionSkillsStartIndex(quality), 5).Select(i =>
         {
             var id = hero.GetString($"sk{i}");
