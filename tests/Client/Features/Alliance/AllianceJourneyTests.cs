@@ -19,8 +19,11 @@ public sealed class AllianceJourneyTests : GameTest
         GoHome();
         Tap("UNION");
         Tap("JoinUnionBtn");
+        Type("UnionName", "Oak");
+        var list = Screens.GetUI("StrongestUnionListUI").GetWidget<XList>("UnionList");
+        var found = list.count;
         Tap(Oaks + "/Join/JoinBtn");
-        Assert.Equal("Withdraw", Text(Oaks + "/Join/JoinBtn/Label"));
+        Assert.Equal(("Withdraw", found), (Text(Oaks + "/Join/JoinBtn/Label"), list.count));
         Tap(Oaks + "/Join/JoinBtn");
         Assert.Equal("Apply", Text(Oaks + "/Join/JoinBtn/Label"));
         Tap(Oaks + "/Join/JoinBtn");
