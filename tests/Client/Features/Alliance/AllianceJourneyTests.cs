@@ -414,6 +414,13 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("btnCancle");
         Tap("OK");
         Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
+
+        // Others ask one after the other, however often he has thought about it.
+        var letters = Mails(EnumEmailType.OwnEmail).Count;
+        foreach (var open in (int[])[1, 0, 1])
+            Do(cb => Alliance.SetUnionMergeState(open, cb));
+        Wait(10 * Span.Minute);
+        Assert.Equal(letters + 1, Mails(EnumEmailType.OwnEmail).Count);
         AssertInStep();
     }
 }
