@@ -139,8 +139,10 @@ public sealed class EarnedTests : SavedWorldTest
         }
     }
 
-    [Fact]
-    public void A_newcomers_race_counts_what_is_finished_at_its_end_and_his_place_then_however_late_he_comes_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_newcomers_race_counts_what_is_finished_at_its_end_and_his_place_then_however_late_he_comes_back(bool isGameOpen)
     {
         const string Castles = "3";
         Open(Usual with { DoNeighboursSleep = true });
@@ -150,7 +152,9 @@ public sealed class EarnedTests : SavedWorldTest
         Server.InTurn(() => Server.Players.Take(lord.Player).State.Merge(JsonTree.Create("maincity", JsonTree.Create(
             "building_list", JsonTree.Create("1", JsonTree.Create("build_lv", 13)),
             "queue", JsonTree.Create("1", JsonTree.Create("build_idu", "1", "time", end - Span.Hour))))));
-        lord.Player.Gate!.End();
+        // His machine may sleep too.
+        if (!isGameOpen)
+            lord.Player.Gate!.End();
         Clock.Advance(end - Now - 2);
         var place = other.Do("RankingAction.celebrationRankView", "type", Castles, "page", 1, "page_num", 200)
             .GetSubJsonTreeList("rank_list").Find(row => row.GetString("uid") == lord.Player.Key)!.GetString("rank");

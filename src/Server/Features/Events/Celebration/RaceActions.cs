@@ -80,13 +80,10 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here is taken anyway.
+    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here needs that too: his
+    /// machine may have slept with the game open.
     /// </summary>
-    internal void Finish(JsonTree about)
-    {
-        if (Server.Players.Find(about.GetString("uid")) is { Gate: null } sleeper)
-            Server.Players.Take(sleeper);
-    }
+    internal void Finish(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 
     void Reward(Player player, string race)
     {
