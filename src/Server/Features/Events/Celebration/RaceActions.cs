@@ -80,10 +80,23 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here needs that too: his
-    /// machine may have slept with the game open.
+    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here is taken all the time,
+    /// unless his machine sleeps with the game open.
     /// </summary>
-    internal void Finish(JsonTree about) => Server.Players.Take(about.GetString("uid"));
+    internal void Finish(JsonTree about)
+    {
+        if (Server.Players.Find(about.GetString("uid")) is { } lord && (lord.Gate is null || HasWorkEnded(lord)))
+            Server.Players.Take(lord);
+    }
+
+    /// <summary>Whether builders or scholars of a lord have come to an end since he was last taken.</summary>
+    bool HasWorkEnded(Player lord)
+    {
+        var city = CityOf(lord);
+        return city.Queues.Values.OfType<JsonTree>().Select(static queue => queue.GetInt64("time"))
+            .Concat(city.Buildings.Values.OfType<JsonTree>().Select(static building => building.GetInt64("end_time")))
+            .Any(end => end > lord.Reckoned && end <= Now);
+    }
 
     void Reward(Player player, string race)
     {
