@@ -70,6 +70,18 @@ public sealed class AllSkillsTests : FightTest
         Assert.Empty(faults.Concat(Faults(monsters, isGroup: false)));
     }
 
+    /// <summary>Neither the way of an arrow nor the last of several quick blows holds them up.</summary>
+    [Fact]
+    public void No_hero_strikes_less_often_for_being_faster()
+    {
+        foreach (var hero in Enumerable.Range(1, 30).Select(static number => $"H{number}"))
+        {
+            var blows = ((int[])[0, 25, 120]).Select(haste => CountBlows(hero, haste)).ToList();
+            Assert.True(blows.Zip(blows.Skip(1)).All(static pair => pair.First <= pair.Second) && blows[0] < blows[^1],
+                $"{hero} strikes {string.Join(", ", blows)} times.");
+        }
+    }
+
     /// <summary>These kinds of effects have no end of their own.</summary>
     [Theory]
     [InlineData("H5", "H5_5", "E_guard_light")]
@@ -207,6 +219,27 @@ public sealed class AllSkillsTests : FightTest
         && s_lasting.Contains(effect.effectType) && effect.effectID != OfGuest
         && pair.Value.To < m_lasted.Values.Max(static other => other.To) && pair.Value.To - pair.Value.From < effect.keep_time - 0.3f)
         .Select(static pair => pair.Key);
+
+    /// <summary>How many plain blows a hero strikes in some time against somebody who only stands there.</summary>
+    int CountBlows(string id, int haste)
+    {
+        Fight(id, "M12");
+        RunUntil(static () => GlobalManager.isBattleStart);
+        var (hero, enemy) = (Battle.aPlayerFormation.m_heros[0], Battle.bPlayerFormation!.m_heros[0]);
+        hero.GetBehaviorController().SetAutoUseAutoSkill(false);
+        foreach (var unit in (GameObject[])[hero, enemy])
+            unit.GetBehaviorController().SetAutoUseActiveSkill(false);
+        enemy.GetBehaviorController().SetAutoUseSkill(false);
+        enemy.GetBehaviorController().SetNoDamage(true);
+        hero.GetPropController().GetSubJsonTree("e_cp")!.AddFloat("attack_speed", haste);
+        hero.FireEvent("e_cp");
+        for (var ticks = 30 * 30; ticks > 0; ticks--)
+        {
+            BattleMgr.instance.BattleMainUpdate(0);
+            GlobalManager.battleTimeMgr.ManualUpdate();
+        }
+        return hero.GetCombatController().GetSkillObject(id + "_1")!.useCount;
+    }
 
     static string? Camp(GameObject? unit) => unit.Alive()?.GetCombatController().camp;
 

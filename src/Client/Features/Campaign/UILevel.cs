@@ -44,6 +44,8 @@ public sealed partial class UILevel : XUI
         base.OnStart();
         Guide.SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
         Player.SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
+        // The server may count a victory when its winner is here already.
+        RefreshOn("dungeonView.dungeon");
         PlayerEvents.SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
         // The clouds through which the player came hide the arrow until they are gone.
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
@@ -100,6 +102,12 @@ public sealed partial class UILevel : XUI
     {
         if (GlobalManager.currentState is not GeneralBattleState)
             xWidget<XMainUIButtom>("MainUIButtom").Switch();
+    }
+
+    protected override void Refresh()
+    {
+        UpdateLevelMap();
+        UpdateAutoBattle(m_is_auto_battle);
     }
 
     void UpdateLevelMap()

@@ -55,7 +55,7 @@ public sealed class LoverTests : GameTest
         Tap("okBtn");
         Assert.Equal("Calls: 1/300", Text("callTimes"));
         Wait(2 * Span.Hour);
-        Assert.Equal(3, Game.Lovers.GetCurCall());
+        Assert.Equal("Calls: 3/300", Text("callTimes"));
         AssertInStep();
     }
 
