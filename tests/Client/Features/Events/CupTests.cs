@@ -55,7 +55,9 @@ public sealed class CupTests : GameTest
         Settle();
         Assert.Equal(20, Bag.GetItemCount(Coin));
 
+        // The bracket that stayed open all the while tells who has won, and that he is to be paid.
         Wait(13 * Span.Hour);
+        Assert.Equal((first.Winner, true), (Match("73").GetString("winner"), Guide.IsNeedHandle("worldCupGuessView.73")));
         Tap("WorldCupGuessRank");
         Assert.False(Reads("No place yet"));
         Assert.NotEqual("", Text("LblMyRank"));
