@@ -34,15 +34,22 @@ public static class Agreement
         }
     }
 
+    /// <summary>
+    /// What the player has just agreed to, for a screen that goes on from here and asks the server later; null for nothing. It runs
+    /// what it is given as <see cref="To"/> does.
+    /// </summary>
+    public static Action<Action>? Present
+    {
+        get
+        {
+            var agreed = s_prices?.GetKeys().ConvertAll(static id => (id, s_prices.GetInt64(id)));
+            return agreed is null ? null : then => To(agreed, then);
+        }
+    }
+
     /// <summary>What the player has agreed to still holds when he has answered a question.</summary>
     /// <param name="then">What his answer leads to.</param>
-    public static Action AfterQuestion(Action then)
-    {
-        if (s_prices is not { } prices)
-            return then;
-        var agreed = prices.GetKeys().ConvertAll(id => (id, prices.GetInt64(id)));
-        return () => To(agreed, then);
-    }
+    public static Action AfterQuestion(Action then) => Present is { } agreed ? () => agreed(then) : then;
 
     /// <summary>Adds to a request what the player has agreed to.</summary>
     internal static void AddTo(JsonTree request)

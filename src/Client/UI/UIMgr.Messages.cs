@@ -103,11 +103,12 @@ public sealed partial class UIMgr
             then();
             return;
         }
+        var agreed = Agreement.AfterQuestion(then);
         ShowOKCancelMessageBox3(question, answer =>
         {
             if (answer.GetBool("check_box"))
                 PlayerPrefsManager.SetInt(silenced, 1, seconds ?? ZemShopController.DIAMOND_NOT_TIP_TIME);
-            then();
+            agreed();
         }, null, "word_prompt", customTexts: S_BtnKeys_OK_CANCLE, check_box: true, pivot: Pivot.Center);
     }
 
@@ -129,7 +130,11 @@ public sealed partial class UIMgr
         yield return platform;
     }
 
-    static UIEventCallback Choose(Action? ok, Action? cancel) => ps => (ps.GetInt("btnIndex") == 1 ? ok : cancel)?.Invoke();
+    static UIEventCallback Choose(Action? ok, Action? cancel)
+    {
+        var agreed = Agreement.AfterQuestion(() => ok?.Invoke());
+        return ps => (ps.GetInt("btnIndex") == 1 ? agreed : cancel)?.Invoke();
+    }
 
     /// <summary>
     /// Opens a box and waits. When another box took its place and has closed, it asks again, or the routine would never end.

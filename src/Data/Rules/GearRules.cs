@@ -57,10 +57,9 @@ public static class GearRules
             if (owned?.Clone() is not { } piece)
                 continue;
             var gems = new JsonTree();
-            foreach (var (socket, value) in kept.GetTree("gem"))
-                if (value is string { Length: > 0 } gem && GemRules.IsOpen(tables, piece, int.Parse(socket))
-                    && spent.AddInt(gem, 1) <= Owned(player, gem))
-                    gems[socket] = gem;
+            foreach (var (socket, gem) in GemRules.Fit(tables, piece, kept))
+                if (spent.AddInt(gem, 1) <= Owned(player, gem))
+                    gems[$"{socket}"] = gem;
             piece["gem"] = gems;
             Add(tables, piece, after);
         }

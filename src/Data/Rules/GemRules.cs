@@ -26,6 +26,22 @@ public static class GemRules
         && tables["lord_eq_advance"].GetInt(id + ".type") != Ancient
         && IsOpen(tables, socket, tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
 
+    /// <summary>
+    /// Where the gems of an outfit go in a piece: each into its own socket, and those whose sockets have closed since into others that are
+    /// open. What finds no place is left out.
+    /// </summary>
+    /// <param name="kept">The piece as the outfit knows it.</param>
+    public static Dictionary<int, string> Fit(ITables tables, JsonTree piece, JsonTree kept)
+    {
+        var open = Enumerable.Range(1, Sockets).Where(socket => IsOpen(tables, piece, socket)).ToList();
+        var gems = kept.GetTree("gem").Where(static gem => gem.Value is string { Length: > 0 })
+            .ToLookup(gem => open.Contains(int.Parse(gem.Key)), static gem => (Socket: int.Parse(gem.Key), Gem: (string)gem.Value!));
+        var fit = gems[true].ToDictionary(static gem => gem.Socket, static gem => gem.Gem);
+        foreach (var (socket, (_, gem)) in open.FindAll(socket => !fit.ContainsKey(socket)).Zip(gems[false]))
+            fit[socket] = gem;
+        return fit;
+    }
+
     /// <summary>What a piece has earned with many good gems: the best row of "lord_eq_fullgem"; null for none.</summary>
     /// <param name="gems">Those that it holds.</param>
     public static JsonTree? Light(ITables tables, IReadOnlyCollection<string> gems) => tables["lord_eq_fullgem"].Rows

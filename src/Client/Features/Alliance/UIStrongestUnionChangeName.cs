@@ -73,17 +73,17 @@ public sealed class UIStrongestUnionChangeName : XUI
     TextInput Field => xWidget<TextInput>("InputeContentBg");
 
     /// <summary>The diamonds that buy the missing item. A task leads here past the dialog that names them.</summary>
-    int Price => viewData!.GetString("itemId") is { Length: > 0 } item && !viewData.GetBool("param.agreed") && Bag.GetItemCount(item) < 1
+    int Price => viewData!.GetString("itemId") is { Length: > 0 } item && Bag.GetItemCount(item) < 1
         ? ZemItemController.GetItemPrice(item) : 0;
 
     /// <param name="type">What is named, see <see cref="Namings"/>.</param>
     /// <param name="itemId">The item that pays for it, whose name is the title.</param>
-    /// <param name="param">What else the naming needs; "agreed" when the player knows the price.</param>
+    /// <param name="param">What else the naming needs.</param>
     public static void Show(string type, string itemId, JsonTree? param = null) =>
-        UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "itemId", itemId, "param", param));
+        Open(JsonTree.Create("type", type, "itemId", itemId, "param", param));
 
     /// <summary>The same for a name that only one place gives.</summary>
-    public static void Show(Naming naming) => UIMgr.instance.ShowUI(Name, JsonTree.Create("naming", naming));
+    public static void Show(Naming naming) => Open(JsonTree.Create("naming", naming));
 
     public override void OnStart()
     {
@@ -113,6 +113,13 @@ public sealed class UIStrongestUnionChangeName : XUI
             Tasks.SetGrowthTask(TASK_SUB_TYPE.Change_Name);
     }
 
+    /// <summary>Whoever comes from a dialog with the price has agreed to it there.</summary>
+    static void Open(JsonTree about)
+    {
+        about["agreed"] = Agreement.Present;
+        UIMgr.instance.ShowUI(Name, about);
+    }
+
     void OnInpute()
     {
         if (m_naming is not { } naming)
@@ -131,13 +138,17 @@ public sealed class UIStrongestUnionChangeName : XUI
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))
             CloseUI();
+        else if (viewData!["agreed"] is Action<Action> agreed)
+            agreed(Send);
         else
-            Shop.UseDiamond(Price, () => naming.Save(name, WhileOpen(_ =>
-            {
-                CloseUI();
-                if (naming.Done != "")
-                    UIMgr.instance.ShowMessage(naming.Done);
-            })), ZemShopController.EUseDiamondTipFlag.NONE);
+            Shop.UseDiamond(Price, Send, ZemShopController.EUseDiamondTipFlag.NONE);
+
+        void Send() => naming.Save(name, WhileOpen(_ =>
+        {
+            CloseUI();
+            if (naming.Done != "")
+                UIMgr.instance.ShowMessage(naming.Done);
+        }));
     }
 
     static string WithoutPictures(string text) =>

@@ -131,7 +131,7 @@ public sealed class UIResetLordGenius : XUI
                 break;
             default:
                 CloseUI();
-                UIStrongestUnionChangeName.Show(type, itemId, JsonTree.Create("agreed", true));
+                UIStrongestUnionChangeName.Show(type, itemId);
                 break;
         }
     }

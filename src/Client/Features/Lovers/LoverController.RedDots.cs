@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>What the player can do for his lovers now.</remarks>
 public sealed partial class LoverController
 {
+    /// <summary>Tells of itself when other lords offer their children, and when such an offer ends.</summary>
+    public const string Offers = "ladyInfo.offers";
+
     /// <summary>Anything at all in the lovers' home.</summary>
     public bool HomeRed() => GetCurCall() > 0 || RedGame() > 0 || ChildRed() || KnightRed(0)
         || Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER) > 0;

@@ -103,7 +103,7 @@ public sealed partial class ZemEmailController
             Guide.SetHandleState(HelpDesk, GetMailRedNumByType(MAIL_RED_TYPE.GM_AIHELP) > 0);
         // What calls the player to his family looks at the offers of marriage too.
         if (changed.Contains(MAIL_RED_TYPE.MARRIAGE_OFFER))
-            Player.FirePropertyChangeEvent("ladyInfo");
+            Player.FirePropertyChangeEvent(LoverController.Offers);
         if (changed.Exists(s_mails.Contains))
             PlayerEvents.FireEvent("update_mail_num");
         if (changed.Exists(s_alliance.Contains))

@@ -117,7 +117,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
         if (Selected is not { } frame)
             return;
         var (row, tip) = (frame.Row, "");
-        SelectShowBtn(frame.IsOwn ? frame.Status == HeadFrame.InUse ? "btn_using" : "btn_use" : Way());
+        SelectShowBtn(!frame.IsOwn ? Way() : frame.Status == HeadFrame.InUse && !frame.CanLast ? "btn_using" : "btn_use");
         root.GetWidget<Label>("UnlockTips").SetText(tip);
         root.GetWidget<Label>("btn_buy/Label").SetText(XUtil.ToFormatString(row.GetInt("prc_d"), 1));
 
@@ -150,7 +150,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
     {
         if (Selected is not { } frame)
             return;
-        if (!frame.IsOwn && frame.HasItem)
+        if (frame.CanLast || !frame.IsOwn && frame.HasItem)
             UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, frame.Id,
                 new XCallbackFunc(_ => MainActorController.LordHeadViwe(WhileShown(info => // sic
             {

@@ -76,13 +76,12 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
         var (worn, before) = (player.State.GetSubJsonTree(Worn)!, new Dictionary<string, long>());
         foreach (var piece in worn.Values.OfType<JsonTree>())
             Empty(piece);
-        foreach (var (place, kept) in outfit)
-            foreach (var (socket, gem) in (kept as JsonTree)?.GetSubJsonTree("gem") ?? JsonTree.Empty)
-                if (gem is string id && worn.GetSubJsonTree(place) is { } piece
-                    && GemRules.IsOpen(Server.Tables, piece, int.Parse(socket)) && Find(id))
+        foreach (var (place, kept) in outfit.Rows)
+            if (worn.GetSubJsonTree(place) is { } piece)
+                foreach (var (socket, gem) in GemRules.Fit(Server.Tables, piece, kept).Where(one => Find(one.Value)))
                 {
-                    Move(id, -1);
-                    piece.SetString($"gem.{socket}", id);
+                    Move(gem, -1);
+                    piece.SetString($"gem.{socket}", gem);
                 }
         return [.. before.Where(gem => player.Count(gem.Key) != gem.Value).Select(gem => player.Change(gem.Key, 0))];
 

@@ -81,7 +81,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             || Talent(owner, $"{place}") is not null || place > 1 && Talent(owner, $"{place - 1}") is null)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(row.GetInt64("line_cost"));
-        Discover(owner, $"{place}");
+        Discover(player, id, owner, $"{place}");
         return Changed(player, id, owner, "D");
     }
 
@@ -118,7 +118,8 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         if (place.GetInt("refresh") >= Rules.GetInt(RulePrefix + "reset_times") || all > Rules.GetInt("day_limit"))
             throw new Refusal("heroTaResetLimit");
         player.Pay(JsonTree.Create(Items.Book, Rules.GetInt64("reset_cost")));
-        var (slot, found) = ($"{request.Number("line_id")}", Draw(owner));
+        var slot = $"{request.Number("line_id")}";
+        var found = Draw(player, id, owner, slot);
         place["refresh"] = place.GetInt("refresh") + 1;
         owner.SetInt($"{Tries}.{slot}", place.GetInt("refresh"));
         player.State.SetInt($"{View}.{AllTries}", all);
@@ -132,7 +133,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     {
         var (id, owner, place, _, _) = Ready(player, request);
         var (found, wanted) = ($"{Found}.{id}.{request.Number("line_id")}", request.Id("talent_id"));
-        if (wanted != player.Notes.GetString(found) && wanted != place.GetString("id"))
+        if (wanted != place.GetString("id") && (wanted != player.Notes.GetString(found) || !Free(owner).Contains(wanted)))
             throw new Refusal(Refusal.BadRequest);
         place["id"] = wanted;
         player.Notes.Remove(found);
@@ -171,8 +172,8 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    protected void Discover(JsonTree owner, string slot) =>
-        owner.SetSubJsonTree($"{Data}.{slot}", JsonTree.Create("id", Draw(owner), "values", 0.005, "times", 0, "choose", 0, "refresh", 0));
+    protected void Discover(Player player, string id, JsonTree owner, string slot) => owner.SetSubJsonTree($"{Data}.{slot}",
+        JsonTree.Create("id", Draw(player, id, owner, slot), "values", 0.005, "times", 0, "choose", 0, "refresh", 0));
 
     static JsonTree? Talent(JsonTree owner, string slot) => owner.GetSubJsonTree($"{Data}.{slot}");
 
@@ -187,9 +188,14 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             ? (id, owner, place, row, times) : throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <summary>A talent that isn't there yet.</summary>
-    string Draw(JsonTree owner) => Lots.Draw([.. Free(owner).Select(id =>
-        JsonTree.Create("id", id, "odds", Server.Tables[Odds].GetDouble(id + ".odds")))], Server.Chance).GetString("id");
+    /// <summary>A talent that isn't there yet, and that no book has found for another place.</summary>
+    string Draw(Player player, string id, JsonTree owner, string slot)
+    {
+        var found = player.Notes.GetTree($"{Found}.{id}");
+        var promised = found.GetKeys().FindAll(other => other != slot).ConvertAll(found.GetString);
+        return Lots.Draw([.. Free(owner).Except(promised).Select(talent =>
+            JsonTree.Create("id", talent, "odds", Server.Tables[Odds].GetDouble(talent + ".odds")))], Server.Chance).GetString("id");
+    }
 
     List<string> Free(JsonTree owner)
     {

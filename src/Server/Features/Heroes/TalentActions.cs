@@ -24,7 +24,7 @@ public sealed class TalentActions(GameServer server) : PlacedTalents(server)
     {
         foreach (var hero in HeroActions.Owned(player).Where(hero => IsReady(hero.GetString("id"), hero)))
         {
-            Discover(hero, "1");
+            Discover(player, hero.GetString("id"), hero, "1");
             Group<HeroActions>().RenewPower(player, hero);
         }
     }

@@ -247,7 +247,12 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         child[Asked] = asked;
         child[OnlyAllies] = kind;
         Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));
+        if (asked != "")
+            Server.Agenda.Add(Now + Span.Day, Lapse, JsonTree.Create("lord", asked));
     }
+
+    /// <summary>An offer that a lord hasn't answered calls him no more.</summary>
+    internal void Lapse(JsonTree about) => TellOffers(Server.Players.Take(about.GetString("lord")));
 
     internal void TellOffers(Player player) => player.Tell((MAIL_RED_TYPE.MARRIAGE_OFFER, OffersTo(player).Count()));
 

@@ -60,15 +60,17 @@ public sealed partial class TavernActions : IKeepsRewards
     JsonTree TakeCall(Player player) =>
         CallNow is not null ? Book(player).GetSubJsonTree("call")! : throw new Refusal("msg_event_end");
 
-    /// <summary>A day has so many draws, but the free one is never too many.</summary>
+    /// <summary>A day has so many draws. The free one isn't among them, whenever it is taken.</summary>
     void CountStars(JsonTree book, int draws, bool isFree)
     {
         if (CallNow is null)
             throw new Refusal("msg_event_end");
-        if (!isFree && book.GetInt("call.day_num") + draws > Server.Tables["tolvar_rule"].GetInt("luck_turn_limit"))
-            throw new Refusal("every_soldier_limit_cs");
         book.AddInt("call.num", draws);
+        if (isFree)
+            return;
         book.AddInt("call.day_num", draws);
+        if (book.GetInt("call.day_num") > Server.Tables["tolvar_rule"].GetInt("luck_turn_limit"))
+            throw new Refusal("every_soldier_limit_cs");
     }
 
     /// <summary>The present call as a player's client knows it.</summary>

@@ -8,8 +8,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
     internal const string Wall = "2";
 
-    /// <summary>How much of the wall stood after the last damage or repair, and of how much.</summary>
-    const string Left = "wall_left";
+    /// <summary>How much of the wall stood after the last damage or repair, and of how much; and what its level gives.</summary>
+    const string Left = "wall_left", Plain = "wall_plain";
 
     const string WallNotReady = "msg_code_4";
     const string TrapsInWork = "Maincity_193";
@@ -217,12 +217,18 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         if (player.State.GetSubJsonTree("wall_data.wall_info") is not { } wall)
             return;
         var (hp, before) = (wall.GetInt64("hp"), wall.GetInt64("max_hp"));
-        var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
+        var (known, plain) = (player.Notes.GetInt64(Plain), Effect(player).GetInt64("wall_durability"));
+        if (plain != known)
+            player.Notes.SetInt64(Plain, plain);
+        var height = (long)(plain * (1 + player.Buff("10_wall_hp_scaling", Now)));
         if (height == before)
             return;
         // The share that stands is reckoned from the last damage or repair: no change of clothes adds to it or takes from it.
         var (left, of) = (player.Notes.GetInt64(Left + ".hp"), player.Notes.GetInt64(Left + ".of"));
-        if (of == 0 || hp != Standing(before))
+        if (known > 0 && plain > known)
+            // The masons who raise the wall build no ruins.
+            (left, of) = (hp + height - before, height);
+        else if (of == 0 || hp != Standing(before))
             (left, of) = (hp, before);
         player.Notes.SetSubJsonTree(Left, JsonTree.Create("hp", left, "of", of));
         wall["hp"] = before == 0 ? height : Standing(height);

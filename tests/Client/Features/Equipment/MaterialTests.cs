@@ -42,6 +42,13 @@ public sealed class MaterialTests : GameTest
         Tap("SplitBtn");
         Step(2);
         Assert.Equal("MAT_ORE2 12", Owned());
+        // But who has chosen a number keeps it.
+        Give("MAT_ORE3", 3);
+        Tap("NumCrtl/Reduce");
+        Give("MAT_ORE3", 1);
+        Tap("SplitBtn");
+        Step(2);
+        Assert.Equal("MAT_ORE2 20, MAT_ORE3 2", Owned());
         AssertInStep();
     }
 

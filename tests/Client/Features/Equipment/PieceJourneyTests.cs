@@ -180,6 +180,11 @@ public sealed class PieceJourneyTests : GameTest
         Step(1);
         Tap("btnSave");
         Assert.Equal("GEM1_1", Truth.GetString("lord.preset.1.1.gem.2"));
+
+        // Where another socket is free, a gem goes there.
+        Given(static state => state.SetSubJsonTree("lord.preset.1.1.gem", JsonTree.Create("5", "GEM3_1", "1", "GEM1_1")));
+        Do(static cb => Game.Lord.QuickEquip(1, cb));
+        Assert.Equal("""{"1":"GEM1_1","2":"GEM3_1"}""", $"{Truth.GetTree("lord.equip_on.1.gem")}");
         AssertInStep();
     }
 

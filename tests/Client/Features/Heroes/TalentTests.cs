@@ -110,6 +110,33 @@ public sealed class TalentTests : GameTest
         }
     }
 
+    /// <summary>He leaves what was found for the first one undecided.</summary>
+    [Fact]
+    public void No_talent_comes_to_two_places()
+    {
+        Server.Chance = new LoadedDice(0.5);
+        var first = Find("1");
+        Tap("rows/2/state_lock");
+        Tap("OK");
+        Assert.NotEqual(first, Talent("2"));
+        while (Talents.GetHeroTalentRefreshTime(Hero, "2") < Talents.MaxHeroSlotRefreshTimesDaily())
+            Assert.NotEqual(first, Find("2"));
+        Do(done => Talents.SelectSlotTalent(Hero, "2", first, done));
+        Screens.CloseUI("HeroTalentUI");
+        Step(1);
+        UIHeroTalent.Show(Hero);
+        Step(1);
+        Assert.Equal((first, false), (Talent("2"), Screens.IsUIActive("HeroTalentRefreshUI")));
+
+        string Find(string slot)
+        {
+            var found = Do(done => Talents.RefreshSlotTalent(Hero, slot, Talent(slot), 0, done))!.GetString("talent_id");
+            Screens.CloseUI("HeroTalentRefreshUI");
+            Step(1);
+            return found;
+        }
+    }
+
     [Fact]
     public void Two_heroes_exchange_their_talents()
     {

@@ -115,7 +115,7 @@ public sealed class LookTests : GameTest
         Given(static state =>
         {
             state.SetInt("user_info.score.D", 500);
-            state.SetInt("bagView.item_list.FRAME_STAR7", 1);
+            state.SetInt("bagView.item_list.FRAME_STAR7", 2);
         });
         GoHome();
         UILordHeadChangeBorder.Show();
@@ -133,8 +133,15 @@ public sealed class LookTests : GameTest
         Tap("btn_use");
         Tap("UseBtn");
         Assert.Equal("15", Player.GetString("lord.headBox"));
+        // While he wears it he can prolong it.
+        Tap("btn_use");
+        Tap("UseBtn");
+        Tap("OK");
+        Assert.True(Screens.GetUI("LordHeadChangeBorderUI")!.GetElement("btn_using").Active);
         AssertInStep();
         Wait(8 * Span.Day);
+        Assert.Equal("15", Truth.GetString("lord.headBox"));
+        Wait(7 * Span.Day);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
         // The one that he has bought is back.

@@ -39,6 +39,14 @@ public sealed class LordPageTests : GameTest
         Assert.False(Screens.IsUIActive("StrongestUnionChangeNameUI"));
         Do(static told => Game.Ask("LordAction.changeName", JsonTree.Create("name", "Hrodwyn"), told));
         Assert.Equal(diamonds - price, Truth.GetInt("user_info.score.D"));
+
+        // Whoever has read the price before he types isn't asked again.
+        Give("D", price);
+        UIResetLordGenius.Show("CN1", "changeName", null, 1);
+        Settle();
+        Tap("ResetBtn");
+        Type("InputeContentBg", "Gracious");
+        Assert.Equal(("Gracious", diamonds - price), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
         AssertInStep();
     }
 

@@ -46,8 +46,18 @@ public sealed class LordTalentTests : GameTest
         AssertInStep();
         Tap("PageAddBtn");
         TapPage(1, "Btn");
+        // Whoever was shown an item pays no diamonds when it is gone, also after the question about the army that he keeps ready.
+        Change(static state => state.SetInt("bagView.item_list.SR1", 0));
+        Player.SetString($"{WorldController.KeptArmies}.0", """{"g_id":1}""", false);
         Tap("ResetGenius");
         Tap("UseItem");
+        Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
+        Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
+        Assert.Equal(0, Truth.GetInt("genius_point"));
+        Give("SR1", 1);
+        Tap("ResetGenius");
+        Tap("UseItem");
+        Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
         Assert.Equal((7, 0L), (Truth.GetInt("genius_point"), Lord.Count("SR1")));
         AssertInStep();
     }

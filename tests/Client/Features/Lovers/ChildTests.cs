@@ -202,6 +202,31 @@ public sealed class ChildTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Offers_call_the_lord_as_long_as_they_stand_whatever_page_he_looks_at()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        UILoverChildMarriage.Show();
+        Settle();
+        Offer();
+        Assert.True(IsCalled());
+        Tap("tab3");
+        Offer();
+        Assert.Equal(2, Rows());
+        Wait(Span.Day);
+        Assert.Equal((false, 0), (IsCalled(), Rows()));
+
+        void Offer()
+        {
+            Assert.Equal("", Server.Console.Run("offer"));
+            Settle();
+        }
+
+        static bool IsCalled() => Screens.GetUI("LoverChildMarriageUI")!.GetElement("tab3/point").ActiveSelf;
+
+        static int Rows() => Screens.GetUI("LoverChildMarriageListUI")!.GetWidget<XList>("list").count;
+    }
+
     /// <summary>
     /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry some
     /// days later are others, and after some weeks all of them are free again.

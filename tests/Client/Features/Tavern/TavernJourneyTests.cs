@@ -83,12 +83,12 @@ public sealed class TavernJourneyTests : GameTest
         Tap("boxes/BoxList/0/btnReward");
         Assert.False(Guide.IsNeedHandle("publotter.mythicHero"));
         Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
-        // Whoever has paid for all draws of the day still has the free one.
+        // Whoever has paid for all draws of the day still has the free one, which isn't counted among them.
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.call.day_num", 200));
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
         Step(1);
         Tap("OnceBtn");
-        Assert.Equal(11, Player.GetInt("lottery.mythic_call.num"));
+        Assert.Equal((11, 200), (Player.GetInt("lottery.mythic_call.num"), Player.GetInt("lottery.mythic_call.day_num")));
         Screens.ResetAllUI();
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
         Step(1);

@@ -9,12 +9,15 @@ public sealed class TrapTests : GameTest
     public void The_wall_grows_with_its_level_while_no_screen_asks_for_it()
     {
         GoHome();
-        var (whole, full) = (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp"));
+        // What is damaged stays so, and what comes on top is new.
+        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
+        LogIn();
+        var (left, full) = (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp"));
         Change(static state => state.SetInt($"maincity.building_list.{Wall}.build_lv", 4));
         Settle();
         var growth = ZemCityController.GetBuildingCfg("B2", 4)!.GetInt64("effect.wall_durability") - full;
         Assert.True(growth > 0);
-        Assert.Equal((whole + growth, full + growth),
+        Assert.Equal((left + growth, full + growth),
             (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp")));
     }
 

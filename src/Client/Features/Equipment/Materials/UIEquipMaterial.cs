@@ -11,6 +11,9 @@ public sealed partial class UIEquipMaterial : XUI
     string m_itemId = "", m_nextItemId = "", m_lastItemId = "";
     Type m_type;
 
+    /// <summary>The number that the page has proposed.</summary>
+    int m_proposed;
+
     /// <summary>All members of the chosen chain and how many there are, as the player sees them.</summary>
     Dictionary<string, long> ids_count = [];
 
@@ -88,11 +91,15 @@ public sealed partial class UIEquipMaterial : XUI
         UpdateViewList();
     }
 
-    /// <summary>Other things may come into the bag while the player chooses; then his number stays.</summary>
+    /// <summary>More may come into the bag while the player chooses. The number that he has chosen stays.</summary>
     protected override void Refresh()
     {
-        if (CanOperateUI == Idle && ids_count.Any(static one => Bag.GetItemCount64(one.Key) != one.Value))
-            CountAnew();
+        if (CanOperateUI != Idle || ids_count.All(static one => Bag.GetItemCount64(one.Key) == one.Value))
+            return;
+        var (chosen, isHis) = (Amount.Number, Amount.Number != m_proposed);
+        CountAnew();
+        if (isHis)
+            Amount.Number = chosen;
     }
 
     void SetCurItemId(string id, Type mode)
@@ -151,6 +158,7 @@ public sealed partial class UIEquipMaterial : XUI
         if (!isSplit)
             Amount.SetDividingValue(EquipController.GetCanSyntheticMaterialNums(m_nextItemId, false));
         Amount.Number = isSplit ? most : Amount.DividingValue;
+        m_proposed = Amount.Number;
         xLabel("cur_tip").SetText(Localization.Get(isSplit ? "forging_rule_decompose" : "forging_rule_compose"));
         var isEmpty = isSplit && owned == 0;
         xSubObject("np_btng").SetActive(isEmpty);

@@ -63,13 +63,13 @@ public sealed class UIQuickEquip : XUI
     public bool IsPresetLack(JsonTree? preset, int id)
     {
         var pieces = preset?.GetSubJsonTreeList($"{id}") ?? [];
-        return pieces.Exists(piece => !bags.ContainsKey(piece.GetString("eq_idu")) || HasClosedSocket(piece))
+        return pieces.Exists(piece => !bags.ContainsKey(piece.GetString("eq_idu")) || IsFull(piece))
             || pieces.SelectMany(Gems).CountBy(static gem => gem).Any(gem => gem.Value > bags.GetInt64(gem.Key));
     }
 
-    /// <summary>Whether a piece has lost the strength that a gem of the outfit needs.</summary>
-    static bool HasClosedSocket(JsonTree kept) => Gear.GetEquipByIdu(kept.GetString("eq_idu")) is { EquipJt: { } piece }
-        && kept.GetTree("gem").Any(gem => gem.Value is string { Length: > 0 } && !GemRules.IsOpen(Tables, piece, int.Parse(gem.Key)));
+    /// <summary>Whether a piece has lost the strength that the gems of the outfit need.</summary>
+    static bool IsFull(JsonTree kept) => Gear.GetEquipByIdu(kept.GetString("eq_idu")) is { EquipJt: { } piece }
+        && GemRules.Fit(Tables, piece, kept).Count < Gems(kept).Count(static gem => gem != "");
 
     static List<string> Gems(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>()];
 

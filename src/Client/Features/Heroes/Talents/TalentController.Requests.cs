@@ -81,7 +81,10 @@ public abstract partial class TalentController
     /// <summary>Shows what was found for somebody when the player left before he had decided.</summary>
     public void OfferFound(string hero_id)
     {
-        if (SlotsOf(hero_id).FirstOrDefault(slot => Found(slot) != "" && IsUnlockHeroTalentSlot(hero_id, slot)) is not { } open)
+        // The player may have chosen the same for another place since.
+        var own = SlotsOf(hero_id).Select(slot => HeroTalentIdBySlot(hero_id, slot)).ToList();
+        if (SlotsOf(hero_id).FirstOrDefault(slot => Found(slot) is not "" and var found && !own.Contains(found)
+            && IsUnlockHeroTalentSlot(hero_id, slot)) is not { } open)
             return;
         var value = HeroTalentBuffValueBySlot(hero_id, open);
         TalentFound.Show(this, hero_id, open, HeroTalentIdBySlot(hero_id, open), Found(open), value, value);

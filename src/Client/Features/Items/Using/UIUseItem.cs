@@ -63,7 +63,7 @@ public sealed class UIUseItem : XUI
     void Use()
     {
         if (Owned >= Needed)
-            Answer(WithItems);
+            Agreement.To([(Item, Needed)], () => Answer(WithItems));
         else if (m_need_diamond == 0)
             UIMgr.instance.ShowMessage("Maincity_135");
         else

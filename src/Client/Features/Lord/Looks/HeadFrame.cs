@@ -22,6 +22,9 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
 
     public bool IsForGood => IsOwn && End == 0;
 
+    /// <summary>Whether the player wears it for some days, and has what prolongs that or lets him keep it.</summary>
+    public bool CanLast => Status == InUse && End > 0 && HasItem;
+
     public string Name => Row.GetString("item") is { Length: > 0 } item
         ? ZemItemController.GetItemName(item) : Localization.Get(Row.GetString("name"));
 

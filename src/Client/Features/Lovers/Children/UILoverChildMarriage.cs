@@ -23,6 +23,7 @@ public sealed class UILoverChildMarriage : ChildScreen
     public override void OnStart()
     {
         base.OnStart();
+        Player.SetPropertyChangeEventListener(LoverController.Offers, this, _ => ShowPoints());
         Tabs.SetListener(ChangeKind);
         xButton("CancelBtn").SetListener(_ =>
             UIMgr.instance.ShowOKCancelMessageBox("marriage_18", () => Lovers.RequestProposeCancel(selectId)));

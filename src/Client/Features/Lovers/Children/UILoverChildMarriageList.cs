@@ -5,10 +5,16 @@ public sealed class UILoverChildMarriageList : XUI
 {
     public static void Show() => UIMgr.instance.ShowUI("LoverChildMarriageListUI", new JsonTree());
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn(LoverController.Offers);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Lovers.RequestMarriageListView(WhileOpen(UpdateList));
+        Look();
     }
 
     /// <summary>The grown children's page counts the offers.</summary>
@@ -18,6 +24,10 @@ public sealed class UILoverChildMarriageList : XUI
         if (!GlobalManager.m_isQuiting)
             UIMgr.instance.OnEvent("LoverChildMarriageUI", "ShowPoints");
     }
+
+    protected override void Refresh() => ZemBridge.Quietly(Look);
+
+    void Look() => Lovers.RequestMarriageListView(WhileOpen(UpdateList));
 
     void UpdateList(JsonTree data)
     {

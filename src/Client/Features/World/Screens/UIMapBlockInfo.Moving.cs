@@ -105,8 +105,7 @@ public sealed partial class UIMapBlockInfo
         UIResetLordGenius.Show(Battlefield, "", () =>
         {
             if (isThere)
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15",
-                    Agreement.AfterQuestion(() => WorldMap.ReqTransfer(toX, toY, Battlefield)));
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () => WorldMap.ReqTransfer(toX, toY, Battlefield));
             else
                 WorldMap.ReqEmpireTransfer(toK, toX, toY, null);
         }, 1);
@@ -226,13 +225,13 @@ public sealed partial class UIMapBlockInfo
             else if (isInMines && MineCost() < 0)
                 UIMgr.instance.ShowMessage("wold_diggings_CD");
             else
-                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", Agreement.AfterQuestion(() =>
+                UIMgr.instance.ShowOKCancelMessageBox("Maincity_15", () =>
                 {
                     if (isInMines)
                         WorldMap.ReqMineWarTransfer(toX, toY, itemId);
                     else
                         WorldMap.ReqTransfer(toX, toY, itemId);
-                }));
+                });
         }, isInMines ? MineCost() : 1);
     }
 
