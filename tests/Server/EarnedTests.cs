@@ -175,6 +175,7 @@ public sealed class EarnedTests : SavedWorldTest
         Clock.Advance(8 * Span.Day);
         Server.InTurn(() => Server.Players.Take(lord.Player).Change("TRANSFER_IMMIGRANT", 9));
         lord.Say(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, "k", Slow, "x", 90, "y", 176, "itemId", "TRANSFER_IMMIGRANT");
+        lord.Do("AncientAction.donateView");
         Assert.Equal(Slow, lord.Player.State.GetInt("lord.k"));
         lord.Player.Gate!.End();
         Clock.Advance(4 * Span.Day);
