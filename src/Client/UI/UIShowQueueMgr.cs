@@ -72,6 +72,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
     /// <summary>The same for the city or the world map.</summary>
     public void ShowMainWorldOpenUI(string name, JsonTree? jt = null) => m_show_mainWorldUI_list.Put(name, jt);
 
+    /// <summary>The same for news of which the player wants to see each.</summary>
+    public void ShowEachMainWorldOpenUI(string name, JsonTree jt) => m_show_mainWorldUI_list.Add(new(name, jt));
+
     public void Clear()
     {
         m_show_list.Clear();

@@ -98,6 +98,21 @@ public sealed class DecisionTests : BehaviourTest
     }
 
     [Theory]
+    [InlineData("H6", "H6_3", "H5")]
+    [InlineData("H18", "H18_3", "H1")]
+    public void A_great_skill_is_kept_for_later_when_the_one_whom_it_is_for_falls_before_it_comes(string hero, string skill, string other)
+    {
+        Meet(hero + " H1", "H9 H5");
+        var combat = Unit(hero).GetCombatController();
+        Assert.NotNull(combat.ForceUseSkill(skill));
+        Seconds(0.1f);
+        Assert.Equal(0, combat.GetRage());
+        Mind(Unit(other)).OnDeath(null);
+        Seconds(3);
+        Assert.Equal(combat.GetMaxRage(), combat.GetRage());
+    }
+
+    [Theory]
     [InlineData(2, "SkillPrepare")]
     [InlineData(4, "AlertWait")]
     public void A_unit_that_is_held_fast_beside_its_column_strikes_whom_it_reaches(int rows, string expected)

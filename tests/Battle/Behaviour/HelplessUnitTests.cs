@@ -35,6 +35,19 @@ public sealed class HelplessUnitTests : BehaviourTest
         Assert.InRange(UntilFree(Unit("H2")), 1.9f, 2.3f);
     }
 
+    [Theory]
+    [InlineData("Dizzy", "Frozen")]
+    [InlineData("Frozen", "Dizzy")]
+    public void What_is_over_can_come_again_while_another_control_holds(string control, string other)
+    {
+        Meet("H1", "H2");
+        Send(Unit("H2"), control, Unit("H1"), "keep_time", 0.6f);
+        Send(Unit("H2"), other, Unit("H1"), "keep_time", 2);
+        Seconds(1.5f);
+        Assert.True(Send(Unit("H2"), control, Unit("H1"), "keep_time", 2));
+        Assert.InRange(UntilFree(Unit("H2")), 1.9f, 2.3f);
+    }
+
     [Fact]
     public void A_unit_stays_stunned_for_the_full_time_when_the_battle_is_frozen_meanwhile()
     {

@@ -71,14 +71,16 @@ public sealed class EffectKindTests : EffectTest
     }
 
     [Theory]
-    [InlineData("NoMove")]
-    [InlineData("Wudi")]
-    [InlineData("CanNotBeHeal")]
-    [InlineData("ForbidSkill")]
-    public void What_two_do_to_a_unit_holds_as_long_as_the_longer_of_both(string kind)
+    [InlineData("NoMove", "NoMove")]
+    [InlineData("NoMove", "Vortex")]
+    [InlineData("Vortex", "NoMove")]
+    [InlineData("Wudi", "Wudi")]
+    [InlineData("CanNotBeHeal", "CanNotBeHeal")]
+    [InlineData("ForbidSkill", "ForbidSkill")]
+    public void What_two_do_to_a_unit_holds_as_long_as_the_longer_of_both(string kind, string shorter)
     {
-        foreach (var (by, seconds) in new[] { (Enemy, 2f), (Other, 0.5f) })
-            Put(Friend, by, "effect_type", kind, "skill_attr", new List<int> { 2 }, "keep_time", seconds);
+        foreach (var (by, type, seconds) in new[] { (Enemy, kind, 2f), (Other, shorter, 0.5f) })
+            Put(Friend, by, "effect_type", type, "skill_attr", new List<int> { 2 }, "keep_time", seconds);
         Pass(1);
         Assert.True(Holds());
         Pass(1.5f);
@@ -86,7 +88,7 @@ public sealed class EffectKindTests : EffectTest
 
         bool Holds() => Friend.GetBehaviorController() is var unit && kind switch
         {
-            "NoMove" => unit.isNoMove,
+            "NoMove" or "Vortex" => unit.isNoMove,
             "Wudi" => unit.isWudi,
             "CanNotBeHeal" => Friend.GetPropController().GetBool("can_not_be_heal"),
             _ => Friend.GetCombatController().IsForbidSkill(SKILL_ATTRIBUTE.MAGICAL),

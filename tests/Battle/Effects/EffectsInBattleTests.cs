@@ -67,8 +67,9 @@ public sealed class EffectsInBattleTests : FightTest
     [InlineData("+ObjectNumericBaseAttackerEffect", "attack", """ "numeric_type": "attack", "base_value_added": 1 """)]
     [InlineData("+AddSkillNumeric", Course, """ "skill_id": "H1_1", "numeric_type": "attack", "base_value_added": 100 """)]
     [InlineData("+AddSkillPropNumeric", Course,
-        """ "skill_id": "H1_1", "numeric_type": "target_count", "base_value_added": 2, "value_added_limit": 9 """)]
-    [InlineData("+ChangeSkillProp", Course, """ "skill_id": "H1_1", "numeric_type": "target_count", "base_value_added": 3 """)]
+        """ "skill_id": "H1_2", "numeric_type": "target_count", "base_value_added": 2, "value_added_limit": 9, "keep_time": 9 """)]
+    [InlineData("+ChangeSkillProp", Course,
+        """ "skill_id": "H1_2", "numeric_type": "target_count", "base_value_added": 3, "keep_time": 9 """)]
     [InlineData("StealNumeric", "attack", """ "numeric_type": "attack", "base_value_added": 10, "count": 3 """)]
     [InlineData("SkillCritical", Course, """ "skill_id": "H1_1", "base_value_added": 1 """)]
     [InlineData("+Scale", "cancel_scale", """ "scale": 2 """)]

@@ -27,12 +27,12 @@ public sealed class WholeBattleTests : RoadTest
         foreach (var hero in (string[])["H1", "H2", "H3"])
             team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20,
                 "skills", GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
+        // Whoever turns away now finds the fight waiting for him.
+        GlobalManager.instance.OnApplicationFocus(false);
         BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_4", MainlineController.GetLevelCfg("BR1_4")!, new(),
             BattleDisplayType.Normal, new(e => result = e.ps), false);
         RunUntil(() => Battle.m_isOnBossShow);
         Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
-        // Whoever turns away meanwhile finds the fight waiting for him.
-        GlobalManager.instance.OnApplicationFocus(false);
         RunUntilOpen("BattlePauseUI");
         Run(30);
         Assert.Equal((BATTLE_STATE.START, 0), (Battle.battleState, Battle.tickCount));

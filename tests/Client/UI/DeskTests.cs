@@ -67,6 +67,12 @@ public sealed class DeskTests : ScreenTest
         Elements.Find<Button>(screen, "first")!.SetListener(_ => confirmed++);
         Press(Key.Enter);
         Assert.Equal((1, 42), (confirmed, amount.curNum));
+        // The next purchase begins a new number, however soon it comes.
+        Screens.CloseUI("DeskUI");
+        Open("DeskUI");
+        Keys.Type("7");
+        Step();
+        Assert.Equal(7, amount.curNum);
 
         var view = Elements.Find<ScrollView>(screen, "view")!;
         var top = view.Panel.ClipOffset.Y;

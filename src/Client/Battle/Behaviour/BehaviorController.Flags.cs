@@ -4,6 +4,7 @@ namespace Crownmere;
 public sealed partial class BehaviorController
 {
     int m_batiCount;
+    bool m_noMiss;
 
     /// <summary>The unit's row of the table "behavior".</summary>
     public JsonTree? behaviorCfg { get; set; }
@@ -41,8 +42,8 @@ public sealed partial class BehaviorController
     /// <summary>Invincible.</summary>
     public bool isWudi { get; private set; }
 
-    /// <summary>Hits on this unit never miss.</summary>
-    public bool noMiss { get; private set; }
+    /// <summary>Hits on this unit never miss. Whoever wants to give all damage back lets every blow come.</summary>
+    public bool noMiss => m_noMiss || currentState is XJingShiYiBangState;
 
     /// <summary>Super armour: the unit can't be knocked about.</summary>
     public bool isBati => m_batiCount > 0;
@@ -91,7 +92,7 @@ public sealed partial class BehaviorController
 
     public void SetWudi(bool b) => isWudi = b;
 
-    public void SetNoMiss(bool b) => noMiss = b;
+    public void SetNoMiss(bool b) => m_noMiss = b;
 
     public void SetNoAutoRestoreHp(bool b) => noRestoreHp = b;
 

@@ -32,7 +32,7 @@ public static partial class EffectBuilder
         ["Flag"] = ps => new FlagEffect(ps),
         ["Wudi"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetWudi(on)),
         ["Bati"] = ps => new FlagEffect(ps, static (unit, on) => SetBati(unit.GetBehaviorController(), on), isCounted: true),
-        ["NoMove"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoMove(on)),
+        ["NoMove"] = ps => new FlagEffect(ps, static (unit, _) => unit.GetEffectController().UpdateNoMove()),
         ["NoMiss"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoMiss(on)),
         ["NoDmg"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoDamage(on)),
         ["NoDirectDmg"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoDirectDmg(on)),

@@ -79,6 +79,10 @@ public sealed class EffectController : XBattleSmartBehaviour
     public IEnumerable<XEffect> Running(string type) => m_effects.Values.Where(effect =>
         effect.effectType == type && effect.state is XEffect.STATE.STARTED or XEffect.STATE.PAUSE);
 
+    /// <summary>Holds the unit where it is as long as any effect wants that.</summary>
+    public void UpdateNoMove() =>
+        gameObject.GetBehaviorController().SetNoMove(Running("NoMove").Concat(Running("Vortex")).Any());
+
     public int GetEffectCount() => m_effects.Count;
 
     public int GetEffectCount(string effectid) => Count(effectid, static effect => effect.effectID);

@@ -77,7 +77,7 @@ public class ActionSkillObject : SkillObject
             return false;
         if (skillProp.GetString("condition_state") is { Length: > 0 } state && m_behaviorCtrl.currentStateName != state)
             return false;
-        if (NeedsSearch() && !FindsTarget(target))
+        if (XSkillExecuteState.NeedsSearch(skillProp) && !FindsTarget(target))
             return false;
         if (skillProp.GetBool("is_bvr_skill"))
             return true;
@@ -106,8 +106,13 @@ public class ActionSkillObject : SkillObject
             (CDState, m_cdOverTime) = (SKILL_CD_STATE.CD, GetTime() + GetSkillCD(skillProp));
     }
 
-    /// <summary>The skill has given way to another one of its unit before it did anything.</summary>
-    protected virtual void TakeBack() => ResetCD();
+    /// <summary>The skill has found nobody, or given way to another one of its unit before it did anything. It costs nothing then.</summary>
+    protected virtual void TakeBack()
+    {
+        ResetCD();
+        if (Type == SKILL_TYPE.ACTIVE_SKILL)
+            m_combatCtrl.FillRage(true);
+    }
 
     SKILL_TYPE Type => skillProp.GetEnum<SKILL_TYPE>("skill_type");
 
@@ -132,9 +137,7 @@ public class ActionSkillObject : SkillObject
         if (!e.ps.GetBool("is_attack"))
         {
             m_isAttackEnd = true;
-            // Whoever finds nobody left to strike keeps his rage for the next.
-            if (Type == SKILL_TYPE.ACTIVE_SKILL)
-                m_combatCtrl.FillRage(true);
+            TakeBack();
         }
         EndWhenDone();
     }
@@ -147,9 +150,10 @@ public class ActionSkillObject : SkillObject
         EndWhenDone();
     }
 
+    /// <summary>Nobody waits for his plain arrow to land before he shoots the next one.</summary>
     void EndWhenDone()
     {
-        if (m_isSkillExeStateEnd && m_isAttackEnd)
+        if (m_isSkillExeStateEnd && (m_isAttackEnd || Type == SKILL_TYPE.GENERAL_SKILL))
             End();
     }
 
@@ -167,21 +171,12 @@ public class ActionSkillObject : SkillObject
         (m_isSkillExeStateEnd, m_isAttackEnd) = (false, false);
     }
 
-    bool NeedsSearch() => skillProp.GetEnum<TARGET_CAMP>("target_camp") switch
-    {
-        TARGET_CAMP.CORPSE => true,
-        TARGET_CAMP.MY_TREAM => !skillProp.GetBool("is_include_self"),
-        _ => false,
-    };
-
     bool FindsTarget(GameObject target)
     {
         // Buttons ask this too, so the answer must not touch the battle's random numbers.
         var random = GlobalManager.combatRandom.State;
         XSkillExecuteState.FindTarget(gameObject, target.GetPosition(), skillProp, out var targets, out var spots);
         GlobalManager.combatRandom.State = random;
-        // A search for units names the middle of its area also when nobody is there.
-        return targets.Count > 0 || spots.Count > 0
-            && skillProp.GetEnum<TARGET_TYPE>("target_type") is TARGET_TYPE.SPOT_FRONT or TARGET_TYPE.RANDOM_SPOT_AROUND_MYSELF;
+        return XSkillExecuteState.HasFound(skillProp, targets, spots);
     }
 }

@@ -6,20 +6,20 @@ public partial class BattleState
     const string CombatScreen = "CombatUI", PlaybackScreen = "PlaybackCombatUI", PreviewScreen = "SkillPreviewCombatUI";
 
     /// <summary>What waits until the winners have cheered; null when nobody cheers.</summary>
-    List<(Action Show, Action? Take)>? m_afterCheers;
+    List<BattleResult>? m_afterCheers;
 
-    /// <summary>Runs something when the winners have cheered; at once when nobody does.</summary>
-    /// <param name="show">What is of no use to somebody who leaves while they cheer.</param>
-    /// <param name="take">What comes before it, and counts for him too.</param>
-    public static void AfterCheers(Action show, Action? take = null)
+    /// <summary>Shows how a battle has ended when the winners have cheered; at once when nobody does.</summary>
+    /// <param name="battle">That battle. The player may have left it meanwhile.</param>
+    public static void AfterCheers(BattleContext? battle, BattleResult result)
     {
-        if (GlobalManager.currentBattleState?.m_afterCheers is { } waiting)
+        var present = GlobalManager.currentBattleState;
+        if (present?.context == battle && present?.m_afterCheers is { } waiting)
         {
-            waiting.Add((show, take));
+            waiting.Add(result);
             return;
         }
-        take?.Invoke();
-        show();
+        result.Take?.Invoke();
+        (present?.context == battle ? result.Show : result.Tell)?.Invoke();
     }
 
     public void MarkGameOver(GameObject winner, GameObject loser) =>
@@ -50,7 +50,11 @@ public partial class BattleState
     {
         var left = m_afterCheers ?? [];
         m_afterCheers = null;
-        left.ForEach(static then => then.Take?.Invoke());
+        foreach (var result in left)
+        {
+            result.Take?.Invoke();
+            result.Tell?.Invoke();
+        }
         if (!isCity || m_aPlayer.IsAlive())
         {
             UIMgr.instance.CloseUI(CombatScreen);
@@ -70,7 +74,11 @@ public partial class BattleState
         m_afterCheers = null;
         // The results are for reading.
         Time.Scale = 1;
-        waiting.ForEach(static then => AfterCheers(then.Show, then.Take));
+        foreach (var result in waiting)
+        {
+            result.Take?.Invoke();
+            result.Show();
+        }
     }
 
     /// <summary>A side without anyone left has lost; when both fall at once, side A has.</summary>

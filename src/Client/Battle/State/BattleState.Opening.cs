@@ -120,7 +120,7 @@ public partial class BattleState
         m_startOK = true;
         GlobalManager.Log("battle state all ready" + name);
         // There is nothing to miss of a battle without pictures.
-        if (m_wasLeft && GlobalManager.instance.isAway && !BattleMgr.isNoGraphics)
+        if (GlobalManager.instance.isAway && !BattleMgr.isNoGraphics)
             OnFocusLost();
     }
 

@@ -28,9 +28,6 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
     /// <summary>How fast it goes on after a pause. Whatever lies over it meanwhile keeps its usual pace.</summary>
     float m_speed = 1;
 
-    /// <summary>The player turned to another window while the battle was being prepared.</summary>
-    bool m_wasLeft;
-
     public BATTLE_STATE battleState { get; protected set; }
 
     public BattleContext? context { get; private set; }
@@ -84,7 +81,7 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         }
         Clock.Init();
         BattleLocalUIDGenerator.Init();
-        (m_isCallbattleOverCb, m_startOK, m_isWarned, m_wasLeft) = (false, false, false, false);
+        (m_isCallbattleOverCb, m_startOK, m_isWarned) = (false, false, false);
         (m_winner, m_loser, m_aPlayerCamp, m_bPlayerCamp) = (null, null, "", "");
         context = cfg.GetObject(BattleConst.BattleContextKey) as BattleContext;
         if (context is not null)
@@ -147,7 +144,6 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public override void OnFocusLost()
     {
-        m_wasLeft = battleState == BATTLE_STATE.IDLE;
         // A battle that waits for another screen goes on with that one, and a series needs nobody who looks.
         if (!isCity && !IsPause() && context?.is_auto_battle != true)
             UIBattlePause.Show();

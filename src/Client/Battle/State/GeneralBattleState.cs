@@ -40,7 +40,7 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
         if (context!.isReported)
             m_onOverCb?.OnCall("battle_over", result);
         else
-            AfterCheers(() => m_onOverCb?.OnCall("battle_over", result));
+            AfterCheers(context, new(() => m_onOverCb?.OnCall("battle_over", result)));
         m_owner.StartRoutine(ShowEnd(wasUnseen, winner, loser));
     }
 

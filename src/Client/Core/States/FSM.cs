@@ -39,7 +39,7 @@ public sealed class FSM<T> where T : IState
         if (GlobalManager.isQuitting) return false;
         cfg ??= JsonTree.Create("auto_free", true);
         cfg.SetString("name", name);
-        if (current?.name == name)
+        if (current?.IsDoing(name) == true)
         {
             if (restartSame) current.Restart(cfg);
             return restartSame;
@@ -54,7 +54,7 @@ public sealed class FSM<T> where T : IState
         if (current is { } old)
         {
             preState = old;
-            if (pauseCurrent) PushCurrentState();
+            if (pauseCurrent && old != target) PushCurrentState();
             else
             {
                 if (!old.CanTransferTo(name, cfg) && !cfg.GetBool("force")) return false;

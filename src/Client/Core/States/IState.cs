@@ -71,6 +71,9 @@ public abstract class IState(string name) : XPauseable
 
     public virtual void OnEvent(XEvent e) { }
 
+    /// <summary>Whether what another state would begin goes on already.</summary>
+    public virtual bool IsDoing(string new_state) => new_state == name;
+
     /// <summary>Whether the machine may leave this state for another.</summary>
     public virtual bool CanTransferTo(string new_state, JsonTree ps) => true;
 

@@ -39,7 +39,8 @@ public sealed partial class ZemUnionController
         {
             [Studies + ".donate_num"] = info.GetInt("donate_num"), [Place(tech_id, points)] = info.GetInt(points),
         });
-        Tasks.Count(Deed.Donate, num);
+        // Allies may have brought a part of it meanwhile.
+        Tasks.Count(Deed.Donate, info.GetInt("num"));
         cb?.Invoke(info);
     });
 

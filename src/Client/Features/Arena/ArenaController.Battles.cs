@@ -45,47 +45,26 @@ public sealed partial class ArenaController
     public void RequestLeaveLevel(XEvent e) => AttackArenaOver(e.ps.GetString("result") == "success", m_rank,
         e.ps.GetSubJsonTree("replay") ?? new(), m_anera_type);
 
-    void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient) => SendResult(isWin, replay,
+    void AttackArenaOver(bool isWin, int rank, JsonTree replay, int ancient) => BattleResult.Send(isWin, replay,
         JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.Arena}", "rank", rank, "ancient", ancient), info =>
         {
-            needPopupHighestUI = true;
-            if (info.GetInt("win") == 1)
-                TaskController.Reach(Deed.ArenaPlace, rank);
-        }, info =>
-        {
-            if (info.GetInt("win") == 1)
+            var (isWon, fight) = (info.GetInt("win") == 1, info.GetSubJsonTree("log"));
+            return new(() =>
             {
+                if (!isWon)
+                {
+                    UILevelCombatFail.Show([]);
+                    return;
+                }
                 UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
                     heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
-                if (info.GetSubJsonTree("log") is { } fight)
+                if (fight is not null)
                     UIMgr.instance.ShowMessage(UIArenaReport.getMyLogDec(fight));
-            }
-            else
-                UILevelCombatFail.Show([]);
+            }, () =>
+            {
+                needPopupHighestUI = true;
+                if (isWon)
+                    TaskController.Reach(Deed.ArenaPlace, rank);
+            }, fight is null ? null : () => BattleResult.TellAtHome(UIArenaReport.getMyLogDec(fight)));
         });
-
-    /// <summary>
-    /// Tells the server the end of a fight, sealed. The player sees the answer when the winners have cheered, and leaves when it is a no.
-    /// No sign of waiting lies over them.
-    /// </summary>
-    /// <param name="about">Which fight it was.</param>
-    /// <param name="take">What counts also when he leaves before.</param>
-    internal static void SendResult(bool isWin, JsonTree replay, JsonTree about, Action<JsonTree> take, Action<JsonTree> show)
-    {
-        var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
-        var crypt = ConfigManager.GetConfig("crypt")!;
-        about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) => BattleState.AfterCheers(() =>
-        {
-            if (error == HttpController.Ok)
-                show(info);
-            else
-                UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
-                    static () => GlobalManager.currentState!.ReturnToLastUI());
-        }, () =>
-        {
-            if (error == HttpController.Ok)
-                take(info);
-        }), showLoading: false, isHandleError: true);
-    }
 }

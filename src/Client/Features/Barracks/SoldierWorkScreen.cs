@@ -39,6 +39,8 @@ public abstract class SoldierWorkScreen : WorkScreen
     /// <summary>Whether diamonds can also replace goods that the player lacks.</summary>
     protected virtual bool DiamondsReplaceGoods => false;
 
+    protected override bool UsesItems => City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
+
     protected static bool HasSpeedUps =>
         Bag.GetBagItemsByType(enItemType.TRAIN_SPEED_UP).Count > 0 || Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP).Count > 0;
 
@@ -95,13 +97,9 @@ public abstract class SoldierWorkScreen : WorkScreen
     void ShowCosts() => ShowCosts([.. needRes.GetKeysArray().Select(id => (id, WholePrice.Of(needRes, id, curNum)))],
         SecondsFor(curNum), DiamondsReplaceGoods);
 
-    /// <summary>Whoever has hourglasses for all of it needs no diamonds, also when goods come home meanwhile.</summary>
     protected override void ShowCosts(List<(string Id, long Amount)> costs, int seconds, bool paysForGoods)
     {
         base.ShowCosts(costs, seconds, paysForGoods);
-        var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
-        Show(useItems, "UseItemTrainingBtn");
         xSubObject("UseItemTrainingBtn").SetPossible(curNum > 0);
-        Show(!useItems, "SpeedTrainingBtn");
     }
 }

@@ -65,27 +65,9 @@ public sealed partial class MainlineController
     }
 
     /// <summary>Sends the result of a battle. The callback gets the answer, unless the server refuses the result.</summary>
-    public void AttackOver(string levelID, int type, int times, bool isWin, JsonTree replay, XCallbackFunc? cb)
-    {
-        var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
-        var crypt = ConfigManager.GetConfig("crypt")!;
-        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4",
-            "param2", XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
-            "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) => BattleState.AfterCheers(() =>
-            {
-                if (error != HttpController.Ok)
-                {
-                    UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
-                        static () => GlobalManager.currentState!.ReturnToLastUI());
-                    return;
-                }
-                cb?.Invoke(info);
-            }, () =>
-            {
-                if (error == HttpController.Ok)
-                    TakeResult(levelID, info);
-            }), showLoading: false, isHandleError: true);
-    }
+    public void AttackOver(string levelID, int type, int times, bool isWin, JsonTree replay, XCallbackFunc? cb) =>
+        BattleResult.Send(isWin, replay, JsonTree.Create("pk_type", "4", "times", times, "index", levelID, "get_c", 1, "type", type),
+            info => new(() => cb?.Invoke(info), () => TakeResult(levelID, info), () => TellAtHome(levelID, info)));
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>
     public void RushDungeon(string levelID, int times, XCallbackFunc? cb) =>
@@ -187,6 +169,14 @@ public sealed partial class MainlineController
             GuideActionManager.Await(id, $"{value}");
             Heroes.AddHeroData((JsonTree)value!);
         }
+    }
+
+    static void TellAtHome(string levelID, JsonTree info)
+    {
+        if (info.GetInt("win") != 1)
+            return;
+        BattleResult.TellAtHome(Localization.Get("level_won_late", GetSortByBarrierId(levelID)));
+        UITaskReward.ShowAtHome(info.GetTree("item_list"), ConfigManager.GetRow("barrier_reward", levelID).GetInt("lord_exp"));
     }
 
     void AddRewards(JsonTree rewards, Predicate<string> isMeant)

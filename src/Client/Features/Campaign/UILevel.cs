@@ -44,6 +44,8 @@ public sealed partial class UILevel : XUI
         base.OnStart();
         Guide.SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
         Player.SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
+        // The server may count a victory when its winner is here already.
+        RefreshOn("dungeonView.dungeon");
         PlayerEvents.SetEventListener(CommonEventName.Show_Level_Arrow, this, ShowArrwo);
         // The clouds through which the player came hide the arrow until they are gone.
         PlayerEvents.SetEventListener(CommonEventName.CloseUI, this, _ => CheckShowArrow());
@@ -78,11 +80,7 @@ public sealed partial class UILevel : XUI
         Campaign.is_auto_battle = false;
         CheckShowArrow();
         GuideManager.Tell("EnterView", "view_level");
-        if (Lord is { needShowLvUp: true } lord)
-        {
-            lord.needShowLvUp = false;
-            lord.LordLevelUp();
-        }
+        CatchUpOnNews();
     }
 
     public override void OnClose(XEvent e)
@@ -100,6 +98,27 @@ public sealed partial class UILevel : XUI
     {
         if (GlobalManager.currentState is not GeneralBattleState)
             xWidget<XMainUIButtom>("MainUIButtom").Switch();
+    }
+
+    protected override void Refresh()
+    {
+        UpdateLevelMap();
+        UpdateAutoBattle(m_is_auto_battle);
+    }
+
+    /// <summary>
+    /// A series doesn't wait for somebody who may not look: what his lord has reached meanwhile, and who has joined him, shows after it.
+    /// </summary>
+    void CatchUpOnNews()
+    {
+        if (m_is_auto_battle)
+            return;
+        if (GuideActionManager.s_add_hero_data.Count > 0)
+            GuideActionManager.MeetLate();
+        if (Lord is not { needShowLvUp: true } lord)
+            return;
+        lord.needShowLvUp = false;
+        lord.LordLevelUp();
     }
 
     void UpdateLevelMap()

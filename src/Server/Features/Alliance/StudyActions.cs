@@ -121,7 +121,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         own.Remove("luck");
         Report(player, Deed.Donate, id, donated);
         var reply = Left(own);
-        reply.Merge(JsonTree.Create("multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"),
+        reply.Merge(JsonTree.Create("num", donated, "multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"),
             "energy", book.GetInt($"tech_list.{id}.energy"),
             "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance), "money", player.Money));
         return reply;

@@ -45,6 +45,24 @@ public sealed class AllianceBuildingTests : GameTest
         Assert.Equal("union_site_gone", Messages[^1]);
     }
 
+    [Theory]
+    [InlineData("999", "")]
+    [InlineData("101", "00:03")]
+    public void Its_page_closes_when_a_building_is_pulled_down_and_only_its_builders_know_when(string builder, string clock)
+    {
+        Player.SetString("group.gid", "101", false);
+        GoIntoTheWorld();
+        var cell = JsonTree.Create("k", 2, "x", Player.GetInt("x") + 4, "y", Player.GetInt("y") + 4, "tp", (int)MAP_TP.GUILD_FLAG);
+        var news = cell.Clone();
+        news["mapFlagDetail"] = JsonTree.Create("buildId", "UB2", "hp", 1, "maxHp", 1, "status", (int)FlagState.FLAG_STATE_REMOVE,
+            "gImg", "BAN1", "gid", builder, "createGid", builder, "clearTime", Now + 4);
+        UIUnionBuildingOperation.Show(cell, news);
+        Step(1.5f);
+        Assert.Equal((true, clock), (Screens.IsUIActive("UnionBuildingOperationUI"), Text("count_down")));
+        Step(4);
+        Assert.False(Screens.IsUIActive("UnionBuildingOperationUI"));
+    }
+
     [Fact]
     public void The_outline_of_a_building_stays_in_the_middle_and_says_where_it_can_stand()
     {

@@ -97,6 +97,9 @@ public sealed class AllianceResearchTests : GameTest
         food = $"{Lord.Count("R")}";
         Tap("btn_upgrade");
         Assert.Equal(("AT_DRILL", food), (Player.GetString("groupTech.up_tech_id"), $"{Lord.Count("R")}"));
+        // Of three donations one is still missing, and no task counts the others.
+        ally.Do("GroupAction.doDonate", "tech_id", "AT_MILL", "type", 1, "num", 9);
+        Do(cb => Alliance.ReqTechDoDonate(1, "AT_MILL", "2", 3, cb));
         Assert.Empty(Refused);
         AssertInStep();
     }

@@ -31,25 +31,32 @@ public sealed class SoldierScreenTests : GameTest
     [Fact]
     public void After_a_refusal_hourglasses_train_soldiers_all_the_same()
     {
-        Given(static state =>
-        {
-            Build(state, Barracks, "B7", 5);
-            state.SetInt("maincity.building_list.1.build_lv", 12);
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDT2", 90));
-        });
-        UITrainingSoldier.Show(Barracks);
-        Step(0.3f);
+        OpenWithHourglasses();
         var food = Truth.GetInt("user_info.score.R");
         foreach (var (owned, soldiers) in new[] { (0, 20), (food, 30) })
         {
             Server.InTurn(() => Server.Players.Take(Lord).State.SetInt("user_info.score.R", owned));
-            Tap("S1");
-            Elements.Find<XNumSelectProcessBar>(Screens.GetUI("TrainingSoldierUI")!, "NumSelectBar")!.SetNum(10);
+            ChooseTen();
             Tap("UseItemTrainingBtn");
             Tap("YesBtn");
             Assert.Equal(soldiers, City.GetSoldierCurNum("S1"));
         }
         Assert.Single(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_holds_the_button_gets_a_batch_each_second_and_none_for_letting_go()
+    {
+        OpenWithHourglasses();
+        ChooseTen();
+        Tap("UseItemTrainingBtn");
+        Tap("checkbox_bg");
+        Tap("YesBtn");
+        var before = City.GetSoldierCurNum("S1");
+        Hold("UseItemTrainingBtn", 3.8f);
+        Step(1);
+        Assert.Equal(before + 30, City.GetSoldierCurNum("S1"));
         AssertInStep();
     }
 
@@ -306,6 +313,24 @@ public sealed class SoldierScreenTests : GameTest
         Assert.Equal($"10/{wounded}", Text("num"));
 
         static void Choose(int count) => FrontToBack.First().GetComponentInChildren<XNumSelectProcessBar>()!.SetNum(count);
+    }
+
+    void OpenWithHourglasses()
+    {
+        Given(static state =>
+        {
+            Build(state, Barracks, "B7", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDT2", 90));
+        });
+        UITrainingSoldier.Show(Barracks);
+        Step(0.3f);
+    }
+
+    void ChooseTen()
+    {
+        Tap("S1");
+        Elements.Find<XNumSelectProcessBar>(Screens.GetUI("TrainingSoldierUI")!, "NumSelectBar")!.SetNum(10);
     }
 
     static void Build(JsonTree state, string place, string kind, int level) => state.SetSubJsonTree("maincity.building_list." + place,

@@ -50,6 +50,20 @@ public sealed class TaskPassTests : GameTest
     }
 
     [Fact]
+    public void The_levels_begin_with_the_last_one_done_also_after_a_look_at_the_tasks()
+    {
+        GoHome();
+        Samples.Open("HeroPassUI");
+        Settle();
+        var levels = Screens.GetUI("HeroPassUI").GetWidget<ScrollView>("levels").gameObject;
+        var place = levels.LocalPosition;
+        Assert.NotEqual(0, place.Y);
+        Tap("Toggle2/2");
+        Tap("Toggle2/1");
+        Assert.Equal(place, levels.LocalPosition);
+    }
+
+    [Fact]
     public void Pioneers_choose_their_rewards_first_and_share_what_all_lords_reach()
     {
         GrowTo(12);

@@ -34,6 +34,29 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_has_looked_at_a_hero_finds_the_list_where_he_left_it()
+    {
+        GoHome();
+        Tap("HERO");
+        var list = Screens.GetUI("AllHeroListUI").GetWidget<ScrollView>("HeroPanel");
+        var beginning = list.gameObject.LocalPosition.Y;
+        list.MoveRelative(new(0, 600, 0));
+        Step();
+        Tap(Screens.GetUI("AllHeroListUI").GetWidget<XScrollList>("UnLockList").children[^1].gameObject);
+        var place = list.gameObject.LocalPosition.Y;
+        Step(1);
+        Assert.False(Screens.IsUIActive("AllHeroListUI"));
+        PressBack();
+        Step(1);
+        Assert.True(Screens.IsUIActive("AllHeroListUI"));
+        Assert.Equal(place, list.gameObject.LocalPosition.Y, 20f);
+        Screens.CloseUI("AllHeroListUI");
+        Step(1);
+        Tap("HERO");
+        Assert.Equal(beginning, list.gameObject.LocalPosition.Y, 20f);
+    }
+
+    [Fact]
     public void Prisms_bring_what_the_next_star_lacks()
     {
         Given(static state =>

@@ -46,6 +46,7 @@ public sealed class ChildTests : GameTest
         Tap("OnceBtn");
         Wait(1800);
         Assert.Equal((7, 5), (Only.GetInt("Level"), Game.Lovers.GetChildTrainTimes(Only.GetString("OffspringId"))));
+        Assert.Equal("5", Text("OnceBtn/point/Label"));
         AssertInStep();
     }
 

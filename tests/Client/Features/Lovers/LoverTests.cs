@@ -55,7 +55,7 @@ public sealed class LoverTests : GameTest
         Tap("okBtn");
         Assert.Equal("Calls: 1/300", Text("callTimes"));
         Wait(2 * Span.Hour);
-        Assert.Equal(3, Game.Lovers.GetCurCall());
+        Assert.Equal("Calls: 3/300", Text("callTimes"));
         AssertInStep();
     }
 
@@ -139,7 +139,9 @@ public sealed class LoverTests : GameTest
     [InlineData(25, 1.2f, 2)]
     [InlineData(900, 0.8f, 1)]
     [InlineData(900, 0.1f, 1)]
-    public void Holding_the_button_trains_what_shows_as_far_as_her_hearts_last(int hearts, float seconds, int steps)
+    [InlineData(900, 0.8f, 1, true)]
+    [InlineData(900, 0.1f, 0, true)]
+    public void Holding_the_button_trains_what_shows_as_far_as_her_hearts_last(int hearts, float seconds, int steps, bool isLeft = false)
     {
         UILover.Show();
         Settle();
@@ -150,11 +152,13 @@ public sealed class LoverTests : GameTest
         var (at, _) = Reach(Elements.Find(Screens.GetUI("LoverSkillUI"), "btn")!);
         Touches.Down(0, at.X, at.Y);
         Step(seconds);
+        if (isLeft)
+            PressBack();
         Touches.Up(0, at.X, at.Y);
         Settle();
         Assert.Equal((steps, hearts - 10 * steps),
             (Truth.GetInt("ladyInfo.SkillList.MM1.LS1.culture"), Truth.GetInt(Lovers + First + ".D4")));
-        Assert.Equal($"{steps}/5", Text("proValue"));
+        Assert.Equal(isLeft ? "" : $"{steps}/5", Text("proValue"));
         Assert.Empty(Refused);
     }
 

@@ -68,6 +68,9 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
             m_states[i].OnSmartUpdate();
     }
 
+    /// <summary>The control that it is named after may be over while others go on, and can come again.</summary>
+    public override bool IsDoing(string new_state) => base.IsDoing(new_state) && GetSubState(new_state) is not null;
+
     public override bool CanTransferTo(string new_state, JsonTree ps) =>
         new_state is "Happy" or "CombatOver" or "Death" or "Alert" or "Dizzy" or "HitBack" or "Frozen" or "Bounce";
 

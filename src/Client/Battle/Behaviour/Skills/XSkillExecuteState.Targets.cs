@@ -108,6 +108,18 @@ public sealed partial class XSkillExecuteState
     public static bool IsSkillFindSpot(JsonTree skillProp) =>
         skillProp.GetIntList("small_target_range").Count == 2 || skillProp.GetIntList("landmine_range").Count == 2;
 
+    /// <summary>Whether a skill may find nobody though there is an enemy: one for other friends, or for the fallen.</summary>
+    public static bool NeedsSearch(JsonTree skillProp) => skillProp.GetEnum<TARGET_CAMP>("target_camp") switch
+    {
+        TARGET_CAMP.CORPSE => true,
+        TARGET_CAMP.MY_TREAM => !skillProp.GetBool("is_include_self"),
+        _ => false,
+    };
+
+    /// <summary>Whether a search has led to something. One for units names the middle of its area also when nobody is there.</summary>
+    public static bool HasFound(JsonTree skillProp, List<GameObject> targets, List<Vector3> spots) => targets.Count > 0 || spots.Count > 0
+        && skillProp.GetEnum<TARGET_TYPE>("target_type") is TARGET_TYPE.SPOT_FRONT or TARGET_TYPE.RANDOM_SPOT_AROUND_MYSELF;
+
     /// <summary>The units around a point where something of the skill lands.</summary>
     public static List<GameObject> FindTargetInSmallRange(JsonTree skillProp, string attackCamp, Vector3 ref_pos)
     {

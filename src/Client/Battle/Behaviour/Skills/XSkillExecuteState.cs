@@ -59,6 +59,8 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
             area = Param.GetObject("findTargetResult") is SkillFindTargetsResult found ? found : SkillFindTargetsResult.Failed;
             targets = Param.GetObject("targets") as List<GameObject> ?? [];
             spots = Param.GetObject("spots") as List<Vector3> ?? [];
+            if (targets.Count > 0 && targets.TrueForAll(static target => target.IsNullOrDead()))
+                return false;
         }
         else if (m_behaviorCtrl.refTarget is { } target && !target.IsNullOrDead())
             area = FindTarget(gameObject, target.Position, m_skillProp, out targets, out spots);
@@ -66,7 +68,7 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
             area = FindTarget(gameObject, gameObject.Position, m_skillProp, out targets, out spots);
         else
             (area, targets, spots) = (SkillFindTargetsResult.Failed, [], []);
-        return !area.error;
+        return !area.error && (!NeedsSearch(m_skillProp) || HasFound(m_skillProp, targets, spots));
     }
 
     /// <summary>What a unit does for itself and its friends it also does while no enemy can be seen.</summary>

@@ -46,14 +46,12 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
     {
         (m_isAbsorbing, m_totalDamage, m_fxUID) = (true, 0, "");
         m_behaviorCtrl.AddBati();
-        m_behaviorCtrl.SetNoMiss(true);
         m_eventCtrl.SetEventListener("damage_modify", m_behaviorCtrl, OnDamage);
     }
 
     void TakeOffArmour()
     {
         m_behaviorCtrl.ReduceBati();
-        m_behaviorCtrl.SetNoMiss(m_effectCtrl.Running("NoMiss").Any());
         m_eventCtrl.RemoveEventListener("damage_modify", m_behaviorCtrl, OnDamage);
     }
 

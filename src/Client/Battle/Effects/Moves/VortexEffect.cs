@@ -25,7 +25,7 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     protected override void OnStart()
     {
         base.OnStart();
-        master.GetBehaviorController().SetNoMove(true);
+        master.GetEffectController().UpdateNoMove();
         var center = prop.GetObject("area_center") as Vector3? ?? master.Position;
         var away = GlobalManager.OnGround(master.Position) - center;
         var length = away.Length();
@@ -45,7 +45,7 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     protected override void OnStop()
     {
         if (master.IsAlive())
-            master.GetBehaviorController().SetNoMove(master.GetEffectController().Running("NoMove").Any());
+            master.GetEffectController().UpdateNoMove();
         base.OnStop();
     }
 

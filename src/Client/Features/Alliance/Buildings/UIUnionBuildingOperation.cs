@@ -176,11 +176,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         {
             // Only its builders may know how long it still stands.
             text.SetText(IsBuilt ? Localization.Get("remaining_time") : "");
-            time.StartCountdownTimer(clear, XCountdown.GetModeBySeconds(clear), 1, () =>
-            {
-                if (!IsBuilt)
-                    xLabel("count_down").SetText("");
-            }, CloseUI);
+            time.StartCountdown(clear, IsBuilt ? XCountdown.GetModeBySeconds(clear) : XCountdown.MODE.NONE, CloseUI);
         }
         var (isDue, deadline) = (isRaised && IsHeld && clear > 0, xWidget<XCountdown>("des"));
         xSubObject("des").SetActive(isDue);

@@ -73,8 +73,8 @@ public sealed partial class AdvancedArenaController
             bTeamWinNum++;
         battleRound++;
         if (HasTeam(1) && HasTeam(2))
-            BattleState.AfterCheers(() => StartRound(!isNoGraphics ? BattleDisplayType.Normal
-                : battleRound < LastRound ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.NoGraphics));
+            BattleState.AfterCheers(GlobalManager.currentBattleState?.context, new(() => StartRound(!isNoGraphics ? BattleDisplayType.Normal
+                : battleRound < LastRound ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.NoGraphics)));
         else
             CombatOver();
     }
@@ -87,18 +87,20 @@ public sealed partial class AdvancedArenaController
     {
         var isWon = aTeamWinNum > bTeamWinNum;
         GlobalManager.Log($"arena: battle finish;result:{isWon}");
-        ArenaController.SendResult(isWon, replays,
-            JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.AdvancedArena}", "fuidk", attackPreInfo.GetString("lord.2.uidk")), info =>
-            {
-                score = Math.Max(0, score + info.GetInt("score"));
-                Player.UpdatePropertySet(new() { [View + "my_score"] = score });
-                UpdateTitleLevel();
-            }, info =>
+        var foe = attackPreInfo.GetTree("lord.2");
+        BattleResult.Send(isWon, replays,
+            JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.AdvancedArena}", "fuidk", foe.GetString("uidk")), info => new(() =>
             {
                 var result = JsonTree.Create("coin_get_increase", info.GetInt("money"));
                 result.Merge(info);
                 result.Merge(attackPreInfo);
                 UIAdvancedArenaCombatResult.ShowUI(result);
-            });
+            }, () =>
+            {
+                score = Math.Max(0, score + info.GetInt("score"));
+                Player.UpdatePropertySet(new() { [View + "my_score"] = score });
+                UpdateTitleLevel();
+            }, () => BattleResult.TellAtHome(UIArenaReport.GetAdvancedArenaMyLog(
+                JsonTree.Create("win", info["win"], "defensive", foe, "score_change", info["score"])))));
     }
 }

@@ -26,6 +26,9 @@ public abstract class WorkScreen : XUI
     /// <summary>Diamonds for the chosen work at once, or for the rest of the present one.</summary>
     protected int Price { get; private set; }
 
+    /// <summary>The player has items that do the chosen work at once, so he needs no diamonds.</summary>
+    protected virtual bool UsesItems => false;
+
     /// <summary>Seconds after which the price of the rest falls while it is shown.</summary>
     protected virtual int PriceSeconds => 10;
 
@@ -105,8 +108,8 @@ public abstract class WorkScreen : XUI
             if (IsActive())
                 ShowCosts(costs, seconds, paysForGoods);
         });
-        Show(true, "SpeedTrainingBtn");
-        Show(false, "UseItemTrainingBtn");
+        Show(!UsesItems, "SpeedTrainingBtn");
+        Show(UsesItems, "UseItemTrainingBtn");
         xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
         var isChosen = seconds > 0 || costs.Exists(static cost => cost.Amount > 0);
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);

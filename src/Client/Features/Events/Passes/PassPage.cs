@@ -24,7 +24,13 @@ public sealed class PassPage : XUIBehaviour
         {
             UpdateList();
             // A list that was hidden takes its place with the next frame.
-            NextFrame(_ => xWidget<ScrollView>(Tab == EventPass.Levels ? "levels" : "tasks").ResetPosition());
+            NextFrame(_ =>
+            {
+                if (Tab == EventPass.Levels)
+                    BeginWithNext();
+                else
+                    xWidget<ScrollView>("tasks").ResetPosition();
+            });
         });
         xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_pass.Pack));
         xButton("score").SetListener(_ => Tabs.SetTab(EventPass.Daily, true));
@@ -43,14 +49,11 @@ public sealed class PassPage : XUIBehaviour
         });
     }
 
-    /// <summary>Shows the pass, beginning with the last level that is done.</summary>
+    /// <summary>Shows the pass to who has just come.</summary>
     public void Open(EventPass pass)
     {
         Show(pass);
-        var list = pass.Lists[0];
-        var next = pass.RowsOf(list).ToList()
-            .FindIndex(row => pass.TakenOf(list, row.Id) == 0 || pass.IsReady(list, row.Id, row.Row));
-        xWidget<ScrollView>("levels").BeginWith(xWidget<XList>("levels"), next - 1);
+        BeginWithNext();
     }
 
     /// <summary>Shows it as it is now.</summary>
@@ -64,6 +67,15 @@ public sealed class PassPage : XUIBehaviour
         UpdatePlans();
         Tabs.SetTab(Tab, false);
         UpdateList();
+    }
+
+    /// <summary>Lets the levels begin with the last one that is done.</summary>
+    void BeginWithNext()
+    {
+        var list = m_pass.Lists[0];
+        var next = m_pass.RowsOf(list).ToList()
+            .FindIndex(row => m_pass.TakenOf(list, row.Id) == 0 || m_pass.IsReady(list, row.Id, row.Row));
+        xWidget<ScrollView>("levels").BeginWith(xWidget<XList>("levels"), next - 1);
     }
 
     void UpdateTop()

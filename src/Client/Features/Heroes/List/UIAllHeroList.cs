@@ -16,12 +16,15 @@ public sealed partial class UIAllHeroList : XUI
     /// <summary>The player's heroes in their order, and those whom he lacks, the nearest first.</summary>
     List<JsonTree> m_unlockHeros = [], m_lockHeros = [];
 
-    public UIAllHeroList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIAllHeroList() => (m_modal, isSupportRestore) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
     /// <param name="toggleType">
     /// The tab to begin with: "all", a kind of soldiers, "special" or "collect"; empty for the last one.
     /// </param>
     public static void Show(string toggleType) => UIMgr.instance.ShowUI("AllHeroListUI", JsonTree.Create("toggleType", toggleType));
+
+    /// <summary>The player has looked at a hero and goes on where he was.</summary>
+    public static void ComeBack() => UIMgr.instance.ShowUI("AllHeroListUI", new(), isRestore: true);
 
     public override void OnStart()
     {
@@ -47,6 +50,15 @@ public sealed partial class UIAllHeroList : XUI
         GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close"));
         GuideManager.Tell("EnterView", "view_hero_list");
         NextFrame(_ => CheckArrow());
+    }
+
+    public override void OnRestore(XEvent e)
+    {
+        var view = xWidget<ScrollView>("HeroPanel");
+        var place = view.gameObject.LocalPosition;
+        base.OnRestore(e);
+        view.MoveTo(place);
+        view.RestrictWithinBounds(true);
     }
 
     public override void OnClose(XEvent e)

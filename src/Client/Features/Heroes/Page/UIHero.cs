@@ -49,7 +49,7 @@ public sealed partial class UIHero : HeroPage
         base.OnClose(e);
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
         if (IsLeft && !GuideManager.IsGuiding && !m_only_close)
-            UIAllHeroList.Show("");
+            UIAllHeroList.ComeBack();
     }
 
     public override void UpdateUI()

@@ -13,6 +13,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
     string LoverId = "", skillId = "";
     int curV, maxV, itemNum, hasD4, _clickCount;
     float _lastClickTime;
+    bool m_wasHeld;
 
     XHoldOnEx Hold => GetComponent<XHoldOnEx>()!;
 
@@ -82,16 +83,20 @@ public sealed class UILoverSkillItem : XUIBehaviour
     void OnPress(bool pressed)
     {
         if (pressed)
-            hasD4 = xui?.GetD4() ?? 0;
-        // Whoever lets go has trained what he saw; a tap is one step.
-        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep),
-            new(this, ps => Train(Math.Max(1, ps.GetInt("times") - 1))));
+            (hasD4, m_wasHeld) = (xui?.GetD4() ?? 0, false);
+        // Whoever lets go has trained what he saw. Before the first step that is nothing yet.
+        Hold.SetHoldOnListener(pressed, HoldDelay, HoldEvery, new(this, OnStep), new(this, ps =>
+        {
+            if (m_wasHeld)
+                Train(ps.GetInt("times") - 1);
+        }));
     }
 
     /// <summary>Shows one step more, as long as the hearts last.</summary>
     void OnStep(JsonTree ps)
     {
         var steps = ps.GetInt("times");
+        m_wasHeld = true;
         if (IsTrained)
         {
             Stop(1);
@@ -124,9 +129,15 @@ public sealed class UILoverSkillItem : XUIBehaviour
             Lovers.RequestSkillAdd(LoverId, skillId, steps, restore);
     }
 
-    /// <summary>Whoever taps again and again learns that he can hold the button.</summary>
+    /// <summary>One step. Whoever taps again and again learns that he can hold the button.</summary>
     void OnTap()
     {
+        if (m_wasHeld)
+        {
+            m_wasHeld = false;
+            return;
+        }
+        Train(1);
         if (IsTrained || hasD4 < itemNum)
             return;
         UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Building_Task);

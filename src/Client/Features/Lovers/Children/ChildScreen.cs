@@ -67,6 +67,7 @@ public abstract class ChildScreen : XUI
     {
         UpdateList();
         PlayLvUp();
+        AwaitTraining();
     }
 
     protected abstract void UpdateList();
@@ -127,7 +128,7 @@ public abstract class ChildScreen : XUI
     protected static string Line(string key, string value) => $"{Localization.Get(key)}: {value.Trim()}";
 
     /// <summary>The bar of experience, and when the next training comes.</summary>
-    protected void ShowTraining(JsonTree child, Action whenRested)
+    protected void ShowTraining(JsonTree child)
     {
         var (left, need) = (Trainings(child), LoverController.StageOf(child).GetInt("train_up"));
         xLabel("OnceBtn/point/Label").SetInt(left);
@@ -135,11 +136,7 @@ public abstract class ChildScreen : XUI
         xWidget<Slider>("progress").Value = need > 0 ? child.GetInt("Exp") / (float)need : 0;
         xLabel("progress/Label").SetText(XUtil.OutOf(child.GetInt("Exp"), need));
         if (left == 0)
-            xWidget<XCountdown>("RestoreBtn/Label").StartCountdown(Lovers.TrainRecoverRemainning(selectId), XCountdown.MODE.H_M_S, () =>
-            {
-                if (IsActive())
-                    whenRested();
-            });
+            xWidget<XCountdown>("RestoreBtn/Label").StartCountdown(Lovers.TrainRecoverRemainning(selectId), XCountdown.MODE.H_M_S, null);
         else
             xWidget<XCountdown>("RestoreBtn/Label").StopCountDown();
         xSubObject("trainings").LayRow(gap: 10);
@@ -154,6 +151,11 @@ public abstract class ChildScreen : XUI
     }
 
     protected void Rename() => ChildName.Ask(selectId);
+
+    /// <summary>Trainings come back while the player looks on.</summary>
+    void AwaitTraining() => TimerMgr.instance.SetEndTimeTimer(this, uiName + " training", childsList
+        .Where(static child => !LoverController.HasLearnedAll(child) && Trainings(child) < Lovers.MaxAutoTrain)
+        .Select(static child => Now + Lovers.TrainRecoverRemainning(child.GetString("OffspringId"))).DefaultIfEmpty().Min(), Refresh);
 
     /// <summary>Says what those have gained whom the last answer has brought on.</summary>
     void PlayLvUp()

@@ -101,7 +101,7 @@ public sealed class UILoverChild : ChildScreen
         xSubObject("RestoreBtn").SetActive(left == 0);
         xSubObject("AllRestoreBtn").SetActive(Beds >= BedsForAll
             && childsList.TrueForAll(static one => Trainings(one) == 0 && one.GetString("OffspringName") != ""));
-        ShowTraining(child, UpdateSelected);
+        ShowTraining(child);
         GuideActionManager.ForceAddClickRect("btn_cultivate", xSubObject("OnceBtn"));
         GuideManager.Tell("RegisteredControl", "btn_cultivate");
     }

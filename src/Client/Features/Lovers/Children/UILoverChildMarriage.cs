@@ -117,7 +117,7 @@ public sealed class UILoverChildMarriage : ChildScreen
             return;
         }
         ShowWays(knight);
-        ShowTraining(knight, UpdateSelected);
+        ShowTraining(knight);
         xSubObject("ways").LayRow(gap: 10);
     }
 

@@ -89,11 +89,10 @@ public sealed class UILover : XUI
         xLabel("RestoreBtn/point/Label").SetText(XUtil.ToFormatString(owned, 1));
         foreach (var part in (ReadOnlySpan<string>)["reLabel", "reTime"])
             xSubObject(part).SetActive(calls < 1);
+        var seconds = Lovers.CallRecoverRemainning();
         if (calls < 1)
-        {
-            var seconds = Lovers.CallRecoverRemainning();
-            xWidget<XCountdown>("reTime").StartCountdown(seconds, XCountdown.GetModeBySeconds(seconds), UpdateInfo);
-        }
+            xWidget<XCountdown>("reTime").StartCountdown(seconds, XCountdown.GetModeBySeconds(seconds), null);
+        TimerMgr.instance.SetDelayTimer(this, "more calls", calls < Lovers.recoverCallCount ? seconds : 0, UpdateInfo);
         CheckRed();
     }
 

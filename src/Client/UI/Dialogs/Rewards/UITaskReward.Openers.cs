@@ -41,6 +41,10 @@ public sealed partial class UITaskReward
         UIShowQueueMgr.instance!.ShowEach("TaskRewardUI", row);
     }
 
+    /// <summary>Waits until the player sees his city or the map, and nothing else.</summary>
+    public static void ShowAtHome(JsonTree items, int lordExp) => UIShowQueueMgr.instance!.ShowEachMainWorldOpenUI("TaskRewardUI",
+        Row(items, null, lordExp, FlowType.ToMainUI, default, null, null));
+
     /// <summary>Shows the gains among the changes of a reply.</summary>
     public static void ShowBySyncItem(List<JsonTree>? syncItem, JsonTree? resources, int vipScore, int lordExp, FlowType flowType,
         Vector3 flowToPos, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, JsonTree? targetPos = null)
