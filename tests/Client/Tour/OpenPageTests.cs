@@ -34,7 +34,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
                 choices.ForEach(static one => one.SetNum(Chosen));
                 Own(1 - now);
                 lies.AddRange(Says(sample, now));
-                lies.AddRange(jumps().Select(list => $"{sample}: {list} jumps"));
+                lies.AddRange(jumps().Select(list => $"{sample}: the player has scrolled {list}, and it jumps"));
                 lies.AddRange(choices.Where(static one => one.IsAlive() && one.MaxNum > Chosen && one.curNum != Chosen)
                     .Select(one => $"{sample}: {one.curNum} was never chosen"));
                 now = 1 - now;
@@ -42,7 +42,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             // The tour tells what else is wrong with a page.
             Errors.Clear();
         }
-        Assert.Equal("", string.Join('\n', lies));
+        Assert.True(lies.Count == 0, string.Join("\n", lies));
         Assert.True(pages > 50, $"Only {pages} pages say what the player has.");
     }
 

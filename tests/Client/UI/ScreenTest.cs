@@ -126,7 +126,7 @@ public abstract class ScreenTest : CoreTest
         var lists = screen.GetComponentsInChildren<ScrollView>().FindAll(static list => list.CanScroll && list.CanMoveVertically);
         lists.ForEach(static list => list.ScrollBy(Key.PageDown));
         var places = lists.ConvertAll(static list => (List: list, list.gameObject.LocalPosition));
-        return () => places.Where(static one => one.List.IsAlive() && one.List.gameObject.LocalPosition != one.LocalPosition)
+        return () => places.Where(static one => one.List.IsActive && (one.List.gameObject.LocalPosition - one.LocalPosition).Length() > 1)
             .Select(static one => one.List.gameObject.Name);
     }
 

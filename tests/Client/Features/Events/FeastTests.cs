@@ -105,6 +105,17 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Assert.StartsWith("k:", Text("StateTip"));
         Wait(4 * Span.Hour);
         Assert.StartsWith("Hatchlings awake", Text("StateTip"));
+
+        // The pass is for sale until play ends.
+        Tap("Awaken");
+        Tap("AwardBtn");
+        Server.Console.Run("events THEME_ACTIVITY claim");
+        var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(evening);
+        Wait(evening);
+        Assert.True(Reads("$"));
+        Step(10);
+        Assert.False(Reads("$"));
     }
 
     [Fact]
