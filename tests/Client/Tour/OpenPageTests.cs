@@ -25,14 +25,17 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             if (Says(sample, now).Count > 0)
             {
                 pages++;
+                var lists = Scroll(sample);
                 Own(1 - now);
                 lies.AddRange(Says(sample, now));
+                lies.AddRange(lists.Where(static list => list.View.Active && (list.View.LocalPosition - list.Place).Length() > 1)
+                    .Select(list => $"{sample}: the player has scrolled {list.View.Name}, and it jumps"));
                 now = 1 - now;
             }
             // The tour tells what else is wrong with a page.
             Errors.Clear();
         }
-        Assert.Equal("", string.Join('\n', lies));
+        Assert.True(lies.Count == 0, string.Join("\n", lies));
         Assert.True(pages > 50, $"Only {pages} pages say what the player has.");
     }
 
@@ -108,6 +111,15 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         });
         Settle();
         Step(0.1f);
+    }
+
+    /// <summary>The player scrolls the lists of a page a little. Strips may go on to show what is chosen.</summary>
+    static List<(GameObject View, Vector3 Place)> Scroll(string sample)
+    {
+        var lists = Screens.GetUI(Samples.ScreenOf(sample))!.GetComponentsInChildren<ScrollView>()
+            .Where(static view => view.CanScroll && view.CanMoveVertically).ToList();
+        lists.ForEach(static list => list.ScrollBy(Key.Down));
+        return lists.ConvertAll(static list => (list.gameObject, list.gameObject.LocalPosition));
     }
 
     /// <summary>Where a page speaks of one of the amounts.</summary>

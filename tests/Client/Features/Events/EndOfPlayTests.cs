@@ -61,6 +61,13 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
             Server.Console.Run($"events {key} start");
             LookOn(key, "endTime", show);
             Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
+            // It says the same as to somebody who comes now.
+            var shown = Looks(page);
+            Screens.ResetAllUI();
+            show();
+            Settle();
+            Step(1);
+            Assert.Equal(Looks(page), shown);
             Messages.Clear();
             LookOn(key, "showEndTime", show);
             Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
@@ -68,6 +75,10 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         }
         Assert.Empty(Refused);
     }
+
+    /// <summary>What can be read on a page but for the clocks, and what looks as if it couldn't be used.</summary>
+    static string Looks(string page) => string.Join('\n', Screens.GetUI(page)!.GetComponentsInChildren<Label>()
+        .Where(static label => label.GetComponent<XCountdown>() is null).Select(static label => $"{label.Text} {label.Grey}"));
 
     /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
     void LookOn(string key, string end, Action show)

@@ -74,6 +74,10 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         UIKingdomRank.Show("World", "26");
         Settle();
         Assert.True(Screens.GetUI("KingdomRankUI")!.GetWidget<XList>("KingdomList")[0].gameObject.GetElement("Own").ActiveSelf);
+        // Names from other kingdoms have a mark, and his neighbours at home none.
+        UIArmsRace.Show();
+        Settle();
+        Assert.False(Reads($"#{WorldMap.GetHomeKid()}"));
     }
 
     [Fact]
