@@ -20,9 +20,9 @@ public sealed class AccountTests : ServerTest
         for (var i = 0; i < 10; i++)
             Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw={Mail}"));
         Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
-        for (var i = 0; i < 10; i++)
-            Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=wrong{i}"));
-        Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
+        for (var i = 1; i <= 10; i++)
+            Assert.Equal(i < 10 ? "pw_uid_error" : "account_tries_over", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=wrong{i}"));
+        Assert.Equal("account_tries_over", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
         Server.Console.Run("skip 601");
         Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
 
@@ -83,7 +83,7 @@ public sealed class AccountTests : ServerTest
         for (var i = 0; i < 10; i++)
             await Bring("thief", $"wrong{i}");
         // Whoever guesses is stopped, but the owner still gets in with his address.
-        Assert.Equal("publisher_no_lord", (await Bring("owner", "right")).GetString("msg"));
+        Assert.Equal("account_tries_over", (await Bring("owner", "right")).GetString("msg"));
         Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
         Server.Console.Run("skip 601");
         var account = await Bring("owner", "right");

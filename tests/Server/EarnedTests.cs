@@ -144,12 +144,13 @@ public sealed class EarnedTests : SavedWorldTest
     {
         const string Castles = "3";
         Open(Usual with { DoNeighboursSleep = true });
-        var (lord, other) = (Great("races"), Great("looks on"));
+        var (lord, dozer, other) = (Great("races"), Great("sleeps with the game open"), Great("looks on"));
         var end = lord.Player.State.GetInt64($"celebration.{Castles}.reward_time");
-        // His builders are done an hour before the end, while he sleeps.
-        Server.InTurn(() => Server.Players.Take(lord.Player).State.Merge(JsonTree.Create("maincity", JsonTree.Create(
-            "building_list", JsonTree.Create("1", JsonTree.Create("build_lv", 13)),
-            "queue", JsonTree.Create("1", JsonTree.Create("build_idu", "1", "time", end - Span.Hour))))));
+        // Their builders are done an hour before the end.
+        foreach (var builder in (OtherLord[])[lord, dozer])
+            Server.InTurn(() => Server.Players.Take(builder.Player).State.Merge(JsonTree.Create("maincity", JsonTree.Create(
+                "building_list", JsonTree.Create("1", JsonTree.Create("build_lv", 13)),
+                "queue", JsonTree.Create("1", JsonTree.Create("build_idu", "1", "time", end - Span.Hour))))));
         lord.Player.Gate!.End();
         Clock.Advance(end - Now - 2);
         var place = other.Do("RankingAction.celebrationRankView", "type", Castles, "page", 1, "page_num", 200)
@@ -158,20 +159,27 @@ public sealed class EarnedTests : SavedWorldTest
         var late = new OtherLord(Server, "races");
         var letter = late.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
             .Single(static mail => mail.Row.GetString("preview1.key") == "race_prize_3_title").Id;
-        Assert.Equal("13", late.Player.State.GetString($"celebration.{Castles}.city_lv"));
+        Assert.All([late, dozer], static one => Assert.Equal("13", one.Player.State.GetString($"celebration.{Castles}.city_lv")));
         Assert.Contains($"[\"{place}\"]", $"{late.Do("MailAction.readMail", "mail", letter)}");
     }
 
     [Fact]
     public void Whoever_has_helped_to_rebuild_the_ancient_realm_has_his_share_although_he_is_away_when_it_stands()
     {
+        const int Slow = 4;
         Open(Usual with { DoNeighboursSleep = true });
         var lord = Great("helps");
         Server.Console.Run("events ANCIENT start");
         Server.InTurn(() => Server.Players.Take(lord.Player).Change("R", Plenty));
         lord.Do("AncientAction.donate", "state", 1, "itemId", "R");
+        // He moves from a kingdom that is done to one that isn't yet. That brings him no second share.
+        Clock.Advance(8 * Span.Day);
+        Server.InTurn(() => Server.Players.Take(lord.Player).Change("TRANSFER_IMMIGRANT", 9));
+        lord.Say(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, "k", Slow, "x", 90, "y", 176, "itemId", "TRANSFER_IMMIGRANT");
+        lord.Do("AncientAction.donateView");
+        Assert.Equal(Slow, lord.Player.State.GetInt("lord.k"));
         lord.Player.Gate!.End();
-        Clock.Advance(12 * Span.Day);
+        Clock.Advance(4 * Span.Day);
         var brought = LettersOf(new(Server, "helps")).GetTree("mail_ancient_stage");
         Assert.True(AreSame(Server.Tables["ancient_unity"].GetTree("6.1.reward"), brought), $"{brought}");
     }

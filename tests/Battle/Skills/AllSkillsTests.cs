@@ -82,6 +82,18 @@ public sealed class AllSkillsTests : FightTest
         }
     }
 
+    [Fact]
+    public void What_the_falconer_has_seen_becomes_one_great_shot_however_fast_he_is()
+    {
+        var shots = "";
+        var falconer = Spar("H17", "M1 M3 M4", 120);
+        falconer.GetEventController().SetEventListener("attack_end", falconer.GetPropController(), e => shots +=
+            e.ps.GetString("skill_id") == "H17_1" ? ((List<GameObject>)e.ps["targets"]!).Count > 1 ? "great " : "small " : "");
+        Pass(40);
+        Assert.Contains("great", shots);
+        Assert.DoesNotContain("great great", shots);
+    }
+
     /// <summary>These kinds of effects have no end of their own.</summary>
     [Theory]
     [InlineData("H5", "H5_5", "E_guard_light")]
@@ -220,25 +232,40 @@ public sealed class AllSkillsTests : FightTest
         && pair.Value.To < m_lasted.Values.Max(static other => other.To) && pair.Value.To - pair.Value.From < effect.keep_time - 0.3f)
         .Select(static pair => pair.Key);
 
-    /// <summary>How many plain blows a hero strikes in some time against somebody who only stands there.</summary>
+    /// <summary>How many plain blows a hero strikes in half a minute.</summary>
     int CountBlows(string id, int haste)
     {
-        Fight(id, "M12");
-        RunUntil(static () => GlobalManager.isBattleStart);
-        var (hero, enemy) = (Battle.aPlayerFormation.m_heros[0], Battle.bPlayerFormation!.m_heros[0]);
+        var hero = Spar(id, "M12", haste);
         hero.GetBehaviorController().SetAutoUseAutoSkill(false);
-        foreach (var unit in (GameObject[])[hero, enemy])
-            unit.GetBehaviorController().SetAutoUseActiveSkill(false);
-        enemy.GetBehaviorController().SetAutoUseSkill(false);
-        enemy.GetBehaviorController().SetNoDamage(true);
+        Pass(30);
+        return hero.GetCombatController().GetSkillObject(id + "_1")!.useCount;
+    }
+
+    /// <summary>Lets a hero, faster than usual, practise on enemies who only stand there.</summary>
+    GameObject Spar(string id, string enemies, int haste)
+    {
+        Fight(id, enemies);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        foreach (var enemy in Battle.bPlayerFormation!)
+        {
+            enemy.GetBehaviorController().SetAutoUseSkill(false);
+            enemy.GetBehaviorController().SetAutoUseActiveSkill(false);
+            enemy.GetBehaviorController().SetNoDamage(true);
+        }
+        var hero = Battle.aPlayerFormation.m_heros[0];
+        hero.GetBehaviorController().SetAutoUseActiveSkill(false);
         hero.GetPropController().GetSubJsonTree("e_cp")!.AddFloat("attack_speed", haste);
         hero.FireEvent("e_cp");
-        for (var ticks = 30 * 30; ticks > 0; ticks--)
+        return hero;
+    }
+
+    static void Pass(int seconds)
+    {
+        for (var ticks = seconds * 30; ticks > 0; ticks--)
         {
             BattleMgr.instance.BattleMainUpdate(0);
             GlobalManager.battleTimeMgr.ManualUpdate();
         }
-        return hero.GetCombatController().GetSkillObject(id + "_1")!.useCount;
     }
 
     static string? Camp(GameObject? unit) => unit.Alive()?.GetCombatController().camp;

@@ -6,6 +6,7 @@ public sealed partial class PuxUserPlatformLoginState
     const string Index = "IndexAction.index";
     const string Title = "word_FriendlyNotice";
     const string AccountGone = "msg_code_1108";
+    const string TriesOver = "account_tries_over";
 
     void OnLoginBroke(XEvent e)
     {
@@ -20,8 +21,8 @@ public sealed partial class PuxUserPlatformLoginState
         switch (error)
         {
             // A guest's city isn't his. Where passwords can't be kept, he is asked for his at each start.
-            case "tcp_msg_10011" when PlayerPrefs.GetString("login_platform_id") == AccountController.Phone:
-                TellWrongPassword();
+            case "tcp_msg_10011" or TriesOver when PlayerPrefs.GetString("login_platform_id") == AccountController.Phone:
+                TellWrongPassword(error);
                 UISwitchLoginPhone.Show(false);
                 break;
             // Only the game's own accounts have a guest to fall back on. Others would give the same answer for ever.
@@ -55,8 +56,9 @@ public sealed partial class PuxUserPlatformLoginState
             case var _ when isNotice:
                 UICommonTip.ShowUI(Title, error, _ => TryAgain(), data: info);
                 break;
-            case "pw_uid_error" or "wold_Email_not_linked" when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
-                TellWrongPassword();
+            case "pw_uid_error" or "wold_Email_not_linked" or TriesOver
+                when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
+                TellWrongPassword(error);
                 UISwitchMailLogin.Show(false);
                 break;
             default:
@@ -65,9 +67,11 @@ public sealed partial class PuxUserPlatformLoginState
         }
     }
 
-    static void TellWrongPassword()
+    static void TellWrongPassword(string error)
     {
-        if (SecretStore.Get("userPW") != "")
+        if (error == TriesOver)
+            UIMgr.instance.ShowMessage(error);
+        else if (SecretStore.Get("userPW") != "")
             UIMgr.instance.ShowMessage("error_account");
     }
 

@@ -33,7 +33,8 @@ public sealed class UIStrongestUnionList : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Reload();
+        ClearLanguage();
+        Search();
     }
 
     public override void OnClose(XEvent e)
@@ -42,20 +43,23 @@ public sealed class UIStrongestUnionList : XUI
         base.OnClose(e);
     }
 
-    void Reload()
-    {
-        ClearLanguage();
-        ShowRecommended();
-    }
+    void Search() => Find(() => xWidget<ScrollView>("UnionList").ResetPosition());
 
-    void ShowRecommended() => Alliance.GetJoinUnionListInfo(1, WhileOpen(reply => ShowRows(reply.GetSubJsonTreeList("rank"))));
+    /// <summary>Whoever asks one alliance after the other goes on where he is.</summary>
+    void Renew() => Find(null);
 
-    void Search()
+    void Find(Action? then)
     {
         if (Wanted.Value == "" && lang == "")
-            ShowRecommended();
+            Alliance.GetJoinUnionListInfo(1, Show("rank"));
         else
-            Alliance.LanguageSearchUnion(Wanted.Value, lang, 1, WhileOpen(reply => ShowRows(reply.GetSubJsonTreeList("group_arr"))));
+            Alliance.LanguageSearchUnion(Wanted.Value, lang, 1, Show("group_arr"));
+
+        UIEventCallback Show(string alliances) => WhileOpen(reply =>
+        {
+            xWidget<XList>("UnionList").Fill(reply.GetSubJsonTreeList(alliances), ShowRow);
+            then?.Invoke();
+        });
     }
 
     void ChooseLanguage(JsonTree chosen)
@@ -70,12 +74,6 @@ public sealed class UIStrongestUnionList : XUI
         lang = "";
         xSubObject("ClearLang").SetActive(false);
         xLabel("UnionLanguage/Label").SetTextKey("clan_search_4");
-    }
-
-    void ShowRows(List<JsonTree> alliances)
-    {
-        xWidget<XList>("UnionList").Fill(alliances, ShowRow);
-        xWidget<ScrollView>("UnionList").ResetPosition();
     }
 
     void ShowRow(GameObject row, JsonTree alliance)
@@ -97,7 +95,7 @@ public sealed class UIStrongestUnionList : XUI
         row.GetElement("JoinBtn").SetActive(isStrongEnough);
         row.GetWidget<Label>("PowerValue").SetText(alliance.GetInt64("power_limit").ToString("N0", CultureInfo.CurrentCulture));
         JoinState.Show(row.GetWidget<Button>("JoinBtn"), alliance, () => Alliance.JoinUnion(gid, OnJoin),
-            () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Reload())));
+            () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Renew())));
     }
 
     void OnJoin(string error, JsonTree reply)
@@ -109,6 +107,6 @@ public sealed class UIStrongestUnionList : XUI
             UIStrongestUnion.Show("UnionTab");
         }
         else if (IsActive())
-            Reload();
+            Renew();
     }
 }

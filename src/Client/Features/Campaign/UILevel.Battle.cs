@@ -23,10 +23,13 @@ public sealed partial class UILevel
 
     void SwitchAuto()
     {
-        if (Features.CheckFeatureIsUnlock(AutoBattle))
-            UpdateAutoBattle(!m_is_auto_battle);
-        else
+        if (!Features.CheckFeatureIsUnlock(AutoBattle))
+        {
             Features.ShowUnlockTip(AutoBattle, false);
+            return;
+        }
+        UpdateAutoBattle(!m_is_auto_battle);
+        CatchUpOnNews();
     }
 
     void UpdateAutoBattle(bool isOn)

@@ -80,11 +80,7 @@ public sealed partial class UILevel : XUI
         Campaign.is_auto_battle = false;
         CheckShowArrow();
         GuideManager.Tell("EnterView", "view_level");
-        if (Lord is { needShowLvUp: true } lord)
-        {
-            lord.needShowLvUp = false;
-            lord.LordLevelUp();
-        }
+        CatchUpOnNews();
     }
 
     public override void OnClose(XEvent e)
@@ -108,6 +104,21 @@ public sealed partial class UILevel : XUI
     {
         UpdateLevelMap();
         UpdateAutoBattle(m_is_auto_battle);
+    }
+
+    /// <summary>
+    /// A series doesn't wait for somebody who may not look: what his lord has reached meanwhile, and who has joined him, shows after it.
+    /// </summary>
+    void CatchUpOnNews()
+    {
+        if (m_is_auto_battle)
+            return;
+        if (GuideActionManager.s_add_hero_data.Count > 0)
+            GuideActionManager.MeetLate();
+        if (Lord is not { needShowLvUp: true } lord)
+            return;
+        lord.needShowLvUp = false;
+        lord.LordLevelUp();
     }
 
     void UpdateLevelMap()

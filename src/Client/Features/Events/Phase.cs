@@ -49,11 +49,20 @@ public static class Phase
     }
 
     /// <summary>The same for a page that goes on when play is over, since prizes wait, and closes after the last phase.</summary>
-    public static void Count(XCountdown clock, StdCallbackFunc next, StdCallbackFunc over,
-        params ReadOnlySpan<(string Key, int Until)> phases)
+    /// <param name="show">Shows the page as it is in the next phase.</param>
+    public static void Count(XCountdown clock, Action show, StdCallbackFunc over, params ReadOnlySpan<(string Key, int Until)> phases)
     {
-        var end = phases[^1].Until;
-        Count(clock, () => (Now < end ? next : over)(), phases);
+        var course = phases.ToArray();
+        Count(clock, () =>
+        {
+            if (Now >= course[^1].Until)
+            {
+                over();
+                return;
+            }
+            Count(clock, show, over, course);
+            show();
+        }, course);
     }
 
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>

@@ -113,6 +113,8 @@ public sealed class UIRebellionAttack : XUI
     void UpdateActivityView(int lastTime, JsonTree? rebel)
     {
         ActiveView("ActivityView");
+        // Another officer may have called them while this one still chooses.
+        UIMgr.instance.CloseUI("RebellionAttackSelectLvUI");
         ShowCastle("LblJoin1");
         Count("activity_traitor_tips4", lastTime);
         xWidget<UIGridEx>("CountDownGrid").Reposition();

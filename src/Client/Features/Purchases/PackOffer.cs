@@ -131,7 +131,8 @@ public sealed class PackOffer : XUIBehaviour
             : more > 0 ? $"{number}{Tints.Better} +{more}[-]" : number);
     }
 
-    static JsonTree ExtrasOf(JsonTree row)
+    /// <summary>What events add to a pack now.</summary>
+    internal static JsonTree ExtrasOf(JsonTree row)
     {
         var rose = "";
         return PackExtras.Of(Tables, row, ZemActivityController.CheckGlamourItem(ref rose),

@@ -83,15 +83,23 @@ public static class PretendStore
             .Where(pack => ids.Contains(pack.GetString("Android_id"))).DistinctBy(static pack => pack.GetString("Android_id"))
             .Select(Offer)]);
 
-    /// <summary>Lets the player pay, or not. The pack may have gone while he thought about it, so the server is asked before.</summary>
-    public static void Buy(string product, string account) => UICheckout.Show(product, isPaid =>
+    /// <summary>
+    /// Lets the player pay, or not. The pack, or what an event adds to it, may have gone while he thought about it, so the server is asked
+    /// before.
+    /// </summary>
+    public static void Buy(string product, string account)
     {
-        if (isPaid is true)
-            Ask("ShopAction.checkPack", JsonTree.Create("type", account.Split('#')[0]), _ => TakeMoney(product, account),
-                static () => s_listener?.purchaseFailedEvent("not on sale", NotPaid));
-        else
-            s_listener?.purchaseFailedEvent(isPaid is null ? "cancelled" : "not paid", isPaid is null ? Cancelled : NotPaid);
-    });
+        var pack = account.Split('#')[0];
+        var shown = PackOffer.ExtrasOf(ConfigManager.GetRow("payment_pc_h5", pack));
+        UICheckout.Show(product, isPaid =>
+        {
+            if (isPaid is true)
+                Ask("ShopAction.checkPack", JsonTree.Create("type", pack, "shown", shown), _ => TakeMoney(product, account),
+                    static () => s_listener?.purchaseFailedEvent("not on sale", NotPaid));
+            else
+                s_listener?.purchaseFailedEvent(isPaid is null ? "cancelled" : "not paid", isPaid is null ? Cancelled : NotPaid);
+        });
+    }
 
     static void TakeMoney(string product, string account)
     {

@@ -77,8 +77,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         {
             "MAIL" => Prove(ByMail(MailOf(request, "l_mail")), MailCode, request.GetString("code")) ?? throw new Refusal(CodeOver),
             "PASSWORD" => ByMail(MailOf(request, "uid")) is not { } owner ? throw new Refusal(NoSuchMail)
-                : Prove(owner, MailPassword, password, name: uid) ?? throw new Refusal(WrongPassword),
-            "PH" => Prove(ByPhone(uid), PhonePassword, password, name: uid),
+                : Check(owner, MailPassword, password, name: uid),
+            "PH" => Check(ByPhone(uid), PhonePassword, password, name: uid, whyNot: UnknownAccount),
             _ => name == "" ? null : ByName(name),
         };
         // Everybody may learn the publisher's ids, so his own log-in must have come before.
@@ -166,12 +166,13 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         Show(account, player);
     }
 
-    /// <summary>Refuses a wrong secret that a player has typed. After too many he hears that even the right one has to wait.</summary>
-    internal void Check(Account? account, string which, string secret)
-    {
-        if (Prove(account, which, secret) is null)
-            throw new Refusal(account is not null && m_wrong.AreOver(account.Id + which) ? TriesOver : WrongPassword);
-    }
+    /// <summary>
+    /// The account if the secret that its player has typed is its own, and else a refusal. After too many wrong ones he hears that even
+    /// the right one has to wait.
+    /// </summary>
+    internal Account Check(Account? account, string which, string secret, string purpose = "", string name = "",
+        string whyNot = WrongPassword) => Prove(account, which, secret, purpose, name)
+            ?? throw new Refusal(account is not null && m_wrong.AreOver(account.Id + which + purpose) ? TriesOver : whyNot);
 
     /// <summary>Whether a device's own guest comes to this account.</summary>
     internal bool IsGuestOf(Account account, string device) => ByName($"{Guest}:{device}")?.Id == account.Id;

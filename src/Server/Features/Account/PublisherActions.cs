@@ -9,7 +9,7 @@ public sealed class PublisherUser : Record;
 [Answers("marloUserMgr")]
 public sealed class PublisherActions(GameServer server) : ActionGroup(server)
 {
-    const string NameTaken = "publisher_name_taken", BadName = "s_username_format_error", WrongPassword = "pw_uid_error";
+    const string NameTaken = "publisher_name_taken", BadName = "s_username_format_error", NoLord = "publisher_no_lord";
     const int LongestName = 64, IdLength = 32;
 
     readonly Records<PublisherUser> m_users = new(server, "publisher_user");
@@ -56,9 +56,9 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
         var isMeant = lord is { HasAccount: true } && lord.Name == request.Text("name").Trim()
             && Read("level") <= lord.State.GetInt("lord.lv") && Read("exp") <= lord.State.GetInt64("lord.exp");
         var account = isMeant
-            ? Group<Accounts>().Prove(Group<Accounts>().Of(lord!), Accounts.MailPassword, request.Text("pw"), "publisher")
+            ? Group<Accounts>().Check(Group<Accounts>().Of(lord!), Accounts.MailPassword, request.Text("pw"), "publisher", whyNot: NoLord)
             : null;
-        return Bind(account, request, "publisher_no_lord");
+        return Bind(account, request, NoLord);
 
         // He copies what his lord's page shows: "1,200", or "Max" after the last level.
         long Read(string field) =>
@@ -83,15 +83,17 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
 
     PublisherUser Find(string name, string password)
     {
-        if (m_users.Find(name) is not { } user || m_wrong.AreOver(name))
-            throw new Refusal(WrongPassword);
+        if (m_users.Find(name) is not { } user)
+            throw new Refusal(Accounts.WrongPassword);
+        if (m_wrong.AreOver(name))
+            throw new Refusal(Accounts.TriesOver);
         if (Server.Passwords.Fits(password, user.Notes.GetString("password")))
         {
             m_wrong.Forget(name);
             return user;
         }
         m_wrong.Note(name);
-        throw new Refusal(WrongPassword);
+        throw new Refusal(Accounts.WrongPassword);
     }
 
     /// <summary>Lets a new account of the publisher, or one whose password the player knows, open a city too.</summary>

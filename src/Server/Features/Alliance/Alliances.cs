@@ -255,6 +255,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         Group<AidActions>().Part(player);
         Group<RallyActions>().Part(player, Present(alliance));
+        Group<WonderWar>().Part(alliance, player);
         Group<Castles>().Tell(player);
     }
 

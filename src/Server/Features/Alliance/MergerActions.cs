@@ -33,8 +33,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     /// <summary>As long as an alliance is open to it, others offer it to its leader, one after the other.</summary>
     void ILife.Act(Player player)
     {
-        if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id && alliance.State.GetInt("merge_open") == 1
-            && alliance.Notes.GetInt64(Asked) + Between <= Now)
+        if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id && WantsOffer(alliance))
             Propose(alliance);
     }
 
@@ -94,12 +93,15 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         return "";
     }
 
-    /// <summary>The first offer comes, unless the leader has thought better of it.</summary>
+    /// <summary>The first offer comes, unless the leader has thought better of it. One is enough, however often he has done so.</summary>
     internal void Propose(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("to")) is { } other && other.State.GetInt("merge_open") == 1)
+        if (Alliances.Find(about.GetString("to")) is { } other && WantsOffer(other))
             Propose(other);
     }
+
+    bool WantsOffer(Alliance alliance) =>
+        alliance.State.GetInt("merge_open") == 1 && alliance.Notes.GetInt64(Asked) + Between <= Now;
 
     void Propose(Alliance other)
     {

@@ -57,11 +57,17 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             "last_pay_channel", WebOrders.LastChannel(player));
     }
 
-    /// <summary>The checkout asks once more before it takes money, since it may have been open for long.</summary>
+    /// <summary>
+    /// The checkout asks once more before it takes money, since it may have been open for long. It says in "shown" what it has promised beside
+    /// the pack's own goods.
+    /// </summary>
     public JsonTree? checkPack(Player player, JsonTree request)
     {
         var pack = request.Id("type");
-        return WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason ? throw new Refusal(reason) : null;
+        var row = Server.Tables.Row("payment_pc_h5", pack);
+        var (shown, extras) = (request.Tree("shown"), ExtrasOf(player, row));
+        return (shown.GetKeys().Exists(item => extras.GetInt(item) < shown.Amount(item)) ? Refusal.Gone : WhyNot(player, pack, row))
+            is { } reason ? throw new Refusal(reason) : null;
     }
 
     /// <summary>Says whether a payment has come in. It credits nothing itself.</summary>
@@ -166,10 +172,13 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     JsonTree ItemsOf(Player player, JsonTree row)
     {
         var items = Group<ReturnActions>().ItemsOf(player, row);
-        items.AddNumberic(PackExtras.Of(Server.Tables, row, Group<CharmActions>().IsPlayedBy(player),
-            Group<ExploreActions>().IsPlayedBy(player)));
+        items.AddNumberic(ExtrasOf(player, row));
         return items;
     }
+
+    /// <summary>What events add to a pack now.</summary>
+    JsonTree ExtrasOf(Player player, JsonTree row) => PackExtras.Of(Server.Tables, row, Group<CharmActions>().IsPlayedBy(player),
+        Group<ExploreActions>().IsPlayedBy(player));
 
     void NoteLimit(Player player, string pack, int days) => player.State.SetSubJsonTree($"{Bought}.{pack}",
         JsonTree.Create("num", Count(player, pack) + 1, "end", days == 0 ? 0 : Server.Clock.NextStart(days)));

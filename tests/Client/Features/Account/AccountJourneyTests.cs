@@ -107,6 +107,7 @@ public sealed class AccountJourneyTests : RoadTest
         PlayerPrefs.SetString("login_platform_id", "MAIL");
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("SwitchMailLoginUI");
+        Assert.True(UIMgr.instance.FindUI("SwitchMailLoginUI")!.FindDeep("VerificationCode")!.Active);
     }
 
     [Fact]
@@ -136,6 +137,15 @@ public sealed class AccountJourneyTests : RoadTest
         Type("SwitchLoginPhoneUI", "", "phonePWLab", "guess#12");
         Press("SwitchLoginPhoneUI", "Log in");
         RunUntilOpen("AutoHiddenMessageUI");
+        // After too many guesses, here or elsewhere, even that one has to wait.
+        var other = new OtherLord(Server, "device-3");
+        for (var i = 0; i < 10; i++)
+            other.Ask("UserAction.checkPhonePassword", "phone", "555-0123", "pw", $"guess#{i}");
+        Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
+        Press("SwitchLoginPhoneUI", "Log in");
+        RunUntil(static () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI")
+            && Reads("AutoHiddenMessageUI", "Too many wrong passwords. Please wait ten minutes."));
+        Server.Console.Run("skip 601");
         Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
         Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
         Assert.Equal(city, City);
@@ -189,6 +199,13 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntilOpen("SelectServerUI");
         Arrive(() => Press("SelectServerUI", "Kingdom 2, level 1"));
         Assert.Equal(first, City);
+
+        // It is still his when that kingdom has become part of another, and he hasn't moved.
+        Server.InTurn(() => Server.Tables["kingdom"].GetSubJsonTree("3")!.Merge(JsonTree.Create("combine", 1, "combine_k", 2)));
+        UISelectServer.Show("");
+        RunUntilOpen("SelectServerUI");
+        Arrive(() => Press("SelectServerUI", "Kingdom 3, level 1"));
+        Assert.Equal(second, City);
         AssertInStep();
     }
 

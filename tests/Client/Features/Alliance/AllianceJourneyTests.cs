@@ -19,8 +19,11 @@ public sealed class AllianceJourneyTests : GameTest
         GoHome();
         Tap("UNION");
         Tap("JoinUnionBtn");
+        Type("UnionName", "Oak");
+        var list = Screens.GetUI("StrongestUnionListUI").GetWidget<XList>("UnionList");
+        var found = list.count;
         Tap(Oaks + "/Join/JoinBtn");
-        Assert.Equal("Withdraw", Text(Oaks + "/Join/JoinBtn/Label"));
+        Assert.Equal(("Withdraw", found), (Text(Oaks + "/Join/JoinBtn/Label"), list.count));
         Tap(Oaks + "/Join/JoinBtn");
         Assert.Equal("Apply", Text(Oaks + "/Join/JoinBtn/Label"));
         Tap(Oaks + "/Join/JoinBtn");
@@ -411,6 +414,13 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("btnCancle");
         Tap("OK");
         Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
+
+        // Others ask one after the other, however often he has thought about it.
+        var letters = Mails(EnumEmailType.OwnEmail).Count;
+        foreach (var open in (int[])[1, 0, 1])
+            Do(cb => Alliance.SetUnionMergeState(open, cb));
+        Wait(10 * Span.Minute);
+        Assert.Equal(letters + 1, Mails(EnumEmailType.OwnEmail).Count);
         AssertInStep();
     }
 }

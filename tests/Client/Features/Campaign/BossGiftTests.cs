@@ -117,8 +117,30 @@ public sealed class BossGiftTests : GameTest
         Step(4);
         Tap("MyHeroList/H1");
         Step(4);
+        Tap("HeroFilterTab/all");
+        Step(4);
         Assert.True(Screens.IsUIActive("DupTeamUI"));
         Assert.DoesNotContain("AttackAction.attackPreInfo", AllAsked);
+    }
+
+    [Fact]
+    public void What_a_series_has_brought_beside_the_spoils_the_player_hears_after_it()
+    {
+        Given(static state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_11");
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+        });
+        GoHome();
+        Actor.GetMainActorController().needShowLvUp = Actor.GetMainlineController().is_auto_battle = true;
+        GuideActionManager.Await("H1", "{}");
+        UILevel.ShowLatest();
+        StepUntil(static () => Screens.IsUIActive("DupTeamUI"), "The series doesn't go on.");
+        Assert.False(Screens.IsUIActive("LordLevelUpUI") || Screens.IsUIActive("ShowLotteryHeroUI"));
+        Screens.CloseUI("DupTeamUI");
+        UILevel.ShowLatest();
+        Settle();
+        Assert.True(Screens.IsUIActive("LordLevelUpUI") && Screens.IsUIActive("ShowLotteryHeroUI"));
     }
 
     [Fact]

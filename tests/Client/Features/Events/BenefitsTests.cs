@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
@@ -32,6 +33,19 @@ public sealed class BenefitsTests : GameTest
         // A ticket that hasn't raised them any more comes back.
         Give("WELFARE_SCROLL", 1);
         Do(static cb => Activities.BenefitsBoxLevel(cb));
+        // What was done is paid for while only prizes wait, too.
+        Tell<BenefitsActions>(Deed.MonsterKind, 5);
+        Server.Console.Run("events WELFARE_BOX claim");
+        Screens.ResetAllUI();
+        GoHome();
+        UIBenefitsBox.Show();
+        Settle();
+        Tap("TaskBtn");
+        Tap("tasks/view/rows/0/TakeBtn");
+        Step(2);
+        Tap("Close");
+        Assert.NotEqual("×0", Text("BoxNum"));
+        Tap("OpenBtn");
         Server.Console.Run("events WELFARE_BOX end");
         Wait(60);
         Assert.Equal(1, Letter("benefits_left").GetInt("WELFARE_SCROLL"));

@@ -40,6 +40,22 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_looks_at_his_trial_when_a_new_day_begins_reads_that_it_is_over()
+    {
+        GoHome();
+        UIPersonalActivity.Show();
+        Settle();
+        Server.Console.Run("events PERSONAL_ACTIVITY end");
+        var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(day);
+        Wait(day);
+        Messages.Clear();
+        Step(6);
+        Assert.False(Screens.IsUIActive("PersonalActivityUI"));
+        Assert.Equal(["msg_event_end"], Messages);
+    }
+
+    [Fact]
     public void A_torn_picture_that_was_begun_stays_on_the_table_while_prizes_wait()
     {
         LookOn("THEME_ACTIVITY", "endTime", () =>
@@ -61,6 +77,13 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
             Server.Console.Run($"events {key} start");
             LookOn(key, "endTime", show);
             Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
+            // It says the same as to somebody who comes now.
+            var shown = Looks(page);
+            Screens.ResetAllUI();
+            show();
+            Settle();
+            Step(1);
+            Assert.Equal(Looks(page), shown);
             Messages.Clear();
             LookOn(key, "showEndTime", show);
             Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
@@ -68,6 +91,10 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         }
         Assert.Empty(Refused);
     }
+
+    /// <summary>What can be read on a page but for the clocks, and what looks as if it couldn't be used.</summary>
+    static string Looks(string page) => string.Join('\n', Screens.GetUI(page)!.GetComponentsInChildren<Label>()
+        .Where(static label => label.GetComponent<XCountdown>() is null).Select(static label => $"{label.Text} {label.Grey}"));
 
     /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
     void LookOn(string key, string end, Action show)

@@ -87,6 +87,41 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Open_windows_of_the_feast_follow_what_allies_bring_and_where_the_beast_has_gone()
+    {
+        GoHome();
+        Tap("Easter");
+        Tap("AwakenBtn");
+        var (level, friend) = (Text("LevelLbl"), Join());
+        Server.InTurn(() => Server.Players.Take(friend.Player).Change(Egg, 250));
+        friend.Do("ActivityAction.easterDonate", "num", 250);
+        Settle();
+        Step();
+        var shown = Text("LevelLbl");
+        Assert.NotEqual(level, shown);
+        Screens.CloseUI("EasterCelebrationMessageBox");
+        Step(1);
+        Assert.Equal(Text("LevelLbl"), shown);
+
+        Tap("Summon");
+        Tap("SummonBtn");
+        Assert.StartsWith("k:", Text("StateTip"));
+        Wait(4 * Span.Hour);
+        Assert.StartsWith("Hatchlings awake", Text("StateTip"));
+
+        // The pass is for sale until play ends.
+        Tap("Awaken");
+        Tap("AwardBtn");
+        Server.Console.Run("events THEME_ACTIVITY claim");
+        var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(evening);
+        Wait(evening);
+        Assert.True(Reads("$"));
+        Step(10);
+        Assert.False(Reads("$"));
+    }
+
+    [Fact]
     public void Heaps_are_searched_one_by_one_and_raked_together_again()
     {
         Server.Console.Run("events AUTUMN_TREASURE start");

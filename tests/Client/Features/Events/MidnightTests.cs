@@ -108,6 +108,25 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
     }
 
+    [Fact]
+    public void Another_day_on_which_the_player_is_here_counts_on_an_open_board()
+    {
+        Wait((int)(Server.Clock.NextMidnight - Now));
+        Server.Console.Run("events LIANLIANKAN end");
+        Server.Console.Run("events LIANLIANKAN start");
+        LogIn();
+        GoHome();
+        UILuckyLink.Show();
+        Settle();
+        Assert.True(Reads("1/3"));
+        var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(day);
+        Wait(day);
+        Step(10);
+        Settle();
+        Assert.True(Reads("2/3"));
+    }
+
     /// <summary>Lists of tasks, and how the player comes to them.</summary>
     static readonly Dictionary<string, (Action Show, string Way)> s_tasks = new()
     {
@@ -129,6 +148,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         GoHome();
         Open();
         var before = Words(screen);
+        var jumps = Browse(Screens.GetUI(screen)!);
         Server.InTurn(() =>
         {
             foreach (var group in Server.Actions.Groups)
@@ -136,6 +156,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         });
         Settle();
         Wait(2);
+        Assert.Empty(jumps());
         var shown = Words(screen);
         Screens.ResetAllUI();
         GoHome();

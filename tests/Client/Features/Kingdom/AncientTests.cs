@@ -74,6 +74,10 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         UIKingdomRank.Show("World", "26");
         Settle();
         Assert.True(Screens.GetUI("KingdomRankUI")!.GetWidget<XList>("KingdomList")[0].gameObject.GetElement("Own").ActiveSelf);
+        // Names from other kingdoms have a mark, and his neighbours at home none.
+        UIArmsRace.Show();
+        Settle();
+        Assert.False(Reads($"#{WorldMap.GetHomeKid()}"));
     }
 
     [Fact]
@@ -258,6 +262,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(View().GetInt("6.endTime") - Now + 1);
         var place = View().GetInt("6.num");
         Wait(20 * Span.Hour);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 900, "5");
         Assert.Equal(place, View().GetInt("6.num"));
     }
 

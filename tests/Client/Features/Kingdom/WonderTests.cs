@@ -173,13 +173,16 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     {
         GoHome();
         Server.Console.Run("post 7");
+        Server.Console.Run("win " + Bridge);
         Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
-        Assert.Equal(Lord.Name, Holder());
+        Assert.Equal(Lord.Name, Holder(Tower));
+        // Bridges have no contests.
+        Assert.NotEqual(Lord.Name, Holder(Bridge));
         Server.Console.Run("contest " + Tower);
         Server.Console.Run("contest " + Tower);
-        Assert.NotEqual(Lord.Name, Holder());
+        Assert.NotEqual(Lord.Name, Holder(Tower));
 
-        string Holder() => Do(static cb => WorldController.GetWonderView(2, int.Parse(Tower), cb))!.GetString("name");
+        string Holder(string wonder) => Do(cb => WorldController.GetWonderView(2, int.Parse(wonder), cb))!.GetString("name");
     }
 
     [Fact]

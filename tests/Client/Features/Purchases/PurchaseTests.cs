@@ -157,10 +157,15 @@ public sealed class PurchaseTests : GameTest
         UISkinPayment.Show("20201");
         Step(1);
         Assert.True(Reads("Die"));
+        Tap("Buy");
         Server.Console.Run("events EXPLORE end");
         Time.Rest(Span.Day);
         Wait(Span.Day);
-        Assert.False(Reads("Die"));
+        // The checkout has promised them.
+        Tap("Pay");
+        Assert.Equal((0, false), (Game.Bag.GetItemCount("CSKIN7_5"), Reads("Die")));
+        Pay();
+        Assert.Equal(1, Game.Bag.GetItemCount("CSKIN7_5"));
     }
 
     /// <summary>A skin in the bag, and clothes that a hero wears.</summary>

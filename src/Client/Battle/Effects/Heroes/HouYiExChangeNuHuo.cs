@@ -27,8 +27,7 @@ public sealed class HouYiExChangeNuHuo(JsonTree prop) : XObjectEffect(prop)
             m_oldValue = m_skill.GetFloat(TargetCount);
             m_skill.SetFloat(TargetCount, m_oldValue + (price == 0 ? 0 : Math.Min(m_totalNuhuo / price, prop.GetInt("max_value"))));
         }
-        // A use that is broken off before the shot costs nothing.
-        Listen(master, "attack_end", CheckStop);
+        Listen(master, "skill_exe_state_end", CheckStop);
     }
 
     protected override void OnStop()
@@ -39,7 +38,8 @@ public sealed class HouYiExChangeNuHuo(JsonTree prop) : XObjectEffect(prop)
 
     void CheckStop(XEvent e)
     {
-        if (e.ps.GetString("skill_id") != m_skillID)
+        // A use that is broken off before the shot costs nothing.
+        if (e.ps.GetString("skill_id") != m_skillID || !e.ps.GetBool("is_attack"))
             return;
         master.GetCombatController().skillTempProps.AddInt(Points, -m_totalNuhuo);
         Stop();

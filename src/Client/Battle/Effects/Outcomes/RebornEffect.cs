@@ -7,9 +7,13 @@ public sealed class RebornEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
+        if (master.IsSummonMonster() || master.IsCaptive())
+        {
+            Stop();
+            return;
+        }
         base.OnStart();
-        if (!master.IsSummonMonster() && !master.IsCaptive())
-            Listen(master, "reborn", Raise);
+        Listen(master, "reborn", Raise);
     }
 
     protected override void OnUpdate()

@@ -18,7 +18,7 @@ public sealed class UINewServerTips : XUI
             .Select(server => server.GetInt("combine") == 1 && server.GetInt("combine_k") != server.GetInt("kid")
                 ? all.Find(other => other.GetInt("kid") == server.GetInt("combine_k")) : server)
             .OfType<JsonTree>().MaxBy(static server => server.GetInt("start_time"));
-        return newest is not null && newest.GetInt("kid") == Lord.k;
+        return newest is not null && newest.GetInt("kid") == WorldMap.GetHomeKid();
     }
 
     public override void OnStart()

@@ -168,12 +168,14 @@ public sealed class UISelectServer : XUI
     /// <summary>The realm, the lord's level, and where his city stands when it has moved away.</summary>
     string Describe(JsonTree city)
     {
-        var (born, now) = (city.GetString("bornKid"), city.GetString("curKid"));
-        if (Servers.Find(server => server.GetString("kid") == born) is { } server && server.GetInt("combine_k") > 0)
-            born = server.GetString("combine_k");
+        var (born, now) = (Whole(city.GetString("bornKid")), Whole(city.GetString("curKid")));
         var moved = born == now ? "" : $"#{now} ";
         return city.GetInt("forbid") == 1 ? $"{city.GetString("front_id")} {moved}{Localization.Get("Maincity_315")}"
             : Localization.Get("serverlist_select_tips8", city.GetString("front_id"),
                 $"{moved}{Localization.Get("word_rankOfLord2")}{city.GetString("lv")}");
     }
+
+    /// <summary>The realm of which another one has become a part, or else that one itself.</summary>
+    string Whole(string id) =>
+        Servers.Find(server => server.GetString("kid") == id)?.GetInt("combine_k") is > 0 and var whole ? $"{whole}" : id;
 }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Logs in with an e-mail address, and either its password or a code that is sent there.</summary>
 public sealed class UISwitchMailLogin : XUI
 {
-    const string ByPassword = "btn1";
+    const string ByPassword = "btn1", ByCode = "btn2";
 
     public UISwitchMailLogin() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -48,8 +48,10 @@ public sealed class UISwitchMailLogin : XUI
         // Whoever can't get in with his address would else be shut out for good.
         xSubObject("btnGuest").SetActive(!MayClose);
         xWidget<UIGridEx>("Grid").Reposition();
-        if (xWidget<UIToggleEx>("toggle").currentTab is null)
-            xWidget<UIToggleEx>("toggle").SetTab(ByPassword, false);
+        // Whoever has come by a code so far needs another one, and may not know any password.
+        var needsCode = !MayClose && PlayerPrefs.GetString("login_platform_id") == "MAIL";
+        if (!MayClose || xWidget<UIToggleEx>("toggle").currentTab is null)
+            xWidget<UIToggleEx>("toggle").SetTab(needsCode ? ByCode : ByPassword, false);
         ShowTab();
     }
 

@@ -45,7 +45,7 @@ public sealed class UILink : XUI
     {
         xWidget<XLordHeadIcon>("LordHeadNew").SetSelfHead();
         xLabel("name").SetText(Markup.Escape(Player.GetString("lord.name")));
-        xLabel("server").SetText(Localization.Get("account_realm", Lord.k));
+        xLabel("server").SetText(Localization.Get("account_realm", WorldMap.GetHomeKid()));
         xLabel("id").SetText(Localization.Get("account_id", Lord.uid));
         var isSafe = Account.CheckAccountState();
         xSubObject("shield").SetActive(isSafe);

@@ -155,6 +155,6 @@ public sealed class UIStrongestUnionTech : XUI
         (ConfigManager.GetConfig("union_technology_unlock") ?? new()).GetInt(tab == SkillTab ? "4" : tab) / Span.Day;
 
     /// <summary>How long a page stays closed; 0 when it is open.</summary>
-    static int DaysUntil(string tab) => Lord.k < unlockServer ? 0 : Math.Max(0,
+    static int DaysUntil(string tab) => WorldMap.GetHomeKid() < unlockServer ? 0 : Math.Max(0,
         OpenDay(tab) - TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) - 1);
 }

@@ -46,20 +46,22 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
     /// <summary>Whether a puzzle follows this level.</summary>
     public bool IsShowJieMiInterlude() => MainlineController.GetJieMiCfg(levelIndex)?.GetInt("show") == 1;
 
-    public void ClickCloseBtn()
+    public void ClickCloseBtn() => GoOn(isWatched: true);
+
+    void GoOn(bool isWatched)
     {
         var goesOn = IsAuto && (IsGrownUp || !IsShowJieMiInterlude());
         if (goesOn)
             Campaign.is_auto_battle = true;
         // A reward in the city can wait for whoever wants to fight on.
-        GoBack(!IsGrownUp && IsTaskDone && !goesOn);
+        GoBack(!IsGrownUp && IsTaskDone && !goesOn, isWatched);
     }
 
     /// <summary>Leaves the battle for the map of levels, or for the city itself.</summary>
-    void GoBack(bool toCity)
+    void GoBack(bool toCity, bool isWatched = true)
     {
-        // Whoever has joined in this battle introduces himself first.
-        if (GuideActionManager.s_add_hero_data.GetKeys() is [var hero, ..])
+        // Whoever has joined in this battle introduces himself first. A series that goes on by itself doesn't wait for that.
+        if (isWatched && GuideActionManager.s_add_hero_data.GetKeys() is [var hero, ..])
         {
             GuideActionManager.MeetHero(hero, _ => GoBack(toCity));
             return;
@@ -83,7 +85,7 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         clock.StopCountDown();
         clock.Label.SetTextKey(label);
         if (IsAuto && !IsRiddleNext && !GlobalManager.isPlaybackBattle)
-            AutoStart.Begin(clock, ClickCloseBtn);
+            AutoStart.Begin(clock, () => GoOn(isWatched: false));
         GuideManager.Tell("RegisteredControl", ConfirmTarget);
     }
 }

@@ -32,6 +32,7 @@ public sealed partial class UIDupTeam : XUI
         xButton("OK").SetListener(_ => OkBtnCallback(false));
         xButton("SkipBattle").SetListener(_ => OkBtnCallback(true));
         xButton("Save").SetListener(_ => Save());
+        xWidget<ScrollView>("heros_panel").Panel.OnClipMove += _ => GiveTime();
         PlayerEvents.SetEventListener("LookAt_Hero", this, OnLookAtHero);
         PlayerEvents.SetEventListener(nameof(XDragItem.DragGroup.TeamDrag), this, OnDrag);
     }
@@ -93,6 +94,7 @@ public sealed partial class UIDupTeam : XUI
         m_filter = tab.Name;
         ShowHeroes();
         ShowTabs();
+        GiveTime();
     }
 
     void ShowTabs()

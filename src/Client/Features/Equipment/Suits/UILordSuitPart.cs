@@ -32,7 +32,8 @@ public sealed class UILordSuitPart : XUI
         base.OnShow(e);
         (suit_id, suit_name) = (e.ps.GetString("suit_id"), e.ps.GetString("suit_name"));
         Refresh();
-        xWidget<ScrollView>("parts_view").ResetPosition();
+        foreach (var list in (ReadOnlySpan<string>)["parts_view", "effects"])
+            xWidget<ScrollView>(list).ResetPosition();
     }
 
     protected override void Refresh()
@@ -137,6 +138,5 @@ public sealed class UILordSuitPart : XUI
             row.GetWidget<Label>("lbl_left").SetText(isHeading ? "" : line.Left);
             row.GetWidget<Label>("lbl_right").SetText(line.Right);
         });
-        xWidget<ScrollView>("effects").ResetPosition();
     }
 }

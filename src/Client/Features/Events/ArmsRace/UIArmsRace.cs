@@ -120,7 +120,7 @@ public sealed class UIArmsRace : XUI
         xWidget<XList>("MatchList").Fill(lords, (row, lord) =>
         {
             var last = before.GetInt(lord.GetString("uid"));
-            row.GetComponent<XRankItemProgress>()!.SetItem(lord, XRankItemProgress.IconType.Head, Lord.k, best,
+            row.GetComponent<XRankItemProgress>()!.SetItem(lord, XRankItemProgress.IconType.Head, WorldMap.GetHomeKid(), best,
                 last == 0 ? 0 : last - lord.GetInt("rank"), m_data.GetInt("myRank"));
         });
     }

@@ -13,14 +13,19 @@ public sealed class UIBenefitsBox : XUI
 
     int BoxLevel => m_data.GetInt("box_lv");
 
+    bool IsPlayed => Now < m_data.GetInt("end_time");
+
+    /// <summary>Tasks that are done are paid for while only prizes wait, too.</summary>
+    bool HasTasks => IsPlayed || Now < m_data.GetInt("show_time") && UIBenefitsBoxTask.HasReward(m_data);
+
     public static void Show() => Activities.BenefitsBoxView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => ShowRules());
-        xButton("TaskBtn").SetListener(_ => WhilePlayed(() => UIBenefitsBoxTask.Show(m_data)));
-        xButton("LevelBtn").SetListener(_ => WhilePlayed(Raise));
+        xButton("TaskBtn").SetListener(_ => If(HasTasks, () => UIBenefitsBoxTask.Show(m_data)));
+        xButton("LevelBtn").SetListener(_ => If(IsPlayed, Raise));
         xButton("OpenBtn").SetListener(_ => Take());
         OnFarDeeds(RenewTasks);
     }
@@ -43,12 +48,11 @@ public sealed class UIBenefitsBox : XUI
 
     void RenewTasks()
     {
-        if (Now < m_data.GetInt("end_time"))
+        if (IsPlayed)
             Activities.BenefitsBoxView(WhileOpen(view =>
             {
                 m_data.Merge(view);
                 UpdateUI();
-                UIBenefitsBoxTask.ShowNews();
             }));
     }
 
@@ -83,6 +87,7 @@ public sealed class UIBenefitsBox : XUI
             box.gameObject.SetListener(_ => UIBenefitsBoxMayGain.Show(item));
         }
         ShowNumbers();
+        UIBenefitsBoxTask.ShowNews();
     }
 
     void ShowNumbers()
@@ -90,20 +95,19 @@ public sealed class UIBenefitsBox : XUI
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
         xSubObject("ticketRow").LayRow(gap: 10);
-        var isPlayed = Now < m_data.GetInt("end_time");
-        xSubObject("TaskBtn").SetPossible(isPlayed);
-        xSubObject("LevelBtn").SetPossible(isPlayed);
-        xSubObject("TaskBtn").SetGuidePoint(isPlayed && UIBenefitsBoxTask.HasReward(m_data));
+        xSubObject("TaskBtn").SetPossible(HasTasks);
+        xSubObject("LevelBtn").SetPossible(IsPlayed);
+        xSubObject("TaskBtn").SetGuidePoint(HasTasks && UIBenefitsBoxTask.HasReward(m_data));
         xSubObject("OpenBtn").SetPossible(m_data.GetInt("box_num") > 0);
         xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
     }
 
-    void WhilePlayed(Action act)
+    static void If(bool isStillPossible, Action act)
     {
-        if (m_data.GetInt("end_time") <= Now)
-            UIMgr.instance.ShowMessage("msg_event_end");
-        else
+        if (isStillPossible)
             act();
+        else
+            UIMgr.instance.ShowMessage("msg_event_end");
     }
 
     void Raise()

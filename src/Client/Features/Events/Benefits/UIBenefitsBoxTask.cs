@@ -52,6 +52,8 @@ public sealed class UIBenefitsBoxTask : XUI
             EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
         if (IsTaken(m_data, id))
             cell.Close(isTaken: true);
+        else if (done < goal && Now >= m_data.GetInt("end_time"))
+            cell.Close(isTaken: false);
         else if (done < goal)
             cell.Lead((Deed)row.GetInt("deed"), Leave);
         else

@@ -33,6 +33,8 @@ public sealed class UIEasterCelebrationAward : XUI
         (m_data, m_cb) = (e.ps.GetTree("data"), e.ps["cb"] as UIEventCallback);
         UpdateUI();
         xWidget<ScrollView>("list").ResetPosition();
+        // When play ends, the pass is for sale no longer.
+        AtMidnight(Renew);
     }
 
     public void UpdateUI()

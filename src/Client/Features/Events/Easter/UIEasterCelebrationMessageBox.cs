@@ -13,6 +13,12 @@ public sealed class UIEasterCelebrationMessageBox : XUI
     public static void Show(JsonTree data, UIEventCallback? cb) =>
         UIMgr.instance.ShowUI("EasterCelebrationMessageBox", JsonTree.Create("data", data, "cb", cb));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        OnAlliesDeeds(() => Activities.GetEasterInfo(WhileOpen(Take)));
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -40,11 +46,13 @@ public sealed class UIEasterCelebrationMessageBox : XUI
             UIMgr.instance.ShowMessage("no_enough_item");
             return;
         }
-        Activities.EasterDonate(num, WhileOpen(reply =>
-        {
-            m_data = reply.GetSubJsonTree("view")!;
-            UpdateUI();
-            m_cb?.Invoke(m_data);
-        }));
+        Activities.EasterDonate(num, WhileOpen(reply => Take(reply.GetTree("view"))));
+    }
+
+    void Take(JsonTree view)
+    {
+        m_data = view;
+        UpdateUI();
+        m_cb?.Invoke(m_data);
     }
 }

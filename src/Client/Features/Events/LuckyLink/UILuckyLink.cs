@@ -31,11 +31,7 @@ public sealed class UILuckyLink : XUI
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(_ => Take("9999"));
-        OnFarDeeds(() => Activities.LianLianKanView(WhileOpen(view =>
-        {
-            OnTaken(view);
-            UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
-        })));
+        OnFarDeeds(Renew);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 
@@ -43,8 +39,11 @@ public sealed class UILuckyLink : XUI
     {
         base.OnShow(e);
         m_data = e.ps;
-        ShowTime();
+        Phase.Count(xWidget<XCountdown>("CountDown"), ShowTask, CloseAsOver,
+            ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
         UpdateUI();
+        // To be here counts too.
+        AtMidnight(Renew);
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
@@ -52,8 +51,14 @@ public sealed class UILuckyLink : XUI
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
         row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
 
-    void ShowTime() => Phase.Count(xWidget<XCountdown>("CountDown"), ShowTime, CloseAsOver,
-        ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
+    void Renew() => Activities.LianLianKanView(WhileOpen(view =>
+    {
+        OnTaken(view);
+        ShowTask();
+    }));
+
+    /// <summary>Shows the window of a cell as it is now, if one is open.</summary>
+    static void ShowTask() => UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
 
     void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
 
@@ -87,7 +92,8 @@ public sealed class UILuckyLink : XUI
             ShowGift(cell.GetWidget<XZemViewBox>("vb"), row.GetSubJsonTree("reward"));
         cell.GetElement("Hook").SetActive(isTaken);
         cell.GetElement("Fx").SetActive(isDone && !isTaken);
-        cell.GetWidget<Label>("Num").SetText(XUtil.OutOf(m_data.GetInt64("task." + id), row.GetInt64("num")));
+        var aim = row.GetInt64("num");
+        cell.GetWidget<Label>("Num").SetText(XUtil.OutOf(Math.Min(m_data.GetInt64("task." + id), aim), aim));
         foreach (var target in (ReadOnlySpan<GameObject>)[cell, cell.GetElement("vb")])
             target.SetListener(_ => UILuckyLinkTask.Show(id, row, m_data, WhileOpen(OnTaken)));
     }

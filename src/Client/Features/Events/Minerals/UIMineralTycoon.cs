@@ -64,7 +64,8 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        ShowTime();
+        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh, CloseAsOver,
+            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
         AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>
         {
@@ -72,9 +73,6 @@ public sealed class UIMineralTycoon : XUI
             Refresh();
         })));
     }
-
-    void ShowTime() => Phase.Count(xWidget<XCountdown>("CountDown"), ShowTime, CloseAsOver,
-        ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
 
     protected override void Refresh()
     {

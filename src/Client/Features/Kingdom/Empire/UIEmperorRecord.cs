@@ -60,5 +60,5 @@ public sealed class UIEmperorRecord : XUI
     }
 
     static string NameOf(int k, string tag, JsonTree lord) =>
-        (k == Lord.k ? "" : $"#{k}") + XPlayerName.WithTag(tag, lord.GetString("name"));
+        RankEntry.KingdomMark(k) + XPlayerName.WithTag(tag, lord.GetString("name"));
 }

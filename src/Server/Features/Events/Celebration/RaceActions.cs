@@ -80,12 +80,22 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here is taken anyway.
+    /// Taking a lord counts what he has finished by now, and gives him the prizes of all that is over. Who is here is taken all the time,
+    /// unless his machine sleeps with the game open.
     /// </summary>
     internal void Finish(JsonTree about)
     {
-        if (Server.Players.Find(about.GetString("uid")) is { Gate: null } sleeper)
-            Server.Players.Take(sleeper);
+        if (Server.Players.Find(about.GetString("uid")) is { } lord && (lord.Gate is null || HasWorkEnded(lord)))
+            Server.Players.Take(lord);
+    }
+
+    /// <summary>Whether builders or scholars of a lord have come to an end since he was last taken.</summary>
+    bool HasWorkEnded(Player lord)
+    {
+        var city = CityOf(lord);
+        return city.Queues.Values.OfType<JsonTree>().Select(static queue => queue.GetInt64("time"))
+            .Concat(city.Buildings.Values.OfType<JsonTree>().Select(static building => building.GetInt64("end_time")))
+            .Any(end => end > lord.Reckoned && end <= Now);
     }
 
     void Reward(Player player, string race)

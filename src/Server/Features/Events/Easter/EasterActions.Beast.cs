@@ -78,7 +78,13 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
     }
 
     /// <summary>Its time is over.</summary>
-    internal void Leave(JsonTree place) => Group<Kingdoms>().Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+    internal void Leave(JsonTree place)
+    {
+        Group<Kingdoms>().Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+        foreach (var alliance in Alliances.All.Where(alliance =>
+            place.Keys.All(part => alliance.Notes.GetInt($"{Notes}.{Beast}.{part}") == place.GetInt(part))))
+            Alliances.TellPages(alliance);
+    }
 
     JsonTree Call(Alliance alliance, Player caller)
     {

@@ -136,6 +136,13 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Tell(wonder);
     }
 
+    /// <summary>Former allies keep what a lord has held for them, and don't wait for a contest where there is none.</summary>
+    internal void Part(Alliance alliance, Player lord)
+    {
+        foreach (var wonder in Wonders.HeldBy(alliance).Where(wonder => wonder.IsContested && wonder.Notes.GetString("uid") == lord.Id))
+            Lead(wonder);
+    }
+
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
