@@ -123,6 +123,16 @@ public class ScrollView : Component, ITouched
     /// <summary>Puts the panel at once at a place.</summary>
     public void MoveTo(Vector3 localPosition) => MoveRelative(localPosition - gameObject.LocalPosition);
 
+    /// <summary>How far the content was moved up from its start; 0 where it can't move so.</summary>
+    public float Scrolled
+    {
+        get
+        {
+            InvalidateBounds();
+            return Bounds.IsEmpty ? 0 : -ToStart().Y;
+        }
+    }
+
     /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
     public void ResetPosition()
     {
@@ -130,13 +140,27 @@ public class ScrollView : Component, ITouched
         gameObject.GetComponent<SpringMove>()?.Stop();
         m_velocity = Vector2.Zero;
         if (Bounds.IsEmpty) return;
+        MoveRelative(new(ToStart(), 0));
+        m_moving = false;
+    }
+
+    /// <summary>Moves the content so far up from its start, or to its end.</summary>
+    public void ScrollTo(float scrolled)
+    {
+        var by = scrolled - Scrolled;
+        if (Bounds.IsEmpty || Math.Abs(by) < 1) return;
+        MoveRelative(new(0, by, 0));
+        RestrictWithinBounds(instant: true);
+        m_moving = false;
+    }
+
+    Vector2 ToStart()
+    {
         var clip = Inner();
         var origin = ContentOrigin.Offset();
-        var to = new Vector2(
+        return new(
             CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
             CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
-        MoveRelative(new(to, 0));
-        m_moving = false;
     }
 
     /// <summary>Moves the content up or down until a part of it is in sight, by the shortest way.</summary>

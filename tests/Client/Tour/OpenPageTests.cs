@@ -8,6 +8,8 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     /// <summary>The player has so much of everything, in turn. No page says these numbers by chance.</summary>
     static readonly (int Count, Regex Words)[] s_amounts = [(54321, Some()), (98765, More())];
 
+    const int Chosen = 2;
+
     static readonly List<string> s_items = [.. ConfigManager.GetTable("item").GetKeysArray()
         .Where(static id => ZemItemController.GetItemCfg(id)?.GetInt("type") > 0 && !id.StartsWith("HALLOWS"))];
 
@@ -25,11 +27,17 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             if (Says(sample, now).Count > 0)
             {
                 pages++;
-                var lists = Scroll(sample);
+                var (lists, numbers) = (Scroll(sample), Choose(sample));
                 Own(1 - now);
+                // A boon may begin or end as well.
+                Screens.ShowAllAnew();
+                Settle();
+                Step(0.1f);
                 lies.AddRange(Says(sample, now));
                 lies.AddRange(lists.Where(static list => list.View.Active && (list.View.LocalPosition - list.Place).Length() > 1)
                     .Select(list => $"{sample}: the player has scrolled {list.View.Name}, and it jumps"));
+                lies.AddRange(numbers.Where(static number => number.gameObject.Active && number.curNum != Chosen)
+                    .Select(number => $"{sample}: the player has chosen {Chosen}, and it says {number.curNum}"));
                 now = 1 - now;
             }
             // The tour tells what else is wrong with a page.
@@ -43,7 +51,8 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     public void An_open_page_follows_the_boons_that_last()
     {
         foreach (var (page, label) in new[] { ("SelectArmyToMarchUI", "soldierLimitLbl"), ("TransportResourcesUI", "TransportSpeed"),
-            ("ResourceOverviewUI", "lab_protect_limit"), ("SupportLegionUI", "SupportNum") })
+            ("ResourceOverviewUI", "lab_protect_limit"), ("SupportLegionUI", "SupportNum"), ("ForgeEquipUI", "btn_forge/time"),
+            ("TrapWorkShopUI", "realTime"), ("ChurchRevivalSoldierUI", "CurWater") })
         {
             Samples.Open(page);
             StepUntil(static () => Samples.AreReady, page);
@@ -120,6 +129,15 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             .Where(static view => view.CanScroll && view.CanMoveVertically).ToList();
         lists.ForEach(static list => list.ScrollBy(Key.Down));
         return lists.ConvertAll(static list => (list.gameObject, list.gameObject.LocalPosition));
+    }
+
+    /// <summary>The player chooses some numbers that aren't fixed.</summary>
+    static List<XNumSelectProcessBar> Choose(string sample)
+    {
+        var numbers = Screens.GetUI(Samples.ScreenOf(sample))!.GetComponentsInChildren<XNumSelectProcessBar>()
+            .Where(static number => number.MaxNum > Chosen && number.gameObject.GetElement("Add").Active).ToList();
+        numbers.ForEach(static number => number.SetNum(Chosen));
+        return numbers;
     }
 
     /// <summary>Where a page speaks of one of the amounts.</summary>

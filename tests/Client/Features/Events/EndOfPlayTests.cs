@@ -26,6 +26,17 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_page_says_what_is_over_and_offers_no_more_for_it()
+    {
+        LookOn("PERSONAL_ACTIVITY", "endTime", UIPersonalActivity.Show);
+        Assert.Contains("msg_event_end", Messages);
+        // The ancient realm's fair doesn't end at midnight.
+        Server.Console.Run("events ANCIENT_BAKING start");
+        LookOn("ANCIENT_BAKING", "endTime", UIAncientAlchemist.Show);
+        Assert.False(Screens.GetUI("AncientAlchemistLevelAwardUI")!.GetElement("Pass").Active);
+    }
+
+    [Fact]
     public void The_tasks_of_allies_give_way_to_what_they_have_brought()
     {
         Server.Console.Run("events LEAGUE start");

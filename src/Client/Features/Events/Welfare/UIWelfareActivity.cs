@@ -28,6 +28,9 @@ public sealed partial class UIWelfareActivity : XUI
 
     string m_selectName = "";
 
+    /// <summary>The player has just come to the tab, and isn't reading there yet.</summary>
+    bool m_isOther;
+
     public UIWelfareActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The names of the tabs.</summary>
@@ -79,6 +82,7 @@ public sealed partial class UIWelfareActivity : XUI
             .Select(static offer => new HubTab(offer.Name, offer.Icon, offer.Title, offer.Node))
             .OrderBy(static tab => !tab.HasDot), ToggleOnClick);
         ShowGiftView("");
+        m_selectName = "";
         ToggleOnClick(e.ps.GetBool("force") ? e.ps.GetString("tabName") : Tabs.First);
         // Cards have new gifts then.
         AtMidnight(RefreshView);
@@ -103,7 +107,7 @@ public sealed partial class UIWelfareActivity : XUI
     /// <summary>Shows a tab as it is now.</summary>
     public void ToggleOnClick(string btnName)
     {
-        m_selectName = btnName;
+        (m_isOther, m_selectName) = (m_selectName != btnName, btnName);
         if (Array.Find(s_offers, offer => offer.Name == btnName) is not { } chosen)
             return;
         xLabel("TitleBG/title").SetTextKey(chosen.Title);

@@ -67,6 +67,18 @@ public sealed class UITrapRepair : TrapScreen
             ShowCosts();
     }
 
+    /// <summary>What the player has chosen stays, as far as there are still so many.</summary>
+    protected override void Refresh()
+    {
+        var (chosen, isAll) = (m_chosen.Clone(), xWidget<Toggle>("allSelectBtn").Value);
+        UpdateUI();
+        if (Work is not null)
+            return;
+        foreach (var row in Rows)
+            row.Choose(chosen.GetInt(row.Soldier));
+        xWidget<Toggle>("allSelectBtn").Value = isAll;
+    }
+
     protected override void SpeedUp()
     {
         if (Work is { } work)
@@ -103,8 +115,10 @@ public sealed class UITrapRepair : TrapScreen
         return hasChosen;
     }
 
-    void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), static _ =>
+    void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), _ =>
     {
+        if (IsActive())
+            UpdateUI();
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     });

@@ -41,7 +41,7 @@ public sealed class UITrapWorkShop : XUI
                 Shop.UseDiamond(m_need_diamond, () => Build(AtOnce), ZemShopController.EUseDiamondTipFlag.TRAP);
         });
         xButton("DestroyBtn").SetListener(_ => UIDestroyTrap.Show(trap_id, City.GetTrapnum(trap_id), WholeTraps));
-        RefreshOn("wall_data.traps_list");
+        RefreshOn("wall_data.traps_list", "update_buff");
     }
 
     public override void OnShow(XEvent e)
@@ -79,10 +79,12 @@ public sealed class UITrapWorkShop : XUI
         Amount.SetNum(1);
     }
 
+    /// <summary>How many the player has chosen stays, as far as there is room for them.</summary>
     protected override void Refresh()
     {
-        if (IsActive())
-            UpdateUI();
+        var chosen = Amount.curNum;
+        UpdateUI();
+        Amount.SetNum(Math.Max(1, chosen));
     }
 
     void ShowCosts()
