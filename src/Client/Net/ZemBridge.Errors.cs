@@ -24,7 +24,7 @@ public sealed partial class ZemBridge
             handleOverCb();
             NetLinks.LeaveBattle();
         }
-        else if (request.GetBool("isHandleError"))
+        else if (request.GetBool("isHandleError") && !request.GetBool("mustArrive"))
         {
             handleOverCb();
             Answer(request, netError, JsonTree.Empty);

@@ -64,13 +64,15 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <param name="msg_block">Later actions wait for this one.</param>
     /// <param name="refused">Runs when the player has been told that the server refused.</param>
     /// <param name="isForAnyone">The answer is heard also when the player who asked has logged out.</param>
+    /// <param name="mustArrive">What the player has earned depends on it: when the line is bad he is told, and it is sent again.</param>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
-        Action? refused = null, bool isForAnyone = false)
+        Action? refused = null, bool isForAnyone = false, bool mustArrive = false)
     {
         var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["isQuiet"] = s_isQuiet;
         request["refused"] = refused;
+        request["mustArrive"] = mustArrive;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Agreement.AddTo(request.GetSubJsonTree("req")!);
         Request(request);

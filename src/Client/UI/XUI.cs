@@ -203,19 +203,11 @@ public partial class XUI : XUIBehaviour
     }
 
     /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
-    protected UIEventCallback WhileOpen(UIEventCallback show)
+    protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
     {
-        var isNews = m_isNews;
-        return ps =>
-        {
-            if (!IsActive())
-                return;
-            if (isNews)
-                InPlace(() => show(ps));
-            else
-                show(ps);
-        };
-    }
+        if (IsActive())
+            show(ps);
+    };
 
     /// <summary>
     /// Asks for what a tab shows. What stood there belongs to another tab and goes at once; an answer that comes when something

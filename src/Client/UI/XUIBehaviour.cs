@@ -10,9 +10,6 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>News came that isn't shown yet.</summary>
     private protected bool m_isStale;
 
-    /// <summary>They are being shown.</summary>
-    private protected bool m_isNews;
-
     readonly ElementCache m_objectCache = new();
 
     /// <summary>The typed fields of this object's parts, for the few screens that have such a class.</summary>
@@ -82,29 +79,11 @@ public abstract class XUIBehaviour : XSmartBehaviour
             NextFrameOnce(nameof(CatchUp), CatchUp);
     }
 
-    /// <summary>Shows something, and leaves the lists where the player has scrolled them.</summary>
-    private protected void InPlace(Action show)
-    {
-        var lists = gameObject.GetComponentsInChildren<ScrollView>().Select(static list => (List: list, list.Scrolled))
-            .Where(static list => list.Scrolled > 1).ToList();
-        show();
-        foreach (var (list, scrolled) in lists)
-            if (list.IsAlive() && list.IsActive)
-                list.ScrollTo(scrolled);
-    }
-
     void CatchUp(XEvent e)
     {
         if (!m_isStale || !gameObject.Active)
             return;
-        (m_isStale, m_isNews) = (false, true);
-        try
-        {
-            InPlace(Refresh);
-        }
-        finally
-        {
-            m_isNews = false;
-        }
+        m_isStale = false;
+        ScrollView.Hold(Refresh);
     }
 }

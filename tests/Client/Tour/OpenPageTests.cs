@@ -27,17 +27,20 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             if (Says(sample, now).Count > 0)
             {
                 pages++;
-                var (lists, numbers) = (Scroll(sample), Choose(sample));
+                var page = Screens.GetUI(Samples.ScreenOf(sample))!;
+                // Nor does it forget what the player has chosen on it, or where he reads.
+                var jumps = Browse(page);
+                var choices = page.GetComponentsInChildren<XNumSelectProcessBar>().FindAll(static one => one.MaxNum > Chosen);
+                choices.ForEach(static one => one.SetNum(Chosen));
                 Own(1 - now);
                 // A boon may begin or end as well.
                 Screens.ShowAllAnew();
                 Settle();
                 Step(0.1f);
                 lies.AddRange(Says(sample, now));
-                lies.AddRange(lists.Where(static list => list.View.Active && (list.View.LocalPosition - list.Place).Length() > 1)
-                    .Select(list => $"{sample}: the player has scrolled {list.View.Name}, and it jumps"));
-                lies.AddRange(numbers.Where(static number => number.gameObject.Active && number.curNum != Chosen)
-                    .Select(number => $"{sample}: the player has chosen {Chosen}, and it says {number.curNum}"));
+                lies.AddRange(jumps().Select(list => $"{sample}: the player has scrolled {list}, and it jumps"));
+                lies.AddRange(choices.Where(static one => one.IsAlive() && one.MaxNum > Chosen && one.curNum != Chosen)
+                    .Select(one => $"{sample}: {one.curNum} was never chosen"));
                 now = 1 - now;
             }
             // The tour tells what else is wrong with a page.
@@ -120,24 +123,6 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         });
         Settle();
         Step(0.1f);
-    }
-
-    /// <summary>The player scrolls the lists of a page a little. Strips may go on to show what is chosen.</summary>
-    static List<(GameObject View, Vector3 Place)> Scroll(string sample)
-    {
-        var lists = Screens.GetUI(Samples.ScreenOf(sample))!.GetComponentsInChildren<ScrollView>()
-            .Where(static view => view.CanScroll && view.CanMoveVertically).ToList();
-        lists.ForEach(static list => list.ScrollBy(Key.Down));
-        return lists.ConvertAll(static list => (list.gameObject, list.gameObject.LocalPosition));
-    }
-
-    /// <summary>The player chooses some numbers that aren't fixed.</summary>
-    static List<XNumSelectProcessBar> Choose(string sample)
-    {
-        var numbers = Screens.GetUI(Samples.ScreenOf(sample))!.GetComponentsInChildren<XNumSelectProcessBar>()
-            .Where(static number => number.MaxNum > Chosen && number.gameObject.GetElement("Add").Active).ToList();
-        numbers.ForEach(static number => number.SetNum(Chosen));
-        return numbers;
     }
 
     /// <summary>Where a page speaks of one of the amounts.</summary>

@@ -55,7 +55,7 @@ public sealed class ChatScreenTests : GameTest
         Server.Console.Run("mute 5");
         Settle();
         Assert.Matches("00:0[45]", Text("lab_forbid"));
-        Tap("btn");
+        Tap("words_area/btn");
         Assert.False(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);
         Step(7);
         Assert.True(Screens.GetUI(UIChat.Name)!.GetElement("words").Active);

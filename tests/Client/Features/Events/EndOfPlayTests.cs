@@ -26,11 +26,8 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_page_says_what_is_over_and_offers_no_more_for_it()
+    public void A_fair_that_ends_in_the_middle_of_the_day_sells_its_pass_no_longer()
     {
-        LookOn("PERSONAL_ACTIVITY", "endTime", UIPersonalActivity.Show);
-        Assert.Contains("msg_event_end", Messages);
-        // The ancient realm's fair doesn't end at midnight.
         Server.Console.Run("events ANCIENT_BAKING start");
         LookOn("ANCIENT_BAKING", "endTime", UIAncientAlchemist.Show);
         Assert.False(Screens.GetUI("AncientAlchemistLevelAwardUI")!.GetElement("Pass").Active);
@@ -48,6 +45,22 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         });
         Assert.Equal("AllianceActivityFinishedUI", FrontToBack.First().Name);
         Assert.False(Screens.IsUIActive("AllianceActivityMainUI") || Screens.IsUIActive("AllianceActivityReceiveRewardUI"));
+    }
+
+    [Fact]
+    public void Whoever_looks_at_his_trial_when_a_new_day_begins_reads_that_it_is_over()
+    {
+        GoHome();
+        UIPersonalActivity.Show();
+        Settle();
+        Server.Console.Run("events PERSONAL_ACTIVITY end");
+        var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(day);
+        Wait(day);
+        Messages.Clear();
+        Step(6);
+        Assert.False(Screens.IsUIActive("PersonalActivityUI"));
+        Assert.Equal(["msg_event_end"], Messages);
     }
 
     [Fact]

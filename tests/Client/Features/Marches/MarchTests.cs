@@ -201,9 +201,14 @@ public sealed class MarchTests : GameTest
         Tap("Use");
         Assert.InRange(Out!.GetInt("eTime") - Now, way / 2 - 2, way / 2 + 1);
         Assert.Equal(0, Lord.Count("MARCH_SPEED2"));
+        // Whoever taps on is asked before the next one costs something.
+        var diamonds = Lord.Count("D");
+        Step(1.2f);
+        Tap("BuyBtn");
+        Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
+        Screens.CloseUI("BuyItemMessageBox");
         Wait(way / 4);
 
-        var diamonds = Lord.Count("D");
         Tap("btnBack");
         Tap("BuyBtn");
         Assert.True(Lord.Count("D") < diamonds);
@@ -285,6 +290,14 @@ public sealed class MarchTests : GameTest
         Assert.Equal(end, Out!.GetInt("eTime"));
         Arrival();
         AssertHome(All);
+
+        // The same goes for one that turns back before it has arrived.
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Server.Console.Run($"move {x + 30} {y + 30}");
+        Give("MARCH_RECALL", 1);
+        World.ReqMarchRecall(Out!.GetString("marchId"), "MARCH_RECALL");
+        Settle();
+        AssertComesHome();
 
         static void AssertComesHome() => Assert.Equal((Player.GetInt("x"), Player.GetInt("y")),
             (Out!.GetInt("startPosX"), Out!.GetInt("startPosY")));

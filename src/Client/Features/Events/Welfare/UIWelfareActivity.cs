@@ -28,8 +28,8 @@ public sealed partial class UIWelfareActivity : XUI
 
     string m_selectName = "";
 
-    /// <summary>The player has just come to the tab, and isn't reading there yet.</summary>
-    bool m_isOther;
+    /// <summary>The player looks at this tab already, and there is only news.</summary>
+    bool m_isSame;
 
     public UIWelfareActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -107,7 +107,8 @@ public sealed partial class UIWelfareActivity : XUI
     /// <summary>Shows a tab as it is now.</summary>
     public void ToggleOnClick(string btnName)
     {
-        (m_isOther, m_selectName) = (m_selectName != btnName, btnName);
+        var isSame = m_selectName == btnName;
+        m_selectName = btnName;
         if (Array.Find(s_offers, offer => offer.Name == btnName) is not { } chosen)
             return;
         xLabel("TitleBG/title").SetTextKey(chosen.Title);
@@ -117,7 +118,11 @@ public sealed partial class UIWelfareActivity : XUI
             if (m_selectName != btnName)
                 return;
             ShowGiftView(btnName);
-            fill();
+            m_isSame = isSame;
+            if (isSame)
+                ScrollView.Hold(fill);
+            else
+                fill();
         });
         Tabs.Mark(btnName);
         Tabs.ShowDots();

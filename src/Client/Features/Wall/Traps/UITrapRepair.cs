@@ -67,16 +67,13 @@ public sealed class UITrapRepair : TrapScreen
             ShowCosts();
     }
 
-    /// <summary>What the player has chosen stays, as far as there are still so many.</summary>
+    /// <summary>What the player has chosen stays so.</summary>
     protected override void Refresh()
     {
-        var (chosen, isAll) = (m_chosen.Clone(), xWidget<Toggle>("allSelectBtn").Value);
-        UpdateUI();
-        if (Work is not null)
-            return;
-        foreach (var row in Rows)
-            row.Choose(chosen.GetInt(row.Soldier));
-        xWidget<Toggle>("allSelectBtn").Value = isAll;
+        var chosen = m_chosen.Clone();
+        base.Refresh();
+        if (Work is null)
+            Rows.FindAll(row => chosen.GetInt(row.Soldier) > 0).ForEach(row => row.Choose(chosen.GetInt(row.Soldier)));
     }
 
     protected override void SpeedUp()
@@ -117,8 +114,7 @@ public sealed class UITrapRepair : TrapScreen
 
     void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), _ =>
     {
-        if (IsActive())
-            UpdateUI();
+        m_chosen.Clear();
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     });

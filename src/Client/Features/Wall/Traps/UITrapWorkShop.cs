@@ -79,9 +79,11 @@ public sealed class UITrapWorkShop : XUI
         Amount.SetNum(1);
     }
 
-    /// <summary>How many the player has chosen stays, as far as there is room for them.</summary>
+    /// <summary>So many traps as the player has chosen.</summary>
     protected override void Refresh()
     {
+        if (!IsActive())
+            return;
         var chosen = Amount.curNum;
         UpdateUI();
         Amount.SetNum(Math.Max(1, chosen));
