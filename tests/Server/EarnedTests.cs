@@ -166,13 +166,20 @@ public sealed class EarnedTests : SavedWorldTest
     [Fact]
     public void Whoever_has_helped_to_rebuild_the_ancient_realm_has_his_share_although_he_is_away_when_it_stands()
     {
+        const int Slow = 4;
         Open(Usual with { DoNeighboursSleep = true });
         var lord = Great("helps");
         Server.Console.Run("events ANCIENT start");
         Server.InTurn(() => Server.Players.Take(lord.Player).Change("R", Plenty));
         lord.Do("AncientAction.donate", "state", 1, "itemId", "R");
+        // He moves from a kingdom that is done to one that isn't yet. That brings him no second share.
+        Clock.Advance(8 * Span.Day);
+        Server.InTurn(() => Server.Players.Take(lord.Player).Change("TRANSFER_IMMIGRANT", 9));
+        lord.Say(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, "k", Slow, "x", 90, "y", 176, "itemId", "TRANSFER_IMMIGRANT");
+        lord.Do("AncientAction.donateView");
+        Assert.Equal(Slow, lord.Player.State.GetInt("lord.k"));
         lord.Player.Gate!.End();
-        Clock.Advance(12 * Span.Day);
+        Clock.Advance(4 * Span.Day);
         var brought = LettersOf(new(Server, "helps")).GetTree("mail_ancient_stage");
         Assert.True(AreSame(Server.Tables["ancient_unity"].GetTree("6.1.reward"), brought), $"{brought}");
     }

@@ -84,6 +84,6 @@ public abstract class XUIBehaviour : XSmartBehaviour
         if (!m_isStale || !gameObject.Active)
             return;
         m_isStale = false;
-        Refresh();
+        ScrollView.Hold(Refresh);
     }
 }

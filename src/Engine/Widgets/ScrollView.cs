@@ -24,10 +24,13 @@ public class ScrollView : Component, ITouched
     const float SlowEnough = 0.3f;
     const float Resistance = 0.4f;
 
+    /// <summary>The views that go back to their places when the news are shown; none while something new is.</summary>
+    static List<(ScrollView View, Vector3 Place)>? s_held;
+
     Vector2 m_velocity;
     FingerSpeed m_finger;
     Bounds? m_bounds;
-    bool m_held, m_dragged, m_moving;
+    bool m_held, m_dragged, m_moving, m_isBrowsed;
     float m_measured = -1;
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
@@ -86,7 +89,7 @@ public class ScrollView : Component, ITouched
     public void InvalidateBounds() => m_bounds = null;
 
     // A finger that lies on the view when it goes is heard of no more.
-    protected internal override void OnDisable() => m_held = false;
+    protected internal override void OnDisable() => m_held = m_isBrowsed = false;
 
     protected internal override void LateUpdate()
     {
@@ -110,6 +113,26 @@ public class ScrollView : Component, ITouched
         OnMomentumMove?.Invoke();
     }
 
+    /// <summary>Shows news of what was there before. Views on which somebody has scrolled stay where he is.</summary>
+    public static void Hold(Action show)
+    {
+        var (before, held) = (s_held, new List<(ScrollView View, Vector3 Place)>());
+        s_held = held;
+        try
+        {
+            show();
+        }
+        finally
+        {
+            s_held = before;
+        }
+        foreach (var (view, place) in held.FindAll(static one => one.View.IsActive))
+        {
+            view.MoveTo(place);
+            view.RestrictWithinBounds(true);
+        }
+    }
+
     /// <summary>Moves the content by a distance in design units.</summary>
     public void MoveRelative(Vector3 by)
     {
@@ -126,6 +149,8 @@ public class ScrollView : Component, ITouched
     /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
     public void ResetPosition()
     {
+        if (s_held is null) m_isBrowsed = false;
+        else if (m_isBrowsed && !s_held.Exists(one => one.View == this)) s_held.Add((this, gameObject.LocalPosition));
         InvalidateBounds();
         gameObject.GetComponent<SpringMove>()?.Stop();
         m_velocity = Vector2.Zero;
@@ -187,7 +212,7 @@ public class ScrollView : Component, ITouched
     public void Drag(Vector2 delta)
     {
         if (!IsActive || Fits()) return;
-        m_dragged = true;
+        m_dragged = m_isBrowsed = true;
         var by = Allowed(delta);
         var over = Allowed(Overshoot());
         if (over.X * by.X < 0) by.X *= Resistance;
@@ -202,6 +227,7 @@ public class ScrollView : Component, ITouched
         gameObject.GetComponent<SpringMove>()?.Stop();
         var by = CanMoveVertically ? new Vector2(0, -delta * WheelFactor) : new Vector2(delta * WheelFactor, 0);
         InvalidateBounds();
+        m_isBrowsed = true;
         m_velocity += Allowed(by) * 0.1f;
     }
 
@@ -225,6 +251,7 @@ public class ScrollView : Component, ITouched
             Key.End => new(0, Bounds.Size.Y),
             _ => Vector2.Zero,
         };
+        m_isBrowsed = true;
         MoveRelative(new(Allowed(way), 0));
         RestrictWithinBounds(true);
     }

@@ -94,6 +94,21 @@ public abstract partial class GameTest
     /// <param name="after">So many seconds later.</param>
     protected void Arrival(int after = 1) => Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + after);
 
+    /// <summary>Another lord moves his city next to a cell.</summary>
+    protected void SettleBeside(int x, int y)
+    {
+        const string Wind = "TRANSFER_DESIGNATED";
+        var lord = Join().Player;
+        Settle();
+        var place = MapCells.Ring(x, y, 1).First(static near => IsFree(Player.GetInt("k"), near));
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(lord).Change(Wind, 1);
+            Server.Hear("REQ_MOVE_CITY_FIXED_POS", lord, JsonTree.Create("x", place.X, "y", place.Y, "itemId", Wind));
+        });
+        Settle();
+    }
+
     /// <summary>
     /// Open land on which nothing stands, so many steps from the player's city or from the same place of another kingdom.
     /// </summary>

@@ -8,6 +8,8 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     /// <summary>The player has so much of everything, in turn. No page says these numbers by chance.</summary>
     static readonly (int Count, Regex Words)[] s_amounts = [(54321, Some()), (98765, More())];
 
+    const int Chosen = 2;
+
     static readonly List<string> s_items = [.. ConfigManager.GetTable("item").GetKeysArray()
         .Where(static id => ZemItemController.GetItemCfg(id)?.GetInt("type") > 0 && !id.StartsWith("HALLOWS"))];
 
@@ -25,11 +27,16 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             if (Says(sample, now).Count > 0)
             {
                 pages++;
-                var lists = Scroll(sample);
+                var page = Screens.GetUI(Samples.ScreenOf(sample))!;
+                // Nor does it forget what the player has chosen on it, or where he reads.
+                var jumps = Browse(page);
+                var choices = page.GetComponentsInChildren<XNumSelectProcessBar>().FindAll(static one => one.MaxNum > Chosen);
+                choices.ForEach(static one => one.SetNum(Chosen));
                 Own(1 - now);
                 lies.AddRange(Says(sample, now));
-                lies.AddRange(lists.Where(static list => list.View.Active && (list.View.LocalPosition - list.Place).Length() > 1)
-                    .Select(list => $"{sample}: the player has scrolled {list.View.Name}, and it jumps"));
+                lies.AddRange(jumps().Select(list => $"{sample}: the player has scrolled {list}, and it jumps"));
+                lies.AddRange(choices.Where(static one => one.IsAlive() && one.MaxNum > Chosen && one.curNum != Chosen)
+                    .Select(one => $"{sample}: {one.curNum} was never chosen"));
                 now = 1 - now;
             }
             // The tour tells what else is wrong with a page.
@@ -111,15 +118,6 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         });
         Settle();
         Step(0.1f);
-    }
-
-    /// <summary>The player scrolls the lists of a page a little. Strips may go on to show what is chosen.</summary>
-    static List<(GameObject View, Vector3 Place)> Scroll(string sample)
-    {
-        var lists = Screens.GetUI(Samples.ScreenOf(sample))!.GetComponentsInChildren<ScrollView>()
-            .Where(static view => view.CanScroll && view.CanMoveVertically).ToList();
-        lists.ForEach(static list => list.ScrollBy(Key.Down));
-        return lists.ConvertAll(static list => (list.gameObject, list.gameObject.LocalPosition));
     }
 
     /// <summary>Where a page speaks of one of the amounts.</summary>

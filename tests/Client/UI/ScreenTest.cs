@@ -120,6 +120,16 @@ public abstract class ScreenTest : CoreTest
         Keys.Release(Key.Escape);
     }
 
+    /// <summary>Scrolls on all lists of a screen, as whoever reads them does. Later it tells which of them have moved since.</summary>
+    protected static Func<IEnumerable<string>> Browse(GameObject screen)
+    {
+        var lists = screen.GetComponentsInChildren<ScrollView>().FindAll(static list => list.CanScroll && list.CanMoveVertically);
+        lists.ForEach(static list => list.ScrollBy(Key.PageDown));
+        var places = lists.ConvertAll(static list => (List: list, list.gameObject.LocalPosition));
+        return () => places.Where(static one => one.List.IsActive && (one.List.gameObject.LocalPosition - one.LocalPosition).Length() > 1)
+            .Select(static one => one.List.gameObject.Name);
+    }
+
     /// <summary>What a label says that shows.</summary>
     protected static string Text(GameObject screen, string name) =>
         Elements.Find(screen, name)?.GetComponentInChildren<Label>()?.Text ?? "";

@@ -151,9 +151,22 @@ public sealed class UISpeedMarch : XUI
             UIArmyMarchDetail.SetEmoji(marchId, emoji, id, () => xSubObject("ContainerEmojiList").SetActive(false)));
     }
 
+    /// <summary>Whoever has just used his last one may not have seen that the next one costs something.</summary>
     void Use(string itemId)
     {
-        if ((Ally ?? March) is not { } march || Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
+        if (Rests(itemId))
+            return;
+        if (Bag.FreeItem?.Item == itemId || Bag.GetItemCount(itemId) > 0)
+            Hurry(itemId);
+        else
+            Shop.UseDiamond(ZemItemController.GetItemPrice(itemId), () => Hurry(itemId),
+                ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
+    }
+
+    void Hurry(string itemId)
+    {
+        // It may have arrived while the player read the question.
+        if (!IsActive() || (Ally ?? March) is not { } march)
             return;
         buttonCoolDown[itemId] = Time.RealNow + Rest;
         WorldMap.ReqMarchQuick(marchId, itemId,

@@ -192,7 +192,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             if (!one.HasAccount)
                 continue;
             Server.Players.Take(one);
-            if (Book(one, "friends").GetInt(two.Id + ".gift") is > 0 and var gifts)
+            if (GiftsFrom(one, two) is > 0 and var gifts)
                 one.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", Open(one, gifts)));
             foreach (var book in s_bonds)
                 Book(one, book).Remove(two.Id);
@@ -265,6 +265,10 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         today.AddInt("got", 1);
         return true;
     }
+
+    /// <summary>How many gifts of a friend wait. Those that lords of the server leave count among the day's.</summary>
+    int GiftsFrom(Player player, Player other) => Book(player, "friends").GetSubJsonTree(other.Id) is not { } friend ? 0
+        : friend.GetInt("gift") is > 0 and var gifts ? gifts : Take(player, other) ? 1 : 0;
 
     JsonTree Paid(Player player, int gifts)
     {

@@ -6,6 +6,9 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
 {
     const string Order = "auto_gather", Teams = Order + ".teams", Status = "autocollect", Grades = "autocollect_list";
 
+    /// <summary>The armies rest only until their lord has left the mines.</summary>
+    const string Waits = Order + ".waits";
+
     const int Idle = 0, Running = 1, Paused = 2;
 
     const int ItemType = 429;
@@ -27,6 +30,10 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     {
         if (player.State.GetInt(Status) == Running && player.Notes.GetInt64(Order + ".end") <= Now)
             player.State.SetInt(Status, Idle);
+        if (!player.Notes.GetBool(Waits) || IsInMines(player))
+            return;
+        player.Notes.Remove(Waits);
+        Switch(player, Paused, Running);
     }
 
     public override void Resume()
@@ -93,10 +100,11 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         player.Notes.Remove(Order + ".entry");
         if (player.State.GetInt(Status) != Running)
             return;
-        // His time waits for him until he comes back from there.
+        // His time waits for him until he comes back from there. Then they go on.
         if (IsInMines(player))
         {
             Change(player, Paused, Left(player));
+            player.Notes.SetBool(Waits, true);
             return;
         }
         var idle = Enumerable.Range(1, Math.Min(Marches.Limit(player), Rules.GetInt("ac_troops")))

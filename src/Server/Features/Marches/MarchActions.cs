@@ -91,7 +91,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var (gone, all, target) = (Now - march.Start, Math.Max(1, march.End - march.Start), march.Target);
         march.Path = MarchRules.Part(march.Path, (double)gone / all);
         Group<HuntActions>().Spare(owner, march);
-        Begin(owner, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
+        // It knows how long the way is that it has come, but not another one.
+        Begin(owner, march, MarchTo.MARCH_TO_BACK, LeadHome(owner, march) ? Seconds(owner, march) : Math.Max(1, gone));
         Group<Wilds>().Await(march.K, target);
     }
 
@@ -272,11 +273,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>An army may have set out from an ally's city, or its own one has moved. It gets home even over a closed bridge.</summary>
-    void LeadHome(Player owner, March march)
+    /// <returns>Whether it goes home on another way than it has come.</returns>
+    bool LeadHome(Player owner, March march)
     {
         var (k, x, y) = Castles.Place(owner);
-        if (k == march.K && march.Path[0] != (x, y))
-            march.Path = Group<Wonders>().Way(owner, march.Target) ?? [(x, y), march.Target];
+        if (k != march.K || march.Path[0] == (x, y))
+            return false;
+        march.Path = Group<Wonders>().Way(owner, march.Target) ?? [(x, y), march.Target];
+        return true;
     }
 
     /// <summary>How much an army can carry.</summary>

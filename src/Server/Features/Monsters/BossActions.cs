@@ -8,6 +8,13 @@ public sealed class Boss : Record
 {
     public const string Last = "last";
 
+    /// <summary>Where he stands, as soon as an army has set out against him.</summary>
+    public (int X, int Y)? Place
+    {
+        get => State.GetSubJsonTree("place") is { } place ? (place.GetInt("x"), place.GetInt("y")) : null;
+        set => State["place"] = JsonTree.Create("x", value!.Value.X, "y", value.Value.Y);
+    }
+
     public JsonTree Wounds => State.GetSubJsonTree("wounds")!;
 }
 
@@ -63,8 +70,12 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         Hp = Health(cell.K).ToString("0.##", CultureInfo.InvariantCulture),
     };
 
-    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order) =>
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
+    {
         Group<HuntActions>().Begin(owner, march, cell, order);
+        // From now on he gives way to nobody who settles beside him, or they wouldn't find him.
+        Take(cell.K, Round.Number).Place = (cell.X, cell.Y);
+    }
 
     void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<HuntActions>().Hunt(owner, march, cell, Strike);
 
@@ -264,8 +275,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     }
 
     /// <summary>Where he stands: near the newcomers' land, on open ground that cities and fields leave free.</summary>
-    (int X, int Y)? PlaceOf(Kingdom kingdom, int number) => Group<Wilds>().Clearing(
-        kingdom, (Castles.StartX, Castles.StartY), (NearX, NearY), new(number * 100 + kingdom.Number));
+    (int X, int Y)? PlaceOf(Kingdom kingdom, int number) => m_bosses.Find(Name(kingdom.Number, number))?.Place
+        ?? Group<Wilds>().Clearing(kingdom, (Castles.StartX, Castles.StartY), (NearX, NearY), new(number * 100 + kingdom.Number));
 
     static string Name(int k, int number) => $"{k}.{number}";
 }

@@ -66,7 +66,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         var pack = request.Id("type");
         var row = Server.Tables.Row("payment_pc_h5", pack);
         var (shown, extras) = (request.Tree("shown"), ExtrasOf(player, row));
-        return (shown.GetKeys().Exists(item => extras.GetInt(item) < shown.GetInt(item)) ? Refusal.Gone : WhyNot(player, pack, row))
+        return (shown.GetKeys().Exists(item => extras.GetInt(item) < shown.Amount(item)) ? Refusal.Gone : WhyNot(player, pack, row))
             is { } reason ? throw new Refusal(reason) : null;
     }
 

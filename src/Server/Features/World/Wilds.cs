@@ -48,12 +48,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
         if (land.Plan == LandPlan.MineWar)
             yield break;
-        // Beside cities and buildings nothing wild stays, unless an army is there or on its way to it.
+        // Beside cities and buildings nothing wild stays, unless somebody has called it, or an army is there or on its way to it.
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
                 if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell
                     && (!built.Exists(place => IsNextTo(place, cell))
-                        || !built.Contains((x, y)) && Group<MarchActions>().IsGoal(cell))
+                        || !built.Contains((x, y)) && (IsCalled(kingdom, x, y) || Group<MarchActions>().IsGoal(cell)))
                     && !MapCells.Ring(x, y, 1).Any(near => IsCalled(kingdom, near.X, near.Y)))
                     yield return cell;
 

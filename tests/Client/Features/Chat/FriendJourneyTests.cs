@@ -30,6 +30,11 @@ public sealed class FriendJourneyTests : GameTest
         Wait(Span.Day);
         Do(cb => Friends.GetFriendGift(Friends.FriendList[0].GetString("uidk"), cb, true));
         Assert.Equal(4, Friends.HasFriendPointCount);
+
+        // One that still waits isn't lost when they part.
+        Wait(Span.Day);
+        Do(cb => Friends.DelFriend(Friends.FriendList[0].GetString("uidk"), cb, true));
+        Assert.Equal(6, Friends.HasFriendPointCount);
         AssertInStep();
     }
 

@@ -70,6 +70,11 @@ public sealed class CupTests : GameTest
         Tap("73");
         Tap("DoBet");
         Assert.Equal((80, "Collected", 0), (Bag.GetItemCount(Coin), Text("DoBet/Label"), Match("73").GetInt("can_claim")));
+        // Whoever leaves the bracket open sees there how the next match has ended.
+        Screens.CloseUI("WorldCupGuessBetUI");
+        Wait(4 * Span.Hour);
+        Assert.NotEqual("", Match("74").GetString("winner"));
+        Assert.True(Elements.Find(Screens.GetUI("FestivalActivityUI"), "Items/74/winFlag") is { Active: true });
         AssertInStep();
     }
 

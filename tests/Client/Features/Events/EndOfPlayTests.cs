@@ -40,6 +40,22 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_looks_at_his_trial_when_a_new_day_begins_reads_that_it_is_over()
+    {
+        GoHome();
+        UIPersonalActivity.Show();
+        Settle();
+        Server.Console.Run("events PERSONAL_ACTIVITY end");
+        var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+        Time.Rest(day);
+        Wait(day);
+        Messages.Clear();
+        Step(6);
+        Assert.False(Screens.IsUIActive("PersonalActivityUI"));
+        Assert.Equal(["msg_event_end"], Messages);
+    }
+
+    [Fact]
     public void A_torn_picture_that_was_begun_stays_on_the_table_while_prizes_wait()
     {
         LookOn("THEME_ACTIVITY", "endTime", () =>

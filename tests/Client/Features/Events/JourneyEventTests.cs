@@ -94,6 +94,10 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Wait(5 * Span.Hour);
         AssertAlone();
 
+        // Nor is it lost when somebody settles beside it.
+        SettleBeside(x, y);
+        Assert.Equal("lair1_2", WorldMap.GetMapGridData(k, x, y)?.GetString("info.id"));
+
         void AssertAlone()
         {
             UIWorldMap.ShowAndMove(x, y, k: k);

@@ -148,6 +148,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         GoHome();
         Open();
         var before = Words(screen);
+        var jumps = Browse(Screens.GetUI(screen)!);
         Server.InTurn(() =>
         {
             foreach (var group in Server.Actions.Groups)
@@ -155,6 +156,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         });
         Settle();
         Wait(2);
+        Assert.Empty(jumps());
         var shown = Words(screen);
         Screens.ResetAllUI();
         GoHome();

@@ -93,6 +93,12 @@ public sealed class MineWarTests : GameTest
         March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, heroes[2]);
         Wait(300);
         Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+        UIMiningAreaReward.Show(War);
+        Settle();
+        var crystals = Text("ownPick");
+        Wait(10);
+        Assert.NotEqual(crystals, Text("ownPick"));
+        Screens.CloseUI("MiningAreaRewardUI");
         var holders = Do(static cb => Calendar.MineWarActionGetRankList("hold_time", War.GetString("war_no"), cb))!;
         Assert.True(holders.GetInt("myRankInfo.rank") > 0);
         Assert.Equal("", Server.Console.Run("mines end"));

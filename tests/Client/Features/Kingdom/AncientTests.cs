@@ -262,6 +262,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(View().GetInt("6.endTime") - Now + 1);
         var place = View().GetInt("6.num");
         Wait(20 * Span.Hour);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 900, "5");
         Assert.Equal(place, View().GetInt("6.num"));
     }
 

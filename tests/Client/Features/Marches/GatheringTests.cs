@@ -61,6 +61,22 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Gatherers_rest_while_their_lord_is_in_the_mines_and_go_on_when_he_is_back()
+    {
+        const int Running = 1, Paused = 2;
+        // With nobody at home who could leave, his city can.
+        Change(static state => state.GetSubJsonTreeList("soldier_list").ForEach(static kind => kind["curnum"] = 0));
+        Do(static cb => Gathering.ReqUseCollectItem("AUTO_GATHER1", cb));
+        Server.Console.Run("realm 92");
+        Server.Console.Run("join 92");
+        Wait(601);
+        Assert.Equal(Paused, Truth.GetInt("autocollect"));
+        Server.Console.Run("realm 92");
+        Wait(1);
+        Assert.Equal(Running, Truth.GetInt("autocollect"));
+    }
+
+    [Fact]
     public void The_land_of_the_alliance_yields_more()
     {
         GoIntoTheWorld();

@@ -33,6 +33,18 @@ public sealed class MonsterEventTests : GameTest
     }
 
     [Fact]
+    public void The_boss_waits_for_an_army_also_when_a_city_settles_beside_him()
+    {
+        FindBoss();
+        Tap("Hunting");
+        Tap("BattleBtn");
+        var army = WorldMap.marchQueueList[0];
+        SettleBeside(army.GetInt("endPosX"), army.GetInt("endPosY"));
+        Arrival();
+        Assert.True(Do(static cb => Ask("WorldBossAction.ranking", null, cb))!.GetInt("my_hurt") > 0);
+    }
+
+    [Fact]
     public void Who_leaves_his_allies_and_his_kingdom_takes_along_what_he_has_won_in_both()
     {
         FindBoss();

@@ -250,23 +250,15 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     [InlineData(true)]
     public void A_city_that_settles_beside_a_field_drives_no_gatherers_away(bool areThere)
     {
-        const string Wind = "TRANSFER_DESIGNATED";
         GoIntoTheWorld();
-        var (field, beside) = World.mapGridList.Values
-            .Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == "")
-            .Select(static cell => (cell, MapCells.Ring(cell.GetInt("x"), cell.GetInt("y"), 1).FirstOrDefault(near => IsFree(2, near))))
-            .First(static found => found.Item2 != default);
+        var field = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == ""
+            && MapCells.Ring(cell.GetInt("x"), cell.GetInt("y"), 1).Any(static near => IsFree(2, near)));
         var (x, y) = (field.GetInt("x"), field.GetInt("y"));
         GoTo(x, y);
         SendArmy("CollectBtn");
         if (areThere)
             Arrival();
-        var settler = Join();
-        Server.InTurn(() =>
-        {
-            Server.Players.Take(settler.Player).Change(Wind, 1);
-            Server.Hear("REQ_MOVE_CITY_FIXED_POS", settler.Player, JsonTree.Create("x", beside.X, "y", beside.Y, "itemId", Wind));
-        });
+        SettleBeside(x, y);
         if (!areThere)
             Arrival();
         Assert.Equal((MarchTo.MARCH_TO_STAY, Player.GetString("uidk")),

@@ -10,6 +10,7 @@ public sealed class UILuckyGift : XUI
     JsonTree? m_giftData;
     int coupon_cost, refresh_time;
     string m_select = "";
+    List<string> m_order = [];
 
     public UILuckyGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -31,9 +32,14 @@ public sealed class UILuckyGift : XUI
         RefreshOn("bagView.item_list");
         OnFarDeeds(() =>
         {
-            m_giftData = null;
-            if (m_select != "shop")
-                UpdateUI();
+            if (m_select == "shop")
+                m_giftData = null;
+            else
+                Activities.LuckyGiftView(WhileOpen(view =>
+                {
+                    m_giftData = view;
+                    ShowTasks();
+                }));
         });
     }
 
@@ -166,10 +172,13 @@ public sealed class UILuckyGift : XUI
 
     void UpdateGift()
     {
-        xWidget<XList>("GiftList").Fill(GetTaskList(lucky_task, m_giftData), (row, id) =>
-            ShowTask(row, id, lucky_task.GetSubJsonTree(id)!));
+        m_order = GetTaskList(lucky_task, m_giftData);
+        ShowTasks();
         xWidget<ScrollView>("GiftList").ResetPosition();
     }
+
+    /// <summary>Shows them as they are now. The rows stay where the player's finger may be.</summary>
+    void ShowTasks() => xWidget<XList>("GiftList").Fill(m_order, (row, id) => ShowTask(row, id, lucky_task.GetSubJsonTree(id)!));
 
     void ShowTask(GameObject row, string id, JsonTree task)
     {

@@ -26,6 +26,7 @@ public sealed class UIMiningAreaMessageBox : XUI
             m_cb?.Invoke();
             CloseUI();
         });
+        RefreshOn(ActivityController.MineWar);
     }
 
     public override void OnShow(XEvent e)
@@ -40,6 +41,13 @@ public sealed class UIMiningAreaMessageBox : XUI
         m_cb = e.ps.GetObject("cb") as Action;
         m_animation?.Stop();
         m_animation = StartRoutine(BeginAni());
+    }
+
+    /// <summary>He has gone there without it.</summary>
+    protected override void Refresh()
+    {
+        if (ActivityController.HasJoinedMineWar)
+            CloseUI();
     }
 
     IEnumerator BeginAni()

@@ -33,7 +33,7 @@ public sealed class UIPersonalActivity : XUI
     {
         m_info = view;
         UpdateUI();
-    }), CloseUI);
+    }), CloseAsOver);
 
     static void AskView(UIEventCallback cb, Action? refused = null) => Ask("TaskAction.personActivityView", null, cb, refused);
 

@@ -28,6 +28,9 @@ public sealed partial class UIWelfareActivity : XUI
 
     string m_selectName = "";
 
+    /// <summary>The player looks at this tab already, and there is only news.</summary>
+    bool m_isSame;
+
     public UIWelfareActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The names of the tabs.</summary>
@@ -79,6 +82,7 @@ public sealed partial class UIWelfareActivity : XUI
             .Select(static offer => new HubTab(offer.Name, offer.Icon, offer.Title, offer.Node))
             .OrderBy(static tab => !tab.HasDot), ToggleOnClick);
         ShowGiftView("");
+        m_selectName = "";
         ToggleOnClick(e.ps.GetBool("force") ? e.ps.GetString("tabName") : Tabs.First);
         // Cards have new gifts then.
         AtMidnight(RefreshView);
@@ -103,6 +107,7 @@ public sealed partial class UIWelfareActivity : XUI
     /// <summary>Shows a tab as it is now.</summary>
     public void ToggleOnClick(string btnName)
     {
+        var isSame = m_selectName == btnName;
         m_selectName = btnName;
         if (Array.Find(s_offers, offer => offer.Name == btnName) is not { } chosen)
             return;
@@ -113,7 +118,11 @@ public sealed partial class UIWelfareActivity : XUI
             if (m_selectName != btnName)
                 return;
             ShowGiftView(btnName);
-            fill();
+            m_isSame = isSame;
+            if (isSame)
+                ScrollView.Hold(fill);
+            else
+                fill();
         });
         Tabs.Mark(btnName);
         Tabs.ShowDots();

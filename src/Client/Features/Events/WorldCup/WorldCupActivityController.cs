@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class WorldCupActivityController : XActorBehaviour
 {
     internal const string Guesses = "worldCupGuessView", Targets = "worldCupGuessTargetView", Shots = "worldCupShootView",
-        Ball = "JRDJ2026SJB", BetMade = "WorldCupGuessBetSuccess", BetPaid = "WorldCupGuessClaimSuccess";
+        Ball = "JRDJ2026SJB", BetMade = "WorldCupGuessBetSuccess", BetPaid = "WorldCupGuessClaimSuccess", Played = "CupMatchPlayed";
 
     const string GuessNode = "festivalActivity.WorldCupGuess", ShotNode = "festivalActivity.WorldCupGuessShoot";
 
@@ -33,7 +33,11 @@ public sealed class WorldCupActivityController : XActorBehaviour
 
     internal static bool CanBet(JsonTree match) => match.GetInt("can_bet") == 1 && Now < match.GetInt("bet_stop_time");
 
-    public void WorldCupGuessView(UIEventCallback? cb) => Fetch(Guesses, "worldCupGuessView", CheckWorldCupGuessRed, cb);
+    public void WorldCupGuessView(UIEventCallback? cb) => Fetch(Guesses, "worldCupGuessView", () =>
+    {
+        CheckWorldCupGuessRed();
+        AwaitMatch();
+    }, cb);
 
     public void WorldCupGuessBetView(string matchId, UIEventCallback? cb) =>
         Ask("WorldCupAction.worldCupGuessMatch", JsonTree.Create("match_id", matchId), cb);
@@ -135,6 +139,16 @@ public sealed class WorldCupActivityController : XActorBehaviour
     }
 
     public void OnWorldCupShootNumRecover() => WorldCupShootView(null);
+
+    /// <summary>Looks again when it is too late for a bet, or a match is over, and tells it to whoever shows them.</summary>
+    void AwaitMatch()
+    {
+        var next = Player.GetTree(Guesses).GetSubJsonTreeList("matches")
+            .SelectMany(static match => (int[])[match.GetInt("bet_stop_time"), match.GetInt("end_time")])
+            .Where(static time => time >= Now).DefaultIfEmpty(-1).Min();
+        TimerMgr.instance.SetEndTimeTimer(this, Played, next + 1, () => ZemBridge.Quietly(() =>
+            WorldCupGuessView(static _ => UIMgr.instance.eventService.FireEvent(Played, new()))));
+    }
 
     void Fetch(string place, string action, Action check, UIEventCallback? cb) =>
         ActivityController.AskFor(place, "WorldCupAction." + action, null, info =>

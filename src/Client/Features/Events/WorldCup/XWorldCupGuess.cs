@@ -29,6 +29,11 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         base.OnStart();
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetMade, this, OnWorldCupGuessBetSuccess);
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetPaid, this, OnWorldCupGuessClaimSuccess);
+        UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.Played, this, _ =>
+        {
+            if (gameObject.Active)
+                BuildLayout(Player.GetTree(WorldCupActivityController.Guesses), isSame: true);
+        });
         Player.SetPropertyChangeEventListener("bagView.item_list." + WorldCupActivityController.Ball, this, _ => UpdateCurBallNum());
         xButton("BuyBallBtn").SetListener(static _ => UIMgr.instance.OnEvent(UIFestivalActivity.Screen,
             nameof(UIFestivalActivity.OnSwitchTab), "DailyTask"));
@@ -38,9 +43,12 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     {
         base.UpdateUI(data);
         UpdateCurBallNum();
-        WorldCup.WorldCupGuessView(WhileShown(() => BuildLayout(Player.GetSubJsonTree(WorldCupActivityController.Guesses)!)));
+        ShowStage();
         ReqUpdateRewardBoxProcess();
     }
+
+    protected override void ShowStage() =>
+        WorldCup.WorldCupGuessView(WhileShown(() => BuildLayout(Player.GetSubJsonTree(WorldCupActivityController.Guesses)!)));
 
     /// <summary>Shows what is known already.</summary>
     internal void Show()
@@ -52,7 +60,8 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     public void ReqUpdateRewardBoxProcess() => WorldCup.WorldCupGuessTargetView(WhileShown(UpdateRewardBoxProcess));
 
     /// <summary>Draws the whole bracket anew.</summary>
-    public void BuildLayout(JsonTree data)
+    /// <param name="isSame">The player looks at it, and stays where he is.</param>
+    public void BuildLayout(JsonTree data, bool isSame = false)
     {
         m_matchMap.Clear();
         m_posMap.Clear();
@@ -84,6 +93,9 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         }
         ResizeRootToContent();
         UpdateCurBallNum();
+        if (isSame)
+            return;
+        View.ResetPosition();
         ShowNext(matches);
     }
 
@@ -188,7 +200,6 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         var root = Root.GetComponent<Widget>()!;
         root.Width = Length(m_posMap.Values.Select(static at => at.X), ITEM_HALF_W);
         root.Height = Length(m_posMap.Values.Select(static at => at.Y), ITEM_HALF_H);
-        View.ResetPosition();
 
         static int Length(IEnumerable<float> places, float half) =>
             (int)MathF.Round(places.Max() - places.Min() + 2 * (half + EDGE_PADDING));

@@ -211,7 +211,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         var chosen = m_army!.Chosen;
         ShowRows();
         m_army.Choose(chosen);
-        if (IsHunt || curSoldierCount > maxSoldierCount)
+        if (IsHunt ? curSoldierCount != maxSoldierCount : curSoldierCount > maxSoldierCount)
             SelectQuick();
         ShowTotals();
     }

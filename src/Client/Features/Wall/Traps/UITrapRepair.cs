@@ -67,6 +67,15 @@ public sealed class UITrapRepair : TrapScreen
             ShowCosts();
     }
 
+    /// <summary>What the player has chosen stays so.</summary>
+    protected override void Refresh()
+    {
+        var chosen = m_chosen.Clone();
+        base.Refresh();
+        if (Work is null)
+            Rows.FindAll(row => chosen.GetInt(row.Soldier) > 0).ForEach(row => row.Choose(chosen.GetInt(row.Soldier)));
+    }
+
     protected override void SpeedUp()
     {
         if (Work is { } work)
@@ -103,8 +112,10 @@ public sealed class UITrapRepair : TrapScreen
         return hasChosen;
     }
 
-    void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), static _ =>
+    void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), _ =>
     {
+        if (this.IsAlive())
+            Rows.ForEach(static row => row.Choose(0));
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     });

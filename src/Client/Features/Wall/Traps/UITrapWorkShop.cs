@@ -79,10 +79,14 @@ public sealed class UITrapWorkShop : XUI
         Amount.SetNum(1);
     }
 
+    /// <summary>So many traps as the player has chosen.</summary>
     protected override void Refresh()
     {
-        if (IsActive())
-            UpdateUI();
+        if (!IsActive())
+            return;
+        var chosen = Amount.curNum;
+        UpdateUI();
+        Amount.SetNum(Math.Max(1, chosen));
     }
 
     void ShowCosts()

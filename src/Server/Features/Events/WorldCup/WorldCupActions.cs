@@ -32,7 +32,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var game = TakeGame(player, Guessing);
         var match = Find(game, request.Id("match_id"));
         var (bet, shown, (a, b)) = (BetOn(game, match), Describe(game, match), StakesOn(game, match));
-        shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "end_time", match.End, "score_rs", match.Stage["odds"],
+        shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "score_rs", match.Stage["odds"],
             "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5,
                 "ratio_b", a + b > 0 ? (double)b / (a + b) : 0.5)));
         if (bet is not null)
@@ -176,8 +176,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var (bet, isOver) = (BetOn(game, match), match.End <= Now);
         return JsonTree.Create("id", match.Id, "match_number", match.Number, "team_a", match.Known(true, Now),
             "team_b", match.Known(false, Now),
-            "teams_ready", match.Open <= Now ? 1 : 0, "start_time", match.Start, "bet_stop_time", BetStop(match), "status", isOver ? 1 : 0,
-            "winner", isOver ? match.Winner : "", "can_bet", bet is null && IsOpen(game, match) ? 1 : 0,
+            "teams_ready", match.Open <= Now ? 1 : 0, "start_time", match.Start, "bet_stop_time", BetStop(match), "end_time", match.End,
+            "status", isOver ? 1 : 0, "winner", isOver ? match.Winner : "", "can_bet", bet is null && IsOpen(game, match) ? 1 : 0,
             "can_claim", HasWon(game, match) ? 1 : 0, "bet_team", TeamOf(match, bet));
     }
 

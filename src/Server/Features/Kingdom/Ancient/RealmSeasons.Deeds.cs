@@ -135,9 +135,9 @@ public sealed partial class RealmSeasons
 
     long CountOf(Player player, Round season, string id, JsonTree row)
     {
-        // A place among all lords, and the last one for who has won no honour. What they win after the event takes it from nobody.
+        // A place among all lords, and the last one for who has won no honour. What they win after the event changes it no more.
         if (GreatEvents.AsksForPlace(row))
-            return PlaceOf(player, FeatOf(Honor, season) with { Until = EndOf(row, season) }) ?? Lords.Count();
+            return PlaceOf(player, FeatOf(Honor, season) with { Until = EndOf(row, season), Event = id }) ?? Lords.Count();
         var feat = FeatOf(id, row, season);
         return SideOf(row) switch
         {

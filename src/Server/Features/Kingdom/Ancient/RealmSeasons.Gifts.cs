@@ -211,11 +211,13 @@ public sealed partial class RealmSeasons
     /// </summary>
     void ReceiveStages(Player player, JsonTree book, Round season)
     {
-        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached;
-        if (reached == book.GetInt(Rewarded))
+        // A stage brings its share once, also to a lord who has moved to a kingdom that reaches it later.
+        var before = book.GetInt(Rewarded);
+        var reached = WorkOf(MoveActions.HomeOf(player), season).Reached & ~before;
+        if (reached == 0)
             return;
         for (var stage = 1; stage <= LastStage; stage++)
-            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)
+            if ((reached & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)
             {
                 var brings = JsonTree.Create("ancientState", stage);
                 if (StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
@@ -224,7 +226,7 @@ public sealed partial class RealmSeasons
                     continue;
                 Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
             }
-        book[Rewarded] = reached;
+        book[Rewarded] = before | reached;
     }
 
     /// <summary>Shows all land anew that alliances of a kingdom hold in the realm.</summary>

@@ -7,8 +7,9 @@ public sealed class RealmSeason : Record;
 /// <param name="Path">Where a player's book counts it.</param>
 /// <param name="Best">What only the very best of the server's lords reach.</param>
 /// <param name="Season">The number of the season.</param>
-/// <param name="Until">Later the server's lords do no more that counts.</param>
-sealed record Feat(string Path, long Best, int Season, long Start, long End, long Until = long.MaxValue);
+/// <param name="Until">Later nobody does anything more that counts.</param>
+/// <param name="Event">The great event that ends then; "" for none.</param>
+sealed record Feat(string Path, long Best, int Season, long Start, long End, long Until = long.MaxValue, string Event = "");
 
 /// <summary>
 /// A season of the ancient realm, to which all kingdoms send their lords. What players do there stands in their books; the server's own
@@ -20,7 +21,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     const string Event = "ANCIENT", View = "ancientView", Trailer = "ancient_trailer";
 
     /// <summary>What a book counts.</summary>
-    const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted";
+    const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted",
+        Late = "late";
 
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
@@ -111,7 +113,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             Find(player, book);
         if (Now >= HonorEnd(Season))
             return;
-        book.AddInt64(Honor, HonorOf(deed, what) * (deed == Deed.Kill ? 1 : count));
+        Win(book, HonorOf(deed, what) * (deed == Deed.Kill ? 1 : count));
         if (deed == Deed.Kill)
             book.AddInt64(Kills, count);
         Part(book, Deeds).AddInt64($"{(int)deed}", count);
@@ -157,8 +159,16 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         if (honor < 1 || Now >= HonorEnd(Season) || PlayOf(player) is not { } book)
             return;
-        book.AddInt64(Honor, honor);
+        Win(book, honor);
         player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
+    }
+
+    /// <summary>Adds honour, and notes for which great events it comes too late.</summary>
+    void Win(JsonTree book, long honor)
+    {
+        book.AddInt64(Honor, honor);
+        foreach (var (id, row) in Rows("ancient_task").Where(one => GreatEvents.AsksForPlace(one.Row) && Now >= EndOf(one.Row, Season)))
+            Part(book, Late).AddInt64(id, honor);
     }
 
     /// <summary>Whether a lord's city stands in the realm.</summary>
@@ -220,7 +230,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     IEnumerable<(string Id, JsonTree Row)> Rows(string table) => Server.Tables[table].Rows;
 
     Effort EffortOf(Feat feat) => new(feat.Best, feat.Season, LengthOf(feat),
-        lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season ? book.GetInt64(feat.Path) : 0);
+        lord => BookOf(lord) is { } book && book.GetInt(Number) == feat.Season
+            ? book.GetInt64(feat.Path) - book.GetInt64($"{Late}.{feat.Event}") : 0);
 
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What the mine war brings: rewards for the player's own crystals, and prizes for the places of all.</summary>
 public sealed class UIMiningAreaReward : XUI
 {
+    /// <summary>So many seconds the page waits until it asks again.</summary>
+    const int Glance = 5;
+
     JsonTree m_data = JsonTree.Empty;
 
     /// <param name="data">The player's mine war.</param>
@@ -24,6 +27,7 @@ public sealed class UIMiningAreaReward : XUI
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
+        LookAgain();
     }
 
     /// <summary>Armies bring crystals while he looks.</summary>
@@ -32,6 +36,15 @@ public sealed class UIMiningAreaReward : XUI
         m_data = ActivityController.MineWarData ?? m_data;
         ShowTab();
     }
+
+    /// <summary>Whoever holds the great smeltery earns crystals each second. They are booked when he asks.</summary>
+    void LookAgain() => TimerMgr.instance.SetDelayTimer(this, uiName + " looks again", Glance, () =>
+    {
+        if (!IsActive() || !GlobalManager.is_lord_in_mine_war_map)
+            return;
+        ZemBridge.Quietly(static () => Calendar.MineWarActionGetInfo(null));
+        LookAgain();
+    });
 
     bool IsPick => xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name != "2";
 
