@@ -42,7 +42,7 @@ public sealed class UIChatInfo : XUI
         xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
         xSubObject("blackBtn").SetActive(!IsOwn);
         Refresh();
-        Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
+        Favours.OfKing(this, Favours.HomeOf(e.ps), Uid, "conferringBtn", "rewardBtn");
         xSubObject("proposeAcceptBtn").SetActive(!IsOwn && Features.CheckFeatureIsUnlock(EnumBuildName.Manor));
         var gift = "";
         xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? Present : null);

@@ -363,7 +363,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "tarotKnightsTitle", lord.GetInt("tarotKnightsTitle"), "head", lord.GetString("head"),
             "p_head", lord.GetInt("p_head"),
             "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
-            "k", member.State.GetInt("k"), "x", member.State.GetInt("x"), "y", member.State.GetInt("y"));
+            "k", member.State.GetInt("k"), "x", member.State.GetInt("x"), "y", member.State.GetInt("y"),
+            "perKid", MoveActions.HomeOf(member));
     }
 
     /// <summary>Writes down what happened; the client's table of log entries has a sentence for each kind.</summary>

@@ -181,7 +181,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
-    /// <summary>Uses items for what their effect says; the first entry of the reply's list is the used item.</summary>
+    /// <summary>
+    /// Uses items for what their effect says, as many of them as bring something; the first entry of the reply's list is the used item.
+    /// </summary>
     JsonTree Use(Player player, string item, long count)
     {
         var effects = Server.Tables["item"].GetTree(item + ".effect");
@@ -191,16 +193,17 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var (gains, extra) = (new List<JsonTree>(), new JsonTree());
         foreach (var key in effects.Keys)
         {
-            var amount = effects.GetInt64(key) * count;
+            var each = effects.GetInt64(key);
+            var amount = each * count;
             if (Player.IsResource(key))
                 gains.Add(player.Change(key, amount));
             else if (key == "en")
                 (extra["a_power"], extra["a_power_t"]) =
-                    (Fill(amount, more => Group<LordActions>().AddEnergy(player, more)), player.State["a_power_t"]);
+                    (Fill(ref count, more => Group<LordActions>().AddEnergy(player, more * each)), player.State["a_power_t"]);
             else if (key == "Lord_exp")
                 extra["lordExp"] = Group<LordActions>().AddExperience(player, amount);
             else if (key == "wall_hp")
-                extra["wall_hp"] = Fill(amount, more => Group<WallActions>().Mend(player, more));
+                extra["wall_hp"] = Fill(ref count, more => Group<WallActions>().Mend(player, more * each));
             else if (key == "head_frame")
             {
                 // Some come with each season, and one that stays is enough.
@@ -211,14 +214,14 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                     gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * spare));
             }
             else if (key == "water")
-                extra[key] = Fill(count, flasks =>
+                extra[key] = Fill(ref count, flasks =>
                     Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), flasks));
             else if (key == "wall_fire")
             {
                 if (!FireActions.IsBurning(player, Now))
                     throw new Refusal(ForNothing);
                 Group<FireActions>().PutFireOut(player);
-                extra[key] = 0;
+                (extra[key], count) = (0, 1);
             }
         }
         if (gains.Count == 0 && extra.IsEmpty())
@@ -227,8 +230,16 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             "extra", extra, "money", player.Money);
     }
 
-    /// <summary>Adds to what can be full, such as the lord's energy. An item that would bring nothing stays in the bag.</summary>
-    /// <param name="add">Gives how much there is then.</param>
-    static long Fill(long amount, Func<long, long> add) =>
-        add(0) is var before && add(amount) is var now && now > before ? now : throw new Refusal(ForNothing);
+    /// <summary>Adds to what can be full, such as the lord's energy. Items that would bring nothing stay in the bag.</summary>
+    /// <param name="count">So many at most; then how many were used.</param>
+    /// <param name="add">Uses some, and gives how much there is then.</param>
+    static long Fill(ref long count, Func<long, long> add)
+    {
+        var before = add(0);
+        if (add(1) - before is not (> 0 and var each))
+            throw new Refusal(ForNothing);
+        var now = add(count - 1);
+        count = (now - before + each - 1) / each;
+        return now;
+    }
 }

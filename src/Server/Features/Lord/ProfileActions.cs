@@ -25,6 +25,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
         data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "",
             "gshortname", alliance?.State.GetString("g_s_name") ?? "",
             "status", alliance?.PostOf(lord.Id) ?? 0, "unionTitle", Group<Alliances>().TitleOf(lord),
+            "perKid", MoveActions.HomeOf(lord),
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
         // In the ancient realm lords of all kingdoms meet, and want to know from which one somebody is.
         if (Group<Kingdoms>().Plan(data.GetInt("k")) == LandPlan.Ancient)

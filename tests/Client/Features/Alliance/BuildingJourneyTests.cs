@@ -138,11 +138,23 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             Assert.Equal(isMember, Game.Bookmarks.GetAllMapMark().Count > 0);
         }
 
-        const string NewName = "Keepers of Ways";
+        const string NewName = "Keepers of Ways", NewTag = "KOW";
         Server.Console.Run("post 9");
+        var field = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == "")
+            .MinBy(cell => MarchRules.Distance((x, y), (cell.GetInt("x"), cell.GetInt("y"))))!;
+        World.ReqMarchOut(new(2, field.GetInt("x"), field.GetInt("y"), MARCH_TP.MARCH_TP_COLLECT)
+        {
+            Formation = JsonTree.Create("lord", 0, "hero", new List<JsonTree> { JsonTree.Create("k", "H1", "v", "0") },
+                "soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }),
+        });
+        Settle();
+        Arrival();
         Do(static cb => Game.Ask("GroupAction.changeName", JsonTree.Create("type", 2, "name", NewName), cb));
+        Do(static cb => Game.Ask("GroupAction.changeName", JsonTree.Create("type", 1, "name", NewTag), cb));
         Assert.All(World.mapGridList.Values.Where(cell => cell.GetString("createGid") == gid),
             static site => Assert.Equal(NewName, site.GetString("createGName")));
+        // It also stands where his army gathers.
+        Assert.Equal(NewTag, World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("gN"));
     }
 
     [Fact]

@@ -91,6 +91,17 @@ public sealed class ItemRuleTests : GameTest
         Bag.UseItems(item, 1, null);
         Settle();
         Assert.Equal((2, "item_for_nothing"), (Bag.GetItemCount(item), Messages[^1]));
+        // Of two, one may have room.
+        Server.Console.Run("burn");
+        Given(static state =>
+        {
+            state.SetInt("churchView.water", ConfigManager.rules.GetInt("max_water_limit") - 1);
+            state.SetInt("wall_data.wall_info.hp", state.GetInt("wall_data.wall_info.max_hp") - 1);
+            state.SetInt("a_power", ConfigManager.rules.GetInt("use_item_energy") - 1);
+        });
+        Bag.UseItems(item, 2, null);
+        Settle();
+        Assert.Equal(1, Bag.GetItemCount(item));
     }
 
     [Fact]

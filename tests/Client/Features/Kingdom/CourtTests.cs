@@ -113,21 +113,37 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Equal(times[0], Do(cb => Game.WorldMap.WonderVote(times[0], cb))!.GetInt("user_vote"));
         var flag = JsonTree.Create("k", 2, "x", 100, "y", 100, "name", "Meet here", "type", 5, "img", "3");
         Do(cb => Game.Bookmarks.SetBookMark(flag, cb));
-        UIKingdomEnhance.Show("2");
+        // His throne is where it was.
+        UIWorldMap.ShowAndMove(262, 518, k: 2);
+        StepUntil(static () => Player.GetInt("k") == 2 && !Screens.IsUIActive("CloudLoadingUI"), "His kingdom doesn't show.");
+        UIWonderDetail.Show(2, 100);
         Settle();
+        Tap("WonderStrengthen");
         Touch("KingdomEnhanceUI", "1", "Goto");
         Tap("KingUseBtn");
         Assert.True(Find("KingdomEnhanceUI", "1", "Process").Active);
-        UIKingdomNotice.Show(2);
-        Settle();
+        Screens.CloseUI("KingdomEnhanceUI");
+        Tap("WonderNotice");
         Assert.True(Screens.FindUI("KingdomNoticeUI")!.FindDeep("Edit")!.Active);
         Screens.CloseUI("KingdomNoticeUI");
-        Screens.CloseUI("KingdomEnhanceUI");
-        UIViewLordInfo.Show(Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);
-        Settle();
-        Tap("viewBtn3");
-        Tap("RewardBtn");
-        Assert.True(Screens.IsUIActive("KingdomRewardUI"));
+        // Some of his lords have stayed at home, and some are at war too.
+        Watch(Span.Hour);
+        foreach (var k in (int[])[2, 91])
+        {
+            var lord = Server.Players.All.First(lord => lord.Key.StartsWith("GU_2_") && !lord.HasAccount && lord.State.GetInt("k") == k);
+            UIWorldMap.ShowAndMove(lord.State.GetInt("x"), lord.State.GetInt("y"), k: k);
+            StepUntil(() => Player.GetInt("k") == k && !Screens.IsUIActive("CloudLoadingUI"), "He doesn't show.");
+            GoTo(lord.State.GetInt("x"), lord.State.GetInt("y"));
+            Tap("GiveRewardsBtn");
+            Assert.True(Screens.IsUIActive("KingdomRewardUI"));
+            Screens.CloseUI("KingdomRewardUI");
+            UIViewLordInfo.Show(lord.Key);
+            Settle();
+            Tap("viewBtn3");
+            Tap("RewardBtn");
+            Assert.True(Screens.IsUIActive("KingdomRewardUI"));
+            Screens.CloseUI("KingdomRewardUI");
+        }
         Server.Console.Run("realm 91");
         Wait(5);
         LogIn();

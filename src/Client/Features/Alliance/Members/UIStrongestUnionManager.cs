@@ -70,9 +70,8 @@ public sealed class UIStrongestUnionManager : XUI
     /// <summary>A king honours the lords of his own kingdom only.</summary>
     void Honour(Action<int, bool, string> open)
     {
-        // Both may be at war elsewhere.
         var home = Servers.GetCurKid();
-        if (playerCfg.GetInt("k") is var place && place != home && place != Lord.k)
+        if (Favours.HomeOf(playerCfg) != home)
         {
             UIMgr.instance.ShowMessage("notice_player_absent");
             return;

@@ -7,7 +7,7 @@ public sealed partial class UIWonderDetail
 
     void ShowDuties()
     {
-        var (k, isThrone) = (m_data.GetInt("k"), Type == WonderType.Big);
+        var (k, home, isThrone) = (m_data.GetInt("k"), Servers.GetCurKid(), Type == WonderType.Big);
         xSubObject("kings").SetActive(isThrone);
         xSubObject("btn_rank").SetActive(Type is not (WonderType.CheckPoint or WonderType.TypeAncientCity or WonderType.TypeAncientTemple));
         xSubObject("Btns").SetActive(isThrone);
@@ -31,19 +31,20 @@ public sealed partial class UIWonderDetail
         if (Type == WonderType.TypeAncientTemple)
             CountToGift();
 
-        xButton("btn_Immigration").LeadTo(!isThrone || k != Lord.k ? null : () => IfQuiet(() => UIImmigrationControl.Show(
-            Lord.titleID is King or FirstKnight, curKid == Servers.GetCurKid(), curKid)));
-        xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid()
+        xButton("btn_Immigration").LeadTo(!isThrone || k != Lord.k && k != home ? null : () => IfQuiet(() => UIImmigrationControl.Show(
+            Lord.titleID is King or FirstKnight, curKid == home, curKid)));
+        xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == home
             ? static () => IfGrown(static () => UITarotKnightsTitle.Show()) : null);
         xSubObject("ways").LayRow(gap: 8);
     }
 
     /// <summary>
-    /// A button that is of use only at home, and mostly in times of peace. At war a lord's city may stand before another throne.
+    /// A button that is of use only at home, and mostly in times of peace. At war a lord's city may stand before another throne, and a king
+    /// still rules from there.
     /// </summary>
     void Duty(string button, Action? open, bool alsoInContest = false) => xButton(button).LeadTo(open is null ? null : () =>
     {
-        if (IsAbroad || Type == WonderType.Big && m_data.GetInt("k") != Servers.GetCurKid())
+        if (Type == WonderType.Big ? m_data.GetInt("k") != Servers.GetCurKid() : IsAbroad)
             UIMgr.instance.ShowMessage("Maincity_288", true);
         else if (alsoInContest)
             open();

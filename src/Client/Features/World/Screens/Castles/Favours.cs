@@ -24,6 +24,10 @@ static class Favours
         Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, Lord.k, uid,
             (title, UIKingdomTitle.ShowAncientTitle), (reward, UIKingdomReward.ShowAncientRewards));
 
+    /// <summary>The kingdom that a lord comes from, wherever his city stands now.</summary>
+    /// <param name="lord">What his profile, the chat or his alliance tells of him.</param>
+    public static int HomeOf(JsonTree lord) => lord.GetInt("perKid") is > 0 and var home ? home : lord.GetInt("k");
+
     static void Lead(XUI screen, bool isRuler, int realm, string uid,
         params ReadOnlySpan<(string Button, Action<int, bool, string> Open)> ways)
     {

@@ -68,9 +68,11 @@ public sealed partial class UIPlayerCastle
     /// <summary>A king and the ruler of the ancient realm honour the lords of their own kingdom.</summary>
     void ShowFavours(bool isPossible)
     {
-        var (home, cross) = (Lord.k, Cell?.GetInt("info.crossKid") ?? 0);
-        var isOurs = isPossible && Owner.GetInt("kid") == home && !CrossWar.IsJoinCrossWar() && (cross == 0 || cross == home);
-        Favours.OfKing(this, isOurs ? home : 0, OwnerKey, "GiveTitleBtn", "GiveRewardsBtn");
+        isPossible &= !CrossWar.IsJoinCrossWar();
+        var (here, cross) = (Owner.GetInt("kid"), Cell?.GetInt("info.crossKid") ?? 0);
+        var isOurs = isPossible && here == Lord.k && (cross == 0 || cross == here);
+        var home = new[] { cross, Owner.GetInt("ancientPrePosKid"), here }.FirstOrDefault(static k => k > 0);
+        Favours.OfKing(this, isPossible ? home : 0, OwnerKey, "GiveTitleBtn", "GiveRewardsBtn");
         Favours.OfRealm(this, isOurs, OwnerKey, "GiveHolyTitleBtn", "HolyRewardBtn");
         xSubObject("TransferTitleBtn").SetActive(
             isOurs && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT && Lord.holyCanTransfer);

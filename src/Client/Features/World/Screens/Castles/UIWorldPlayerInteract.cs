@@ -84,9 +84,9 @@ public sealed class UIWorldPlayerInteract : XUI
         Refresh();
         xButton("ShieldingBth").SetTextKey(BlackListMgr.Instance.IsUidInBlackList(Key) ? "Maincity_266" : "SetUp_tips28");
 
-        Favours.OfKing(this, Other.GetInt("k"), Key, "ConferringBtn", "RewardBtn");
+        Favours.OfKing(this, Favours.HomeOf(Other), Key, "ConferringBtn", "RewardBtn");
         Favours.OfRealm(this, true, Key, "HolyBtn", "HolyRewardBtn");
-        var isSubject = Lord.titleID == 1 && isAlly && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid();
+        var isSubject = Lord.IsKing && isAlly && !GlobalManager.SELF_IN_ANCIENT;
         xButton("TarotKnightsBtn").LeadTo(isSubject && UIWonderDetail.HasKnights
             ? () => UITarotKnightsTitle.Show(JsonTree.Create("uid", Key, "name", Other.GetString("name"))) : null);
         xSubObject("ProposeBtn").SetActive(Features.CheckFeatureIsUnlock("B33"));
