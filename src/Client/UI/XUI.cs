@@ -241,6 +241,11 @@ public partial class XUI : XUIBehaviour
             AtMidnight(renew);
         });
 
+    /// <summary>Closes the page of an event with it, when its prizes are gone too.</summary>
+    /// <param name="key">Its row in the calendar.</param>
+    protected void GoWith(string key) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " goes",
+        ActivityController.FirstTime(key).GetInt("showEndTime"), CloseAsOver);
+
     /// <summary>
     /// Runs something when an army has done what tasks may ask for, as long as the screen is open. Wire it once, for a view that only
     /// the screen has; what lies in the player's data tells of itself.

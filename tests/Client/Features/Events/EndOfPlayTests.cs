@@ -8,7 +8,14 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     static readonly (string Key, string Page, Action Show)[] s_events =
     [
         ("LIANLIANKAN", "LuckyLinkUI", UILuckyLink.Show), ("MINERAL_TYCOON", "MineralTycoonUI", UIMineralTycoon.Show),
-        ("JUNGLE_EXPLORE", "JungleAdventureUI", UIJungleAdventure.Show),
+        ("JUNGLE_EXPLORE", "JungleAdventureUI", UIJungleAdventure.Show), ("BAKING", "AlchemistUI", UIAlchemist.Show),
+        ("ANCIENT_CARRY", "AncientTransportCartUI", UIAncientTransportCart.Show), ("HERO_FIGHTER", "HeroFightUI", UIHeroFight.Show),
+        ("ANCIENT_PIONEER", "AncientEmpirePioneerUI", UIAncientEmpirePioneer.Show), ("WELFARE_BOX", "BenefitsBoxUI", UIBenefitsBox.Show),
+        // These have no time for prizes.
+        ("ARMS", "WarReserveUI", UIWarReserve.Show), ("AUTUMN_TREASURE", "AutumnTreasureHuntUI", UIAutumnTreasureHunt.Show),
+        ("BIG_LOTTO", "TimeLotteryUI", UITimeLottery.Show), ("HERO_EVENT", "HeroExpeditionUI", UIHeroExpedition.Show),
+        ("LUCK_DRAW", "DivinationNewUI", UIDivinationNew.Show),
+        ("STARGAZING", "WatchStarUI", static () => UIWatchStar.Show("WatchStarFestival")),
     ];
 
     [Fact]
@@ -83,15 +90,19 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         foreach (var (key, page, show) in s_events)
         {
             Server.Console.Run($"events {key} start");
-            LookOn(key, "endTime", show);
-            Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
-            // It says the same as to somebody who comes now.
-            var shown = Looks(page);
-            Screens.ResetAllUI();
-            show();
-            Settle();
-            Step(1);
-            Assert.Equal(Looks(page), shown);
+            LogIn();
+            if (TimeOf(key, "endTime") < TimeOf(key, "showEndTime"))
+            {
+                LookOn(key, "endTime", show);
+                Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
+                // It says the same as to somebody who comes now.
+                var shown = Looks(page);
+                Screens.ResetAllUI();
+                show();
+                Settle();
+                Step(1);
+                Assert.Equal(Looks(page), shown);
+            }
             Messages.Clear();
             LookOn(key, "showEndTime", show);
             Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
@@ -104,11 +115,14 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     static string Looks(string page) => string.Join('\n', Screens.GetUI(page)!.GetComponentsInChildren<Label>()
         .Where(static label => label.GetComponent<XCountdown>() is null).Select(static label => $"{label.Text} {label.Grey}"));
 
+    static int TimeOf(string key, string end) =>
+        Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end);
+
     /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
     void LookOn(string key, string end, Action show)
     {
         LogIn();
-        Clock.Advance(Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end) - Now - Before);
+        Clock.Advance(TimeOf(key, end) - Now - Before);
         LogIn();
         Screens.ResetAllUI();
         show();

@@ -45,6 +45,7 @@ public abstract class AlchemistScreen : XUI
     {
         base.OnShow(e);
         xWidget<UIToggleEx>("Toggle").SetTab(m_toggleIndex, true);
+        GoWith(m_fair.Feature);
         if (m_fair.View.GetInt("ab_state") == 0)
             AlchemistLevels.Open(m_fair);
     }

@@ -44,6 +44,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         m_data = e.ps.GetTree("data");
         EndSearch();
         UpdateUI();
+        GoWith("AUTUMN_TREASURE");
     }
 
     public override void OnClose(XEvent e)

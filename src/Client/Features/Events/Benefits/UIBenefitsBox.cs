@@ -35,6 +35,7 @@ public sealed class UIBenefitsBox : XUI
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
         UpdateUI();
+        GoWith("WELFARE_BOX");
         // To be here counts too.
         AtMidnight(RenewTasks);
     }

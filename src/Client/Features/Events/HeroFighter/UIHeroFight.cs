@@ -57,7 +57,7 @@ public sealed partial class UIHeroFight : XUI
     {
         base.OnShow(e);
         var time = ActivityController.FirstTime("HERO_FIGHTER");
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), null);
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), CloseAsOver);
         Tabs.SetTab(Tasks, true);
         ShowDots();
     }

@@ -58,6 +58,7 @@ public sealed class UIHeroExpedition : XUI
             xWidget<XModelPreviewer>("walker").PreviewModel(
                 HeroController.GetHeroSkinPath(first.GetString("res_path"), first.GetInt("skin_id")), 1);
         Tabs.SetTab("wheel", true);
+        GoWith("HERO_EVENT");
         // The first step of a day is free.
         AtMidnight(() => Calendar.HeroicExpeditionView(WhileOpen(view =>
         {

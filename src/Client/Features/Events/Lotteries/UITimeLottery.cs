@@ -44,6 +44,7 @@ public sealed class UITimeLottery : XUI
         m_inRotation = false;
         xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
         UpdateGemLotteryInfo();
+        GoWith("BIG_LOTTO");
     }
 
     /// <summary>Who leaves while the wheel turns finds his prize in the bag.</summary>

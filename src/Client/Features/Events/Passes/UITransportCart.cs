@@ -22,6 +22,7 @@ public abstract class CartScreen : XUI
     {
         base.OnShow(e);
         xWidget<CartPages>("cart").Open(m_cart);
+        GoWith(m_cart.Feature);
     }
 
     protected override void Refresh() => xWidget<CartPages>("cart").Show(m_cart);

@@ -75,6 +75,7 @@ public sealed partial class UIWatchStar : XUI
             .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         var tab = e.ps.GetString("tabName");
         CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);
+        GoWith("STARGAZING");
         // The lamp has new energy then, and new chests are free.
         AtMidnight(RenewView);
     }

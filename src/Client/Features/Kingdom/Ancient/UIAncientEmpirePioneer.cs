@@ -25,6 +25,7 @@ public sealed class UIAncientEmpirePioneer : XUI
     {
         base.OnShow(e);
         xWidget<PioneerPages>("pioneers").Open(s_pass);
+        GoWith("ANCIENT_PIONEER");
     }
 
     protected override void Refresh() => xWidget<PioneerPages>("pioneers").Show(s_pass);

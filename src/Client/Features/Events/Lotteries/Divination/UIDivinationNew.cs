@@ -45,6 +45,7 @@ public sealed partial class UIDivinationNew : XUI
     {
         base.OnShow(e);
         ShowAll();
+        GoWith("LUCK_DRAW");
     }
 
     public override void OnEscape()

@@ -68,6 +68,7 @@ public sealed class UIWarReserve : XUI
         UpdateUI();
         // Tasks, tickets for sale and early renewals begin anew then.
         AtMidnight(Renew);
+        GoWith("ARMS");
     }
 
     public override void OnClose(XEvent e)
