@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>What letters have to do with each other. The program runs without the culture data of the system, which would know it.</summary>
+/// <summary>What letters have to do with each other. The program runs without the system's culture data, which would know it.</summary>
 public static class Letters
 {
     /// <summary>Accents that may be a sign of their own, and the capitals that have them built in.</summary>
@@ -13,7 +13,8 @@ public static class Letters
 
     /// <summary>What letters stand beside. An accent by itself changes no place.</summary>
     static readonly Dictionary<char, string> s_plain = Accents
-        .SelectMany(static row => row.Accented.Zip(row.Letters, static (accented, letter) => (accented, $"{letter}")).Append((row.Accent, "")))
+        .SelectMany(static row => row.Accented.Zip(row.Letters, static (accented, letter) => (accented, $"{letter}"))
+            .Append((row.Accent, "")))
         .Concat([('Æ', "AE"), ('Đ', "D"), ('Ł', "L"), ('Ø', "O"), ('Œ', "OE"), ('ß', "SS"), ('Þ', "TH")])
         .ToDictionary();
 

@@ -37,15 +37,20 @@ public sealed class AncientStoreTests() : GameTest(asVeteran: true)
         if (!WorldMap.IsOpenAncient())
             Server.Console.Run("realm 90");
         Wait(2);
+        Change(static state => state.SetInt("ancientView.EXPLOIT", 9000));
         UIMilitaryStore.Show();
         Settle();
         Do(static cb => WorldMap.BuyMilitaryStoreItem("3", 2, cb));
+        Do(static cb => WorldMap.BuyMilitaryStoreItem("11", 1, cb));
         Step();
         Assert.True(Reads("Bought: 2/10"));
         var left = WorldMap.GetAncientEndTime() - Now + 2;
         Time.Rest(left);
         Wait(left);
         Assert.False(Reads("Bought: 2/10"));
+        // But no look comes twice.
+        Do(static cb => WorldMap.BuyMilitaryStoreItem("11", 1, cb));
+        Assert.Equal(("msg_code_609", 1), (Assert.Single(Refused), Bag.GetItemCount("SIGN_7")));
         AssertInStep();
     }
 }

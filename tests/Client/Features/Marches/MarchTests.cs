@@ -204,7 +204,7 @@ public sealed class MarchTests : GameTest
         // Whoever taps on is asked before the next one costs something.
         var diamonds = Lord.Count("D");
         Step(1.2f);
-        Tap("BuyBtn");
+        Tap("80");
         Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
         Screens.CloseUI("BuyItemMessageBox");
         Wait(way / 4);
@@ -406,6 +406,32 @@ public sealed class MarchTests : GameTest
         Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
         Assert.Equal(food + 1000, Lord.Count("R"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void Hunters_whom_the_player_has_chosen_go_whoever_else_comes_home()
+    {
+        Change(static state => state.SetSubJsonTree("soldier_list.S6",
+            JsonTree.Create("soldier_id", "S6", "sum", 50, "curnum", 40, "hurt", 0, "cnum", 0)));
+        LogIn();
+        Look();
+        UIWorldMonster.Show(Nearest(MAP_TP.NPC, "1"));
+        Settle();
+        Tap("Hunting");
+        var amounts = Screens.GetUI("SelectArmyToMarchUI")!.GetWidget<XList>("list")
+            .ToDictionary(static row => row.gameObject.Name, static row => row.gameObject.GetWidget<XNumSelectProcessBar>("amount"));
+        var all = amounts["S6"].curNum;
+        amounts["S6"].SetNum(0);
+        amounts["S1"].SetNum(all);
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(Lord);
+            player.State.SetInt("soldier_list.S6.curnum", 50);
+            player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
+        });
+        Settle();
+        Step(1);
+        Assert.Equal((all, 0, 50), (amounts["S1"].curNum, amounts["S6"].curNum, amounts["S6"].MaxNum));
     }
 
     [Fact]

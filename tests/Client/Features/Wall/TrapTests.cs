@@ -82,4 +82,37 @@ public sealed class TrapTests : GameTest
         Assert.Equal((1, 0), (City.GetTrapnum("T2"), Player.GetInt("wall_data.traps_list.T2.hurt")));
         AssertInStep();
     }
+
+    [Fact]
+    public void How_many_traps_the_player_has_chosen_stays_when_others_are_ready()
+    {
+        Given(static state =>
+        {
+            state.SetInt($"maincity.building_list.{Wall}.build_lv", 3);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 90000, "I", 9000, "D", 9000));
+            state.SetSubJsonTree("wall_data.traps_list.T2", JsonTree.Create("sum", 0, "hurt", 5));
+        });
+        GoHome();
+        Do(City.WallView);
+        foreach (var open in (Action[])
+            [static () => UITrapRepair.Show(EnumBuildName.Door, 3), static () => UITrapWorkShop.Show("T2", 0, 210)])
+        {
+            Do(static then => City.TrainTraps(1, "T1", then, 0));
+            open();
+            Step(0.3f);
+            Bar().SetNum(3);
+            Wait(City.GetTrapdata!.GetInt("end_time") - Now + 1);
+            Assert.Equal((null, 3), (City.GetTrapdata, Bar().curNum));
+        }
+        Screens.CloseUI("TrapWorkShopUI");
+        Tap("SpeedRepairBtn");
+        Tap("btn");
+        Step(1);
+        // Afterwards nothing is chosen.
+        Assert.Equal((0, 2, 3), (Bar().curNum, Bar().MaxNum, City.GetTrapnum("T2")));
+        AssertInStep();
+
+        static XNumSelectProcessBar Bar() => FrontToBack.First(static screen => screen.Name.StartsWith("Trap"))
+            .GetComponentInChildren<XNumSelectProcessBar>()!;
+    }
 }

@@ -114,7 +114,8 @@ public sealed class UITrapRepair : TrapScreen
 
     void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), _ =>
     {
-        m_chosen.Clear();
+        if (this.IsAlive())
+            Rows.ForEach(static row => row.Choose(0));
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     });

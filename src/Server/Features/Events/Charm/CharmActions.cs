@@ -44,7 +44,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     void ILife.Act(Player player)
     {
         if (PlayOf(player) is not { } book || book.GetInt64("next") > Now
-            || Group<Lives>().Choose("roses", Group<Neighbours>().All, lord => !BlackListActions.IsBlocked(player, lord.Key)) is not { } lord)
+            || Group<Lives>().Choose("roses", Group<Neighbours>().All, one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
             return;
         Bring(player, lord, Server.Chance.Next(Bunch) + 1);
         book["next"] = Now + Server.Chance.Next(Soonest, Latest);

@@ -43,7 +43,7 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         // Whoever takes what belongs to the lord of the city stays that lord.
         if (isForLord)
             player.State.SetBool("lord.transfer", false);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) });
+        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) });
     }
 
     /// <summary>
