@@ -97,6 +97,14 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         }
         Assert.Empty(stale);
 
+        // Tasks that are done with them don't move the others under the finger.
+        Samples.Open("TaskUI");
+        StepUntil(static () => Samples.AreReady, "TaskUI");
+        Step(0.5f);
+        var jumps = Browse(Screens.GetUI("TaskUI")!);
+        Grow(1);
+        Assert.Empty(jumps());
+
         // Clocks go on in any case.
         static string Words(string page) => string.Join('\n', Screens.GetUI(Samples.ScreenOf(page))!.GetComponentsInChildren<Label>()
             .Select(static label => label.Text).Where(static text => !text.Contains(':')));

@@ -88,8 +88,8 @@ public sealed partial class UITask : XUI
     void OnTasks(XEvent e)
     {
         if (m_type == Growth)
-            UpdateUI();
+            ScrollView.Hold(UpdateUI);
     }
 
-    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
+    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => ScrollView.Hold(UpdateUI));
 }

@@ -188,6 +188,13 @@ public sealed class ReportTests : GameTest
         Assert.True(Screens.IsUIActive("StrongestUnionJoinUI"));
         Assert.False(IsShared());
         Tap("Close");
+        // Whoever may not speak stays with his report.
+        Server.Console.Run("mute 60");
+        Tap("ShareBtn");
+        Tap("world");
+        Assert.True(Screens.IsUIActive("ReadBattleEmailUI") && !IsShared());
+        Server.Console.Run("mute 0");
+        Settle();
         Tap("ShareBtn");
         Tap("world");
         Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));

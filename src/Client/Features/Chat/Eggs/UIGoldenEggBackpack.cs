@@ -55,8 +55,8 @@ public sealed class UIGoldenEggBackpack : XUI
             UIMgr.instance.ShowMessage("Maincity_202");
             return;
         }
-        Chat.SendChat(ChatType.Union, "",
-            JsonTree.Create("chatType", ChatCard.Egg, "item", Item, "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString());
-        CloseUI();
+        if (Chat.SendChat(ChatType.Union, "",
+            JsonTree.Create("chatType", ChatCard.Egg, "item", Item, "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString()))
+            CloseUI();
     }
 }

@@ -61,8 +61,9 @@ public sealed partial class UIHeroFight
         }
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wantThisKard"), () =>
         {
-            Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk",
-                Lord.uidk, "titleKey", Localization.Get("system_notice75", Localization.Get(Cards.GetString(id + ".name")))).ToString());
+            if (!Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk",
+                Lord.uidk, "titleKey", Localization.Get("system_notice75", Localization.Get(Cards.GetString(id + ".name")))).ToString()))
+                return;
             Chat.chat_channel = ChatType.World;
             UIChat.Show("");
         });

@@ -47,7 +47,8 @@ public sealed class UIEmailShare : XUI
             return;
         }
         var card = JsonTree.Create("chatType", ChatCard.Report, "battle_id", m_mail, "type", m_type, "titleKey", m_shareInfo);
-        Chat.SendChat(channel, "", card.ToString());
+        if (!Chat.SendChat(channel, "", card.ToString()))
+            return;
         Chat.chat_channel = channel;
         UIChat.Show("");
         foreach (var page in (string[])["EmailMainUI", "EmailUI", "ReadBattleEmailUI"])
