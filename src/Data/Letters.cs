@@ -1,8 +1,6 @@
-using System.Text;
-
 namespace Crownmere;
 
-/// <summary>What letters have to do with each other. The program runs without the culture data of the system, which would know it.</summary>
+/// <summary>What letters have to do with each other. The program runs without the system's culture data, which would know it.</summary>
 public static class Letters
 {
     /// <summary>Accents that may be a sign of their own, and the capitals that have them built in.</summary>
@@ -13,15 +11,14 @@ public static class Letters
         ('\u030A', "AU", "ÅŮ"), ('\u030C', "ACDEGHIKLNORSTUZ", "ǍČĎĚǦȞǏǨĽŇǑŘŠŤǓŽ"), ('\u0327', "CEGHKLNRST", "ÇȨĢḨĶĻŅŖŞŢ"),
     ];
 
-    static readonly Dictionary<char, char> s_plain = Accents
-        .SelectMany(static row => row.Accented.Zip(row.Letters)).ToDictionary(static pair => pair.First, static pair => pair.Second);
+    /// <summary>What letters stand beside. An accent by itself changes no place.</summary>
+    static readonly Dictionary<char, string> s_plain = Accents
+        .SelectMany(static row => row.Accented.Zip(row.Letters, static (accented, letter) => (accented, $"{letter}"))
+            .Append((row.Accent, "")))
+        .Concat([('Æ', "AE"), ('Đ', "D"), ('Ł', "L"), ('Ø', "O"), ('Œ', "OE"), ('ß', "SS"), ('Þ', "TH")])
+        .ToDictionary();
 
     /// <summary>Where a name stands in a list that people read: "anna", "Änne", "Bert".</summary>
-    public static string PlaceOf(string name)
-    {
-        var place = new StringBuilder(name.ToUpperInvariant()).Replace("ß", "SS");
-        for (var i = 0; i < place.Length; i++)
-            place[i] = s_plain.GetValueOrDefault(place[i], place[i]);
-        return place.ToString();
-    }
+    public static string PlaceOf(string name) =>
+        string.Concat(name.ToUpperInvariant().Select(static letter => s_plain.GetValueOrDefault(letter) ?? $"{letter}"));
 }

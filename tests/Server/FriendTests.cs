@@ -215,9 +215,11 @@ public sealed class FriendTests : SavedWorldTest
         Server.Console.Run("gift BID_PENNY 9000");
         foreach (var row in Server.Tables["auction"].Values.OfType<JsonTree>())
             row["winners"] = 1;
+        // What each reads before he bids, and what then.
         var told = new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) }.Select(static bid =>
-            bid.Item1.Do("ActivityAction.setMysteriousBiddingPrice", "price", bid.Item2).GetInt("last_price")).ToList();
-        Assert.Equal([5000, 6000, 6001], told);
+            (bid.Item1.Do("ActivityAction.mysteriousBiddingView").GetInt("last_price"),
+            bid.Item1.Do("ActivityAction.setMysteriousBiddingPrice", "price", bid.Item2).GetInt("last_price"))).ToList();
+        Assert.Equal([(5001, 6000), (6001, 6001)], told[1..]);
         var ranking = m_one.Do("ActivityAction.getMysteriousBiddingRank").GetSubJsonTreeList("rank_list");
         Assert.Equal([m_other.Player.Key, m_one.Player.Key],
             ranking.ConvertAll(static row => row.GetString("uidk")).FindAll(key => key == m_one.Player.Key || key == m_other.Player.Key));
@@ -279,6 +281,27 @@ public sealed class FriendTests : SavedWorldTest
         var points = m_other.Player.Count("SHIP");
         m_one.Do("FriendAction.delFriend", "fuidk", his);
         Assert.True(m_other.Player.Count("SHIP") > points);
+    }
+
+    [Fact]
+    public void Whom_a_lord_has_blocked_he_hears_in_no_way_any_more()
+    {
+        Server.Console.Run("events GLAMOUR start");
+        Server.Console.Run("gift D 500");
+        var (mine, his) = (m_one.Player.Key, m_other.Player.Key);
+        var knight = m_other.Player.State.GetSubJsonTreeList("ladyInfo.OffspringList")
+            .Find(static child => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") == 0)!.GetString("OffspringId");
+        m_other.Do("OffspringAction.Propose", "OffspringId", knight, "fuidk", mine, "itemType", "D");
+        Assert.Contains(knight, $"{m_one.Do("OffspringAction.MarriageList")}");
+        m_one.Do("UserAction.blackAdd", "uid", his);
+        Assert.DoesNotContain(knight, $"{m_one.Do("OffspringAction.MarriageList")}");
+        Assert.Equal(0, m_other.Player.State.GetInt($"ladyInfo.OffspringList.{knight}.Status"));
+        foreach (var (action, fields) in new (string, object[])[]
+        {
+            ("OffspringAction.Propose", ["OffspringId", knight, "fuidk", mine, "itemType", "D"]),
+            ("TaskAction.sendRose", ["fid", mine, "num", 1]), ("FriendAction.friendApply", ["fuidk", mine]),
+        })
+            Assert.Equal("letter_blocked", m_other.Ask(action, fields).GetString("msg"));
     }
 
     /// <summary>Lets the second lord found an alliance that the first one joins.</summary>

@@ -40,6 +40,7 @@ public sealed class FitsWindow : Component
         var content = HeightOf(rows);
         if (content == m_content)
             return;
+        var isNew = m_content < 0;
         m_content = content;
         LoosenAll(window);
         var height = content == 0 ? Least : (int)content + Air;
@@ -53,8 +54,8 @@ public sealed class FitsWindow : Component
             var before = window.GetComponent<Widget>()!.Height;
             window.Fit(view.Panel, height);
             LowerFrame(rows, (int)content);
-            // Who has scrolled down a list that loses a row stays there.
-            if (Frame is null || window.GetComponent<Widget>()!.Height != before)
+            // Who has scrolled down a list that gains or loses a row stays there.
+            if (isNew && Frame is null || window.GetComponent<Widget>()!.Height != before)
                 view.ResetPosition();
             else
                 view.RestrictWithinBounds(instant: true);

@@ -16,6 +16,7 @@ public sealed class BlackListActions(GameServer server) : ActionGroup(server)
         if (!IsBlocked(player, other.Key))
             player.State.SetStringList(Blocked, [other.Key, .. player.State.GetStringList(Blocked)]);
         Group<FriendActions>().Part(player, other);
+        Group<MarriageActions>().RefuseAll(player, other);
         return Describe(other);
     }
 

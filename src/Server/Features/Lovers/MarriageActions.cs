@@ -320,6 +320,17 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         TellOffers(other);
     }
 
+    /// <summary>A player wants to hear nothing more from a lord: he hasn't to answer his offers either.</summary>
+    internal void RefuseAll(Player player, Player from)
+    {
+        foreach (var (_, child) in OffersTo(player).Where(offer => offer.Lord.Id == from.Id).ToList())
+        {
+            var (lord, theirs) = Take(child.GetString("OffspringId"));
+            Refuse(lord, theirs, player);
+        }
+        TellOffers(player);
+    }
+
     void Refuse(Player lord, JsonTree child, Player other)
     {
         Inform(lord, child, "child_refused", other, child, Release(child));

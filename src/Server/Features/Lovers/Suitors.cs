@@ -124,9 +124,10 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
         if (knights.Count == 0 || marriages.OffersTo(player).Count() >= MostOffers)
             return false;
-        var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key)).SelectMany(lord => ChildActions.All(lord)
-            .Where(child => marriages.IsFree(child) && knights.Exists(knight => MarriageActions.CanMarry(knight, child)))
-            .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();
+        var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key))
+            .SelectMany(lord => ChildActions.All(lord)
+                .Where(child => marriages.IsFree(child) && knights.Exists(knight => MarriageActions.CanMarry(knight, child)))
+                .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();
         if (offers.Count == 0)
             return false;
         var (chosen, id) = Server.Chance.Pick(offers);

@@ -143,11 +143,17 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
     }
 
-    /// <summary>A lord's city has moved. Whoever wants to join his rally has to know where it gathers.</summary>
+    /// <summary>
+    /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers.
+    /// </summary>
     internal void Move(Player leader)
     {
         foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == leader.Id).ToList())
+        {
+            if (Group<Wonders>().Way(leader, call.Target) is { } way)
+                Marches.Take(call.Id).Path = way;
             Tell(call);
+        }
     }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>

@@ -122,7 +122,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
             "show_time", StartOf(Number + 1) - 1);
     }
 
-    /// <summary>The lowest bid that wins by now; more than that for a player who has bid as much as others, but after them.</summary>
+    /// <summary>The lowest bid that wins by now. Who isn't among the winners has to bid more than another player, who came first.</summary>
     long LastPrice(Player player)
     {
         var row = RowOf(Number);
@@ -130,7 +130,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         if (winners.Count < row.GetInt("winners"))
             return row.GetInt64("item_num");
         var last = winners[^1].GetInt64("score");
-        return BidOf(player) == last && winners.TrueForAll(winner => winner.GetString("uid") != player.Key) ? last + 1 : last;
+        return winners.Exists(winner => winner.GetString("uid") == player.Key)
+            || !Server.Players.ByKey(winners[^1].GetString("uid"))!.HasAccount ? last : last + 1;
     }
 
     List<JsonTree> Rank(long number) =>

@@ -70,6 +70,9 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     [Fact]
     public void An_officer_calls_the_beast_for_members_who_may_not()
     {
+        // Another player may call it, but he doesn't come any more.
+        Join().Player.Gate!.End();
+        Wait(Span.Day + 1);
         Server.Console.Run("post 1");
         Do(static cb => Activities.EasterDonate(400, cb));
         GoHome();

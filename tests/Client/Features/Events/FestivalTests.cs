@@ -91,6 +91,30 @@ public sealed class FestivalTests : GameTest
         AssertInTune();
     }
 
+    [Fact]
+    public void Whoever_looks_on_when_play_ends_stays_where_he_is_and_sees_what_he_has_drawn()
+    {
+        Give("TREAT", 60);
+        Tap("FESTIVAL_ACTIVITY");
+        PlayOn("LuckyDraw", "PopupList/50");
+        Assert.True(Part("LuckyDraw").GetElement("BtnJumpOver").Active);
+        PlayOn("DailyTask", "Toggle/target");
+        Assert.Equal("target", Part("DailyTask").GetWidget<UIToggleEx>("Toggle").currentTab!.gameObject.Name);
+        Assert.False(Reads("Go there"));
+        PlayOn("FestivalTask", "ItemVb");
+        Assert.False(Reads("Go there"));
+
+        static GameObject Part(string name) => Screens.GetUI("FestivalActivityUI")!.GetElement(name + "View");
+
+        void PlayOn(string part, string what)
+        {
+            Player.SetInt("easterActivityView.times.end_time", Now + 3, false);
+            Tap(part);
+            Tap(what);
+            Step(3);
+        }
+    }
+
     [Theory]
     [InlineData("FestivalCarnival", "TREAT", "ResInfo/LblNum", "1,200")]
     [InlineData("LuckyDraw", "TREAT", "ResInfo/LblNum", "1,200")]

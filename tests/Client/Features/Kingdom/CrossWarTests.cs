@@ -8,6 +8,27 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     const int Enemy = 3;
 
     [Fact]
+    public void A_heralds_notice_that_stays_open_tells_when_the_fighting_is_over_and_goes_with_the_war()
+    {
+        Server.Console.Run("war open");
+        LogIn();
+        GoHome();
+        const string Fight = "are at war!", Over = "fighting is over";
+        foreach (var (end, before, after) in (ReadOnlySpan<(int, string, string)>)
+            [(CrossWarController.GetEndTime(), Fight, Over), (CrossWarController.GetTotalEndTime(), Over, "")])
+        {
+            Time.Rest(end - Now - 3);
+            Wait(end - Now - 3);
+            UICrossWarTips.Show();
+            Step(1);
+            Assert.True(Reads(before));
+            Step(4);
+            Assert.Equal((false, after != ""), (Reads(before), Screens.IsUIActive("CrossWarTipsUI")));
+            Assert.True(Reads(after));
+        }
+    }
+
+    [Fact]
     public void A_city_goes_to_war_and_comes_home_with_its_spoils()
     {
         var home = Player.GetInt("lord.k");

@@ -92,17 +92,24 @@ public sealed class MailJourneyTests : GameTest
     [Fact]
     public void Hunts_arrive_while_their_page_is_open()
     {
-        Server.Console.Run("mail hunt");
+        for (var hunt = 0; hunt < 9; hunt++)
+            Server.Console.Run("mail hunt");
         GoHome();
         Tap("MAIL");
         Tap("BattleEmail");
         Tap(Rows[0].gameObject);
         Settle();
+        var list = Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<XScrollList>("List");
+        var view = list.gameObject.GetComponentInParent<ScrollView>()!;
+        view.ScrollBy(Key.Down);
+        var place = view.gameObject.LocalPosition;
         Server.Console.Run("mail hunt");
         Step(3);
         Settle();
         Step();
-        Assert.Equal(2, Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<XScrollList>("List").totalCount);
+        // He sees it, so it is no news any more, and he goes on to read where he was.
+        Assert.Equal((10, 0), (list.totalCount, UIEmailMain.UnreadOf((int)EnumEmailType.BattleEmail)));
+        Assert.Equal(place, view.gameObject.LocalPosition);
     }
 
     [Fact]

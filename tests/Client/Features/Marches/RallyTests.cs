@@ -132,6 +132,15 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void A_rally_sets_out_from_where_its_leaders_city_has_moved()
+    {
+        CallAgainstLair();
+        Server.Console.Run("move 60 150");
+        Arrival();
+        Assert.Equal((Player.GetInt("x"), Player.GetInt("y")), (Out!.GetInt("startPosX"), Out!.GetInt("startPosY")));
+    }
+
+    [Fact]
     public void Who_is_thrown_out_sees_no_more_of_the_rally_that_he_had_joined()
     {
         Server.Console.Run("muster");

@@ -14,12 +14,16 @@ public abstract class FestivalPanel(string part) : XView
         base.UpdateUI(data);
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), part);
         FestivalActivityController.UpdateActivityDes(xLabel("PromptDes"), part);
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(
-            data.GetInt("end_time"), data.GetInt("prize_time"), null, played: () => UpdateUI(data));
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), null, played: ShowStage);
     }
 
     /// <summary>Shows what the player has in his bag for this part, and what he can do with it.</summary>
     internal virtual void ShowGoods() { }
+
+    /// <summary>
+    /// Shows what can still be done, also when play ends under the player's eyes. He stays where he is, and sees what he has begun.
+    /// </summary>
+    protected virtual void ShowStage() => ShowGoods();
 
     /// <summary>Clears the view of the city, also when the player has come from the calendar.</summary>
     protected void Leave()

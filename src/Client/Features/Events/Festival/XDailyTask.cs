@@ -42,6 +42,8 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
         Tabs.SetTab(Daily, true);
     }
 
+    protected override void ShowStage() => UpdateList();
+
     void ShowDots()
     {
         xSubObject("Toggle/daily").SetGuidePoint(Guide.IsNeedHandle(FestivalActivityController.DailyNode));

@@ -18,6 +18,8 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
         xWidget<ScrollView>("List").ResetPosition();
     }
 
+    protected override void ShowStage() => UpdateList();
+
     void UpdateList()
     {
         var packs = Player.GetTree(Packs);

@@ -156,7 +156,7 @@ public sealed partial class UIThemeActivities : XUI
         foreach (var other in (ReadOnlySpan<string>)["Activities", "Store", "FestivalSpecials"])
             xSubObject(other).SetActive(other == list);
         if (Now < gone)
-            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseAsOver, RefreshView);
+            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseAsOver, Refresh);
         else
             CloseUI();
     }

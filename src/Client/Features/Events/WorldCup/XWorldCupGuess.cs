@@ -43,9 +43,12 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     {
         base.UpdateUI(data);
         UpdateCurBallNum();
-        WorldCup.WorldCupGuessView(WhileShown(() => BuildLayout(Player.GetSubJsonTree(WorldCupActivityController.Guesses)!)));
+        ShowStage();
         ReqUpdateRewardBoxProcess();
     }
+
+    protected override void ShowStage() =>
+        WorldCup.WorldCupGuessView(WhileShown(() => BuildLayout(Player.GetSubJsonTree(WorldCupActivityController.Guesses)!)));
 
     /// <summary>Shows what is known already.</summary>
     internal void Show()

@@ -47,8 +47,10 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
         Keeper.PreviewModel("goalkeeper", 1, s_toShooter);
         BeReady();
         UpdateShoot();
-        WorldCup.WorldCupShootView(WhileShown(UpdateShoot));
+        ShowStage();
     }
+
+    protected override void ShowStage() => WorldCup.WorldCupShootView(WhileShown(UpdateShoot));
 
     void UpdateShoot()
     {

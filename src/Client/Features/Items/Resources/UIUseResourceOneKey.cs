@@ -16,7 +16,7 @@ public sealed class UIUseResourceOneKey : XUI
         base.OnStart();
         xButton("btn_cancle").SetListener(_ => CloseUI()); // sic
         xButton("btn_ok").SetListener(_ => Use());
-        RefreshOn("user_info.score", "bagView.item_list");
+        RefreshOn("user_info.score", "bagView.item_list", "wall_data.wall_info");
     }
 
     public override void OnShow(XEvent e)

@@ -25,26 +25,40 @@ public sealed class UICrossWarTips : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         var pre = CrossWarController.GetPreTime();
         var open = CrossWarController.GetOpenTime();
         var end = CrossWarController.GetEndTime();
-        xSubObject("Container1").SetActive(pre < Now && Now < end);
-        xSubObject("Container2").SetActive(end < Now && Now < CrossWarController.GetTotalEndTime());
+        xSubObject("Container1").SetActive(pre <= Now && Now < end);
+        xSubObject("Container2").SetActive(end <= Now && Now < CrossWarController.GetTotalEndTime());
         Count("ContainerTotalEndTime", "tnw_end_time", CrossWarController.WholeCourse);
         Count("ContainerLocalEndTime", "tnw_rest_time",
             new("tnw_rest_time", pre, IsCounted: false), new("spw_rest_time", open), new("tnw_rest_time", end));
-        xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
     }
 
     /// <summary>The clock stays when nothing counts, and shows zeros.</summary>
     void Count(string line, string over, params ReadOnlySpan<Stage> course)
     {
-        Phase.Tell(xSubObject(line), over, null, course);
+        Phase.Tell(xSubObject(line), over, Renew, course);
         var clock = xWidget<XCountdown>(line + "/label_remain_time");
         if (clock.gameObject.Active)
             return;
         clock.gameObject.SetActive(true);
         clock.Label.SetText("00:00:00");
         xSubObject(line).LayRow();
+    }
+
+    /// <summary>The next stage has begun, or the war is over.</summary>
+    void Renew()
+    {
+        if (Now < CrossWarController.GetTotalEndTime())
+            Refresh();
+        else
+            CloseAsOver();
     }
 }

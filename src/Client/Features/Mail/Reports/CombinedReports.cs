@@ -57,10 +57,17 @@ public abstract class CombinedReports : XUI
     {
         if (!IsActive())
             return;
-        mail_list = Mails.GetHaveMail(mail_type, Row)?.GetSubJsonTreeList("mail_list") ?? [];
+        var row = Mails.GetHaveMail(mail_type, Row);
+        mail_list = row?.GetSubJsonTreeList("mail_list") ?? [];
         if (mail_list.Count == 0)
+        {
             CloseUI();
-        else
-            Refresh();
+            return;
+        }
+        Refresh();
+        // What comes in while the player looks on is no news any more.
+        if (row?.GetInt("fn") == 0)
+            Mails.AllMailRead(JsonTree.Create($"{mail_type}", new List<string> { Row }),
+                static _ => PlayerEvents.FireEvent(ZemEmailController.Changed));
     }
 }

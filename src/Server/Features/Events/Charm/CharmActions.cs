@@ -44,7 +44,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     void ILife.Act(Player player)
     {
         if (PlayOf(player) is not { } book || book.GetInt64("next") > Now
-            || Group<Lives>().Choose("roses", Group<Neighbours>().All, static _ => true) is not { } lord)
+            || Group<Lives>().Choose("roses", Group<Neighbours>().All, one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
             return;
         Bring(player, lord, Server.Chance.Next(Bunch) + 1);
         book["next"] = Now + Server.Chance.Next(Soonest, Latest);
@@ -68,6 +68,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fid")));
         if (other is null || other.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
+        BlackListActions.CheckHears(other, player);
         if (other.HasAccount && BookOf(Server.Players.Take(other)) is null)
             throw new Refusal("roses_no_guest");
         player.Pay(JsonTree.Create(Rose, count));

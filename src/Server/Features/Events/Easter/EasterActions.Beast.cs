@@ -14,7 +14,9 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
 
     int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
 
-    /// <summary>Officers whom the server plays call what the eggs have woken, unless a player can do it himself.</summary>
+    /// <summary>
+    /// Officers whom the server plays call what the eggs have woken, unless a player can do it himself who was here in the last day.
+    /// </summary>
     void ILife.Act(Player player)
     {
         if (Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is null || Alliances.Of(player) is not { } alliance
@@ -22,12 +24,13 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
             || !Group<Lives>().IsFirst(player, one => Alliances.Of(one)?.Id == alliance.Id))
             return;
         var officers = Alliances.Members(alliance).Where(member => alliance.PostOf(member.Id) >= Alliance.Deputy).ToList();
-        if (officers.Count == 0 || officers.Exists(static officer => officer.HasAccount))
+        if (officers.Find(static officer => !officer.HasAccount) is not { } caller
+            || officers.Exists(officer => officer.HasAccount && Alliances.LastSeen(officer) > Now - Span.Day))
             return;
         // It comes to where somebody is who will hunt it.
         Call(Alliances.Take(alliance.Id), player);
         foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
-            Group<MailActions>().Send(Server.Players.Take(member), "easter_called", null, officers[0].Name);
+            Group<MailActions>().Send(Server.Players.Take(member), "easter_called", null, caller.Name);
     }
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
