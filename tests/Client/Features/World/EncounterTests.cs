@@ -75,6 +75,19 @@ public sealed class EncounterTests : GameTest
         Step();
         Assert.True(button.Active);
 
+        // What they have beaten is gone, also from the page that is still open.
+        var prey = Prey(1);
+        UIWorldMonster.Show(prey);
+        Settle();
+        Tap("Hunting");
+        Tap("BattleBtn");
+        UIWorldMonster.Show(prey);
+        Settle();
+        Assert.True(Screens.IsUIActive("WorldMonsterUI"));
+        Arrival();
+        Step(0.3f);
+        Assert.False(Screens.IsUIActive("WorldMonsterUI"));
+
         static JsonTree Prey(int level) => WorldMap.mapGridList.Values.First(cell => cell.GetInt("tp") == (int)MAP_TP.NPC
             && cell.GetInt("lv") == level && cell.GetString("info.id") != "11");
     }

@@ -28,7 +28,7 @@ public abstract class UIHunt(string content, string place, string mark, string s
     /// <summary>Whether the lord can go there and isn't too tired. If not, he is told so.</summary>
     protected bool CanHunt(int times)
     {
-        if (!WorldController.CheckIsSameKingdom(k, true) || !WorldMap.CheckCanMarchTemple(x, y, March))
+        if (!WorldController.CheckIsSameKingdom(k, true) || IsGone() || !WorldMap.CheckCanMarchTemple(x, y, March))
             return false;
         if (Lord.energy >= GetNeedEnergy(times))
             return true;
@@ -53,8 +53,22 @@ public abstract class UIHunt(string content, string place, string mark, string s
             });
     }));
 
-    /// <summary>The lord has more energy, or an army has left or is at home.</summary>
-    void OnNews(XEvent e) => Refresh();
+    /// <summary>The lord has more energy, or an army has left, has done its work or is at home.</summary>
+    void OnNews(XEvent e)
+    {
+        if (!IsGone())
+            Refresh();
+    }
+
+    /// <summary>Whether hunters have beaten what stood there. Then the screen says so and closes.</summary>
+    bool IsGone()
+    {
+        if (!IsActive() || data.IsEmpty() || Cell is not null)
+            return false;
+        TellGone();
+        CloseWithWindows();
+        return true;
+    }
 
     /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bars.</summary>
     /// <param name="picture">What stands there.</param>
