@@ -93,13 +93,16 @@ public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, 
         player.Change(item, missing);
     }
 
-    /// <summary>Spends a number of one speed-up, as far as the work still needs them, and moves its end.</summary>
+    /// <summary>Spends a number of one speed-up, as far as the work still needs them, and moves its end. What is free needs none.</summary>
     public (long End, JsonTree Item) SpeedUp(Player player, Work work, string item, long count, long now)
     {
         var seconds = Hourglasses.Seconds(tables, item, work.Effect);
         if (seconds <= 0)
             throw new Refusal(Refusal.BadRequest);
-        var used = Math.Min(count, Math.Max(1, (work.End - now + seconds - 1) / seconds));
+        var left = work.Kind is WorkKind.Build or WorkKind.Research ? PaidSeconds(player, work.End - now) : work.End - now;
+        var used = Math.Min(count, (left + seconds - 1) / seconds);
+        if (used < 1)
+            return (work.End, player.Change(item, 0));
         var spent = TakeOrBuy(player, item, used);
         var end = Math.Max(now, work.End - seconds * used);
         hasten(player, work.End - end);

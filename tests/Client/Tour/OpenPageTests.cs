@@ -33,6 +33,10 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
                 var choices = page.GetComponentsInChildren<XNumSelectProcessBar>().FindAll(static one => one.MaxNum > Chosen);
                 choices.ForEach(static one => one.SetNum(Chosen));
                 Own(1 - now);
+                // A boon may begin or end as well.
+                Screens.ShowAllAnew();
+                Settle();
+                Step(0.1f);
                 lies.AddRange(Says(sample, now));
                 lies.AddRange(jumps().Select(list => $"{sample}: the player has scrolled {list}, and it jumps"));
                 lies.AddRange(choices.Where(static one => one.IsAlive() && one.MaxNum > Chosen && one.curNum != Chosen)
@@ -50,7 +54,8 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     public void An_open_page_follows_the_boons_that_last()
     {
         foreach (var (page, label) in new[] { ("SelectArmyToMarchUI", "soldierLimitLbl"), ("TransportResourcesUI", "TransportSpeed"),
-            ("ResourceOverviewUI", "lab_protect_limit"), ("SupportLegionUI", "SupportNum") })
+            ("ResourceOverviewUI", "lab_protect_limit"), ("SupportLegionUI", "SupportNum"), ("ForgeEquipUI", "btn_forge/time"),
+            ("TrapWorkShopUI", "realTime"), ("ChurchRevivalSoldierUI", "CurWater") })
         {
             Samples.Open(page);
             StepUntil(static () => Samples.AreReady, page);

@@ -45,9 +45,6 @@ public sealed partial class UIChurchRevivalSoldier
     {
         (m_curWaterNum, m_lastTime) = (Church.SoulWater, Church.StartTime);
         var souls = Sorted(Church.SoulSoldierList);
-        var limit = ChurchRules.SoulLimit(Effect, Buffs.GetTotalBuffValue(BuffKeys.TEMPLE_CAPACITY),
-            Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
-        xLabel("totalSoul").SetText(Share(souls.Sum(static soul => soul.Count), limit));
         needWater = Price(souls);
         List<(string Id, long Count)> proposed = [];
         xWidget<XList>("list").Fill(souls, (row, soul) =>
@@ -127,6 +124,9 @@ public sealed partial class UIChurchRevivalSoldier
 
     void UpdateTopView()
     {
+        var room = ChurchRules.SoulLimit(Effect, Buffs.GetTotalBuffValue(BuffKeys.TEMPLE_CAPACITY),
+            Buffs.GetTotalBuffValue(BuffKeys.B38_CAPACITY));
+        xLabel("totalSoul").SetText(Share(Sorted(Church.SoulSoldierList).Sum(static soul => soul.Count), room));
         var limit = GetWaterLimit();
         xLabel("SpeedNum").SetText(GetRecoverSpeed() is > 0 and var speed
             ? Localization.Get("church_speed", XUtil.ToFormatString(speed, 1))

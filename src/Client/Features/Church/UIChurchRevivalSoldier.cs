@@ -108,7 +108,10 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         if (IsActive() && Tab == EmergencyTab)
             UpdateReviveList();
         else if (IsActive())
+        {
+            UpdateTopView();
             OnChosen();
+        }
     }
 
     void OpenTab()

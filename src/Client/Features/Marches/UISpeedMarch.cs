@@ -13,6 +13,9 @@ public sealed class UISpeedMarch : XUI
 
     readonly Dictionary<string, float> buttonCoolDown = [];
 
+    /// <summary>The item that the player has used last, if it was his own.</summary>
+    string m_used = "";
+
     public UISpeedMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Hears that an ally's army has become faster.</summary>
@@ -72,6 +75,7 @@ public sealed class UISpeedMarch : XUI
     {
         base.OnShow(e);
         buttonCoolDown.Clear();
+        m_used = "";
         xSubObject("ContainerEmojiList").SetActive(false);
         Refresh();
         ItemRow.Fit(this);
@@ -151,16 +155,21 @@ public sealed class UISpeedMarch : XUI
             UIArmyMarchDetail.SetEmoji(marchId, emoji, id, () => xSubObject("ContainerEmojiList").SetActive(false)));
     }
 
-    /// <summary>Whoever has just used his last one may not have seen that the next one costs something.</summary>
     void Use(string itemId)
     {
         if (Rests(itemId))
             return;
-        if (Bag.FreeItem?.Item == itemId || Bag.GetItemCount(itemId) > 0)
-            Hurry(itemId);
-        else
+        var isOwn = Bag.FreeItem?.Item == itemId || Bag.GetItemCount(itemId) > 0;
+        if (!isOwn && !WorldController.CanPay(itemId))
+            return;
+        // Whoever has just used his last one may not have seen that the next one costs something.
+        var isSurprise = !isOwn && m_used == itemId;
+        m_used = isOwn ? itemId : "";
+        if (isSurprise)
             Shop.UseDiamond(ZemItemController.GetItemPrice(itemId), () => Hurry(itemId),
                 ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
+        else
+            Hurry(itemId);
     }
 
     void Hurry(string itemId)

@@ -47,6 +47,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         card.AddInt64(End, Month);
         card[Paid] = Now;
         player.Notes.SetSubJsonTree($"{Cards}.{what}", card);
+        player.Tell("ViewAccumulateReward.month_card_list", View(player));
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>

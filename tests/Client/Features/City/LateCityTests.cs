@@ -164,18 +164,11 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     public void Whoever_hurries_a_build_spends_no_hourglass_that_an_ally_or_the_clock_has_saved_him()
     {
         const string Glass = "SPDB1";
-        Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 10));
-        Give(Glass, 100);
-        Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
-        Do(then => City.HelpBuildingRequest(Field, "1", then));
         const int kind = (int)enItemType.BUILD_SPEED_UP;
-        UIUseSpeedItem.Show(kind, Left() + Now, Left(), Field, choice =>
-            City.AccelBuildingUpgrade(Glass, choice.GetInt("use_num"), Field, kind, null), null, false, true);
-        Step(1);
-        Tap(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children
-            .First(static row => Text(row, "Name") == ZemItemController.GetItemName(Glass)), "UseBtn");
-        Settle();
-        Step(1);
+        Given(static state => state.SetInt($"maincity.building_list.{Castle}.build_lv", 16));
+        Give(Glass, 500);
+        Build();
+        Hurry();
         Elements.Find<XNumSelectProcessBar>(Screens.GetUI("UseSpeedItemsUI"), "NumSelectBar")!.SetNum(Span.Day);
         var (chosen, owned) = (Needed(), Bag.GetItemCount(Glass));
         Server.Console.Run("help Ally");
@@ -184,15 +177,44 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Assert.True(Needed() < chosen);
         Assert.StartsWith($"{Needed()}/", Text("num"));
 
-        // Others help while nobody looks, and the game hears of them after the hourglasses.
+        // Others help while nobody looks, and the game hears of them after the hourglasses. The last minutes are free.
         Clock.Advance(3 * Span.Minute);
         var needed = Needed();
         Tap("use");
         Assert.InRange(owned - Bag.GetItemCount(Glass), 1, needed);
-        Assert.False(City.BuildingIsInQueue(Field));
+        Assert.False(City.BuildingIsInQueue(Castle));
+
+        // With an ally's help nothing is left to hurry.
+        Build();
+        Wait(Left() - Span.Minute);
+        Hurry();
+        owned = Bag.GetItemCount(Glass);
+        Server.Console.Run("help Ally");
+        Settle();
+        Step(1);
+        Assert.False(Screens.IsUIActive("UseSpeedItemsUI"));
+        Do(_ => City.AccelBuildingUpgrade(Glass, 1, Castle, kind, null));
+        Assert.Equal((owned, false), (Bag.GetItemCount(Glass), City.BuildingIsInQueue(Castle)));
         AssertInStep();
 
-        static int Left() => City.GetBuildQueueData(Field)!.GetInt("time") - Now;
+        void Build()
+        {
+            Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Castle)!.GetString("build_id"), Castle, then));
+            Do(then => City.HelpBuildingRequest(Castle, "1", then));
+        }
+
+        void Hurry()
+        {
+            UIUseSpeedItem.Show(kind, City.GetBuildQueueData(Castle)!.GetInt("time"), Span.Day, Castle, choice =>
+                City.AccelBuildingUpgrade(Glass, choice.GetInt("use_num"), Castle, kind, null), static () => { }, true, true);
+            Step(1);
+            Tap(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children
+                .First(static row => Text(row, "Name") == ZemItemController.GetItemName(Glass)), "UseBtn");
+            Settle();
+            Step(1);
+        }
+
+        static int Left() => City.GetBuildQueueData(Castle)!.GetInt("time") - Game.Lord.vip_free_time - Now;
 
         static int Needed() => (Left() + Span.Minute - 1) / Span.Minute;
     }

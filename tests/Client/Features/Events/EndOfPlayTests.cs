@@ -26,6 +26,14 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_fair_that_ends_in_the_middle_of_the_day_sells_its_pass_no_longer()
+    {
+        Server.Console.Run("events ANCIENT_BAKING start");
+        LookOn("ANCIENT_BAKING", "endTime", UIAncientAlchemist.Show);
+        Assert.False(Screens.GetUI("AncientAlchemistLevelAwardUI")!.GetElement("Pass").Active);
+    }
+
+    [Fact]
     public void The_tasks_of_allies_give_way_to_what_they_have_brought()
     {
         Server.Console.Run("events LEAGUE start");

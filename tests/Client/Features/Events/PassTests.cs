@@ -66,6 +66,17 @@ public sealed class PassTests : GameTest
         Assert.Equal("word_StartSoon", Messages[^1]);
     }
 
+    [Theory]
+    [InlineData("20101", "battleSeason.reward.boxReward")]
+    [InlineData("1005", "gather.AllMonthCard")]
+    public void What_a_pass_brings_calls_as_soon_as_it_is_paid(string pack, string dot)
+    {
+        GrowTo(5);
+        Assert.False(Guide.IsNeedHandle(dot));
+        Buy(pack);
+        Assert.True(Guide.IsNeedHandle(dot));
+    }
+
     [Fact]
     public void Cakes_raise_a_level_of_the_fair_a_day_and_their_points_buy_goods()
     {

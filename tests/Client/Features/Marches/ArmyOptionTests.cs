@@ -143,6 +143,10 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("PopupBtn");
         Tap("Use");
         Assert.Equal(strength, Strength());
+        // What strengthens all armies meanwhile counts for this one too.
+        Player.UpdatePropertySet(new() { ["update_buff.10_wt"] = Player.GetFloat("update_buff.10_wt") + 1 });
+        Step(1);
+        Assert.NotEqual(strength.Load, Text("allWeightLbl"));
 
         // The same goes for one that gathers by itself.
         Screens.CloseUI("SelectArmyToMarchUI");

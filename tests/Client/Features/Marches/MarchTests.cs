@@ -204,7 +204,7 @@ public sealed class MarchTests : GameTest
         // Whoever taps on is asked before the next one costs something.
         var diamonds = Lord.Count("D");
         Step(1.2f);
-        Tap("BuyBtn");
+        Tap("80");
         Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
         Screens.CloseUI("BuyItemMessageBox");
         Wait(way / 4);

@@ -117,18 +117,13 @@ public sealed class UIAdvancedArena : XUI
         xLabel("my_score").SetText(XUtil.ToFormatString(Lord.sword, 1));
     }
 
-    /// <summary>Counts to the end of the season, and then to the end of its prizes.</summary>
+    /// <summary>
+    /// Counts to the end of the season, and then to the end of its prizes. What the player hasn't collected by then comes by mail.
+    /// </summary>
     void ShowClock()
     {
         xLabel("rankEndTitle").SetTextKey(IsOver ? "activity_tips1" : "leftTimeSe");
         xWidget<XCountdown>("rankEndTime").StartCountdown(Math.Max(0, m_data.GetInt(IsOver ? "prize_time" : "end_time") - Now),
-            XCountdown.MODE.D_H_M_S, IsOver ? Leave : AskAgain);
-    }
-
-    /// <summary>What he hasn't collected by now comes by mail.</summary>
-    void Leave()
-    {
-        UIMgr.instance.CloseUI("AdvancedArenaRankRewardUI");
-        CloseUI();
+            XCountdown.MODE.D_H_M_S, IsOver ? CloseAsOver : AskAgain);
     }
 }

@@ -29,6 +29,12 @@ public sealed class UIForgeEquip : XUI
             Open(next, idu, open_from, equip_type);
     }
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("update_buff");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -38,6 +44,9 @@ public sealed class UIForgeEquip : XUI
             e.ps.GetEnum("equip_type", EquipController.EquipTypeEnum.General), () => CloseUI());
         panel.UpdateUI(true);
     }
+
+    /// <summary>The smith works faster or more slowly now.</summary>
+    protected override void Refresh() => xWidget<XForgeEquip>("panel").UpdateUI(false);
 
     static bool IsOpen()
     {

@@ -45,7 +45,7 @@ public abstract class AlchemistLevels : XUI
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
         // When the fair ends, its pass is for sale no longer.
-        AtMidnight(Refresh);
+        TimerMgr.instance.SetEndTimeTimer(this, m_fair.Feature, m_fair.View.GetInt("set.end_time"), Refresh);
     }
 
     /// <summary>Without a plan there is nothing to do at the fair.</summary>

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>How many of one speed-up item: what they save, what would be wasted, and what they cost if they must be bought.</summary>
 public sealed class UIUseSpeedItems : XUI
 {
+    internal const string Screen = "UseSpeedItemsUI";
+
     string m_itemId = "";
 
     public UIUseSpeedItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -22,7 +24,7 @@ public sealed class UIUseSpeedItems : XUI
     /// <param name="needTime_cd">Counts down the time that is left.</param>
     /// <param name="cb">Gets "itemId", "use_num", and "isBuy" when diamonds shall pay for them.</param>
     public static void Show(string itemId, XCountdown needTime_cd, UIEventCallback cb, bool can_use_free_time) => UIMgr.instance.ShowUI(
-        "UseSpeedItemsUI", JsonTree.Create("itemId", itemId, "needTime_cd", needTime_cd, "cb", cb, "can_use_free_time", can_use_free_time));
+        Screen, JsonTree.Create("itemId", itemId, "needTime_cd", needTime_cd, "cb", cb, "can_use_free_time", can_use_free_time));
 
     /// <summary>The seconds that a number of items saves.</summary>
     public static int GetSpeedTimeCount(string id, int count) =>

@@ -19,8 +19,8 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>The lord's talents that go with it, and his outfit; 0 for those that he has now.</summary>
     int m_genius, m_outfit;
 
-    /// <summary>What talents of another page give.</summary>
-    JsonTree? m_temporaryBuff;
+    /// <summary>What the lord had in all when he chose talents of another page, and would have had with those; empty for his own.</summary>
+    (JsonTree Usual, JsonTree Chosen) m_talents = (JsonTree.Empty, JsonTree.Empty);
 
     /// <summary>What another outfit gives more or less than the lord's own.</summary>
     JsonTree m_outfitChange = JsonTree.Empty;
@@ -85,7 +85,7 @@ public sealed partial class UISelectArmyToMarch
     void UpdateGenius(int page, Action then)
     {
         var current = Player.GetInt("genius_page.current_page", 1);
-        m_temporaryBuff = null;
+        TakeTalents(null);
         m_genius = page > 0 ? page : current;
         ShowGenius();
         if (m_genius == current)
@@ -93,10 +93,14 @@ public sealed partial class UISelectArmyToMarch
         else
             Genius.GeniusPageSwitch(m_genius, UILordGeniusPage.ForArmy, WhileOpen(info =>
             {
-                m_temporaryBuff = info.GetSubJsonTree("update_buff");
+                TakeTalents(info.GetSubJsonTree("update_buff"));
                 then();
             }));
     }
+
+    /// <param name="buffs">All that the lord would have with them; null for his own.</param>
+    void TakeTalents(JsonTree? buffs) =>
+        m_talents = buffs is null ? (JsonTree.Empty, JsonTree.Empty) : (Player.GetTree("update_buff").Clone(), buffs);
 
     /// <summary>Names the page; a red dot says that one of them has no name yet.</summary>
     void ShowGenius(string name = "")
@@ -113,7 +117,8 @@ public sealed partial class UISelectArmyToMarch
         if (page <= 0)
             return;
         m_genius = page;
-        m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? m_temporaryBuff;
+        if (choice.GetSubJsonTree("data.update_buff") is { } buffs)
+            TakeTalents(buffs);
         ShowGenius(choice.GetString("g_name"));
         ShowStrength();
     });

@@ -100,8 +100,7 @@ public sealed partial class UISelectArmyToMarch
     float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff) + Added(LoadBuff);
 
     /// <summary>What the talents and the outfit that go with the army add to those of its lord.</summary>
-    float Added(string buff) => m_outfitChange.GetFloat(buff)
-        + (m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff));
+    float Added(string buff) => m_outfitChange.GetFloat(buff) + m_talents.Chosen.GetFloat(buff) - m_talents.Usual.GetFloat(buff);
 
     /// <summary>The army goes with other talents or in another outfit now, which may lead fewer soldiers.</summary>
     void ShowStrength()

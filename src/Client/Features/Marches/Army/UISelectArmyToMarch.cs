@@ -166,7 +166,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {e.ps.GetInt("index")}"
             : Localization.Get($"march_state_{(int)tp}_1"));
         profileId = 0;
-        m_temporaryBuff = null;
+        TakeTalents(null);
         UpdateQuickEquip(e.ps.GetInt("team.equipPageId"));
         UpdateFormation(0);
         UpdateEmoji("");

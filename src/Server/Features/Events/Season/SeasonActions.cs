@@ -237,6 +237,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         var points = player.Count(Experience);
         player.Change(Experience, -points);
         book.AddInt64(Points, points);
+        player.Tell(View, JsonTree.Create(Pass, book.GetInt(Pass), Points, book.GetInt64(Points)));
     }
 
     /// <summary>The pass is sold once a season; who has the smaller one may buy what the larger one has more.</summary>
