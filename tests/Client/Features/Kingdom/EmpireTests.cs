@@ -78,6 +78,11 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power30", Messages[^1]);
         Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));
         Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > speed);
+        // An emperor who wins the next war too doesn't take it back.
+        Server.Console.Run("empire start");
+        Server.Console.Run("empire end");
+        Settle();
+        Assert.Equal("2", Do(ZemActivityController.EmpireTitleView)!.GetString("titles.1.kid"));
         Tap("Give");
         Assert.Equal("msg_assigned_kingdom", Messages[^1]);
         Tap("Take back");

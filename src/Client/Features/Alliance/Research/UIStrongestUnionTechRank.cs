@@ -118,7 +118,8 @@ public sealed class UIStrongestUnionTechRank : XUI
                     UIMgr.instance.ShowMessage(Localization.Get("chat_tips8", name), true);
                 else
                     UIStrongestUnionManager.Show(JsonTree.Create("uid", member["uid"], "name", member["name"], "k", member["k"],
-                        "status", member["gstatus"], "remain_position", member["remain_position"], "group_title_id", title));
+                        "perKid", member["perKid"], "status", member["gstatus"], "remain_position", member["remain_position"],
+                        "group_title_id", title));
             });
     }
 }

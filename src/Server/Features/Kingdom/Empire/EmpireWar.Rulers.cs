@@ -122,12 +122,13 @@ public sealed partial class EmpireWar
     /// <summary>The title that an emperor has given to a kingdom; "" for none.</summary>
     internal string TitleOf(int k) => m_empires.Find("1") is { } empire ? TitleOf(empire, k) : "";
 
-    /// <summary>Somebody is emperor from now on. All titles are his to give.</summary>
+    /// <summary>Somebody is emperor from now on. All titles are his to give, and those that he has given before stay.</summary>
     void Crown(Player lord, long score)
     {
         var empire = m_empires.Take(Known);
+        if (ReignsOf(empire, Own)[^1].GetString("uid") != lord.Id)
+            empire.State[Titles] = new JsonTree();
         AddReign(empire, Own, lord, score);
-        empire.State[Titles] = new JsonTree();
         if (Group<Alliances>().Of(lord) is not null)
             Wonders.Hold(Wonders.Take(Map, Capital), lord);
         Wonders.Tell(Wonders.Find(Map, Capital)!);
