@@ -32,8 +32,10 @@ public sealed partial class ZemBuffController
 
     public void RequestDelPeaceBuff() => ZemBridge.instance.Request("WorldwarAction.delPeaceBuff", new());
 
-    /// <summary>Calls back when nobody attacks, or when the player goes on all the same.</summary>
-    public IEnumerator CheckTip(XCallbackFunc cb)
+    /// <summary>Calls back when nobody attacks, or when the player goes on all the same. What he has agreed to still holds.</summary>
+    public IEnumerator CheckTip(XCallbackFunc cb) => AskWhenAttacked(Agreement.AfterQuestion(() => cb(JsonTree.Empty)));
+
+    IEnumerator AskWhenAttacked(Action then)
     {
         JsonTree? marches = null;
         WatchTower.GetArmyInfoLog(log => marches = log);
@@ -46,7 +48,7 @@ public sealed partial class ZemBuffController
             if (question.Value != "ok")
                 yield break;
         }
-        cb(JsonTree.Empty);
+        then();
     }
 
     IEnumerator RequestSetPeaceBuffAsync(XCallbackFunc? cb)

@@ -80,5 +80,14 @@ public sealed class LordModelTests : GameTest
         Assert.Equal((Model.x, Model.y), (Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
         Assert.Contains("mail_function_269", Messages);
         AssertInStep();
+
+        // Whoever was shown an item pays no diamonds when it is gone.
+        Give("TRANSFER_RANDOM", 1);
+        Give("D", 500);
+        UIResetLordGenius.Show("TRANSFER_RANDOM", "TRANSFER_RANDOM", null, 1);
+        Change(static state => state.SetInt("bagView.item_list.TRANSFER_RANDOM", 0));
+        var diamonds = Lord.Count("D");
+        Tap("ResetBtn");
+        Assert.Equal((diamonds, Localization.Get(Agreement.Dearer)), (Lord.Count("D"), Messages[^1]));
     }
 }

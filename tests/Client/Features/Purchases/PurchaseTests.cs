@@ -134,6 +134,9 @@ public sealed class PurchaseTests : GameTest
     [Fact]
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {
+        // A feast that he is too young for adds nothing, and bars nothing.
+        Server.Console.Run("events GLAMOUR start");
+        LogIn();
         GoHome();
         Order(OnceADay);
         Tap("Pay");

@@ -18,8 +18,9 @@ public sealed partial class ZemActivityController
             });
     }
 
-    /// <summary>Whether the feast goes on, and with which item.</summary>
-    public static bool CheckGlamourItem(ref string id) => CheckUntil("end_time", ref id);
+    /// <summary>Whether the feast goes on and the player may join it, and with which item.</summary>
+    public static bool CheckGlamourItem(ref string id) => ActivityController.GetActivityCalendarData("GLAMOUR") is { } entry
+        && ActivityController.CheckUnlock(entry, out _) && CheckUntil("end_time", ref id);
 
     /// <summary>Whether the item can be given away: also while the prizes of the feast wait.</summary>
     public static bool CheckPresentItem(ref string id) => CheckUntil("prize_time", ref id);

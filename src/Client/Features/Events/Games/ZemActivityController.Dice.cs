@@ -46,7 +46,7 @@ public sealed partial class ZemActivityController
         if (ActivityController.GetActivityCalendarData("EXPLORE") is not { } entry)
             return false;
         var time = ActivityController.FirstTime(entry);
-        if (time.GetInt("status") != 1)
+        if (time.GetInt("status") != 1 || Now >= time.GetInt("endTime"))
             return false;
         // Who only waits for his kingdom takes part in rounds that begin after that.
         return ActivityController.CheckUnlock(entry, out var tip)
