@@ -111,14 +111,8 @@ public sealed partial class UILevel : XUI
     /// </summary>
     void CatchUpOnNews()
     {
-        if (m_is_auto_battle)
-            return;
-        if (GuideActionManager.s_add_hero_data.Count > 0)
-            GuideActionManager.MeetLate();
-        if (Lord is not { needShowLvUp: true } lord)
-            return;
-        lord.needShowLvUp = false;
-        lord.LordLevelUp();
+        if (!m_is_auto_battle)
+            Lord.CatchUpOnNews();
     }
 
     void UpdateLevelMap()

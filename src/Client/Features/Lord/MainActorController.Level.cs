@@ -34,6 +34,17 @@ public sealed partial class MainActorController
 
     public void LordLevelUp() => UILordLevelUp.Show();
 
+    /// <summary>Tells the player what his fights have brought while he was away: who has joined him, and his lord's new level.</summary>
+    public void CatchUpOnNews()
+    {
+        if (GuideActionManager.s_add_hero_data.Count > 0)
+            GuideActionManager.MeetLate();
+        if (!needShowLvUp)
+            return;
+        needShowLvUp = false;
+        LordLevelUp();
+    }
+
     void OnExperienceChanged(XEvent e)
     {
         var reached = Levels.GetKeysArray().Where(level => Levels.GetInt(level) <= exp)

@@ -123,8 +123,10 @@ public sealed class BossGiftTests : GameTest
         Assert.DoesNotContain("AttackAction.attackPreInfo", AllAsked);
     }
 
-    [Fact]
-    public void What_a_series_has_brought_beside_the_spoils_the_player_hears_after_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_series_has_brought_beside_the_spoils_the_player_hears_after_it(bool isAtHome)
     {
         Given(static state =>
         {
@@ -138,9 +140,17 @@ public sealed class BossGiftTests : GameTest
         StepUntil(static () => Screens.IsUIActive("DupTeamUI"), "The series doesn't go on.");
         Assert.False(Screens.IsUIActive("LordLevelUpUI") || Screens.IsUIActive("ShowLotteryHeroUI"));
         Screens.CloseUI("DupTeamUI");
-        UILevel.ShowLatest();
+        if (isAtHome)
+            GoHome();
+        else
+            UILevel.ShowLatest();
         Settle();
         Assert.True(Screens.IsUIActive("LordLevelUpUI") && Screens.IsUIActive("ShowLotteryHeroUI"));
+        // Whoever has joined him introduces himself once, though another page asks for that before he has.
+        GuideActionManager.MeetLate();
+        Screens.CloseUI("ShowLotteryHeroUI");
+        Step(1);
+        Assert.False(Screens.IsUIActive("ShowLotteryHeroUI"));
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed class UIMainCity : XUI
             MoveToBuildIdu(move);
 
         GuideManager.Tell("EnterCity", "true");
-        TellOfLevel();
+        Lord.CatchUpOnNews();
         UIHeroMilitaryRankUpgrade.TellNews();
         TellOfWall();
     }
@@ -93,14 +93,6 @@ public sealed class UIMainCity : XUI
         else
             UIMgr.instance.ShowUI(Name, JsonTree.Create(argument, where));
     });
-
-    static void TellOfLevel()
-    {
-        if (!Lord.needShowLvUp)
-            return;
-        Lord.needShowLvUp = false;
-        Lord.LordLevelUp();
-    }
 
     /// <summary>Tells what happened to the wall while the player was away; one thing at a time.</summary>
     void TellOfWall()
