@@ -207,7 +207,13 @@ public sealed class MarchTests : GameTest
         Tap("80");
         Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
         Screens.CloseUI("BuyItemMessageBox");
-        Wait(way / 4);
+        // The word that the last one is used up may still be on its way.
+        SetOwned(1);
+        Tap("Use");
+        Assert.StartsWith("It costs more by now. You have paid nothing", Messages[^1]);
+        Assert.Equal(diamonds, Lord.Count("D"));
+        SetOwned(0);
+        Wait(Out!.GetInt("eTime") - Now - way / 4);
 
         Tap("btnBack");
         Tap("BuyBtn");
@@ -217,6 +223,12 @@ public sealed class MarchTests : GameTest
         Wait(way / 4 + 3);
         AssertHome(All);
         Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+
+        void SetOwned(int count)
+        {
+            Player.UpdatePropertySet(new() { ["bagView.item_list.MARCH_SPEED2"] = count });
+            Step();
+        }
     }
 
     [Fact]
