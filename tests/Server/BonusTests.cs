@@ -110,6 +110,8 @@ public sealed class BonusTests : SavedWorldTest
         Open(Usual with { DoNeighboursSleep = true });
         Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
         m_lord = Player;
+        // Whoever lives here comes when he is looked for.
+        Server.Console.Run("neighbours");
         // So slow that seconds tell the difference, and with beasts that are a match for an army.
         var tables = Server.Tables;
         tables["soldier"].SetInt("S1.speed", 1000);

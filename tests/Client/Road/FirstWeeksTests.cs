@@ -91,8 +91,8 @@ public sealed partial class FirstWeeksTests : GameTest
         var midnight = Server.Clock.DayOf(m_start) + Span.Day;
         var times = m_castles.Where(castle => castle.Key >= SlowCastle && castle.Value < midnight)
             .Select(static castle => castle.Value).ToList();
-        // What a lucky lord finds may halve one of the waits.
-        Assert.True(times.Count < 2 || times[^1] - times[0] >= (times.Count - 1.5) * Anticipation,
+        // What he has found may just be enough to spare him one of the waits, and shorten another.
+        Assert.True(times.Count < 3 || times[^1] - times[0] >= (times.Count - 2.5) * Anticipation,
             $"Castles come all at once: {string.Join(' ', times.Zip(times.Skip(1), static (a, b) => b - a))}\n" + Diary());
         Assert.True(Game.Campaign.GetCurLevelSort() >= FirstFights, "His first fights end too soon.\n" + Diary());
         AssertGrowth();

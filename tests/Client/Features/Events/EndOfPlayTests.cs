@@ -11,10 +11,12 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         ("JUNGLE_EXPLORE", "JungleAdventureUI", UIJungleAdventure.Show), ("BAKING", "AlchemistUI", UIAlchemist.Show),
         ("ANCIENT_CARRY", "AncientTransportCartUI", UIAncientTransportCart.Show), ("HERO_FIGHTER", "HeroFightUI", UIHeroFight.Show),
         ("ANCIENT_PIONEER", "AncientEmpirePioneerUI", UIAncientEmpirePioneer.Show), ("WELFARE_BOX", "BenefitsBoxUI", UIBenefitsBox.Show),
+        ("FESTIVAL_ACTIVITY", "FestivalActivityUI", UIFestivalActivity.Show),
         // These have no time for prizes.
         ("ARMS", "WarReserveUI", UIWarReserve.Show), ("AUTUMN_TREASURE", "AutumnTreasureHuntUI", UIAutumnTreasureHunt.Show),
         ("BIG_LOTTO", "TimeLotteryUI", UITimeLottery.Show), ("HERO_EVENT", "HeroExpeditionUI", UIHeroExpedition.Show),
         ("LUCK_DRAW", "DivinationNewUI", UIDivinationNew.Show),
+        ("PUZZLE", "PuzzleUI", static () => UIPuzzle.Show(Player.GetTree("activityCalendar.data.PUZZLE"))),
         ("STARGAZING", "WatchStarUI", static () => UIWatchStar.Show("WatchStarFestival")),
     ];
 

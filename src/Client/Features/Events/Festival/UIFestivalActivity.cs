@@ -41,6 +41,7 @@ public sealed class UIFestivalActivity : XUI
             new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);
         (m_tab, var first) = ("", Tabs.First);
         OnClick(first);
+        GoWith("FESTIVAL_ACTIVITY");
     }
 
     /// <summary>Armies find treats on their way, and packs and letters bring points and coins.</summary>

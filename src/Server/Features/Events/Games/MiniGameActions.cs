@@ -11,9 +11,12 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
 
     public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
 
-    /// <summary>The client begins where the player has come to.</summary>
-    protected internal override void DescribeEntry(Player player, JsonTree entry) =>
+    /// <summary>The client begins where the player has come to, and plays until the round ends.</summary>
+    protected internal override void DescribeEntry(Player player, JsonTree entry)
+    {
         entry["activity_data"] = JsonTree.Create(Level, BookOf(player)?.GetInt(Level) ?? 0);
+        entry["stamp"] = entry.GetSubJsonTreeList("activityTime")[0].GetInt64("endTime");
+    }
 
     /// <summary>The client doesn't wait for an answer, so the reward comes by itself.</summary>
     public JsonTree? play(Player player, JsonTree request)
