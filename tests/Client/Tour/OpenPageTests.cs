@@ -120,6 +120,44 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         }
     }
 
+    [Fact]
+    public void News_never_lead_the_player_back_to_what_he_has_opened_but_a_new_tab_begins_at_its_start()
+    {
+        var traps = Visit("TrapWorkShop1UI");
+        Tap("T1");
+        Screens.CloseUI("TrapWorkShopUI");
+        var jumps = Browse(traps);
+        Player.SetInt("wall_data.traps_list.T2.sum", 77, true);
+        Settle();
+        Step(0.1f);
+        Assert.Empty(jumps());
+
+        var tabs = Visit("WelfareActivityUI").GetWidget<ScrollView>("TogglePanel");
+        tabs.ScrollBy(Key.Right);
+        var place = tabs.gameObject.LocalPosition;
+        Screens.ShowAllAnew();
+        Settle();
+        Step(0.1f);
+        Assert.Equal(place.X, tabs.gameObject.LocalPosition.X, 1f);
+
+        var goods = Visit("StoreUI").GetWidget<ScrollView>("CommonList");
+        Tap("ResBtn");
+        goods.ScrollBy(Key.PageDown);
+        Tap("BattleBtn");
+        place = goods.gameObject.LocalPosition;
+        goods.ResetPosition();
+        Assert.Equal(place.Y, goods.gameObject.LocalPosition.Y, 1f);
+
+        GameObject Visit(string sample)
+        {
+            Screens.ResetAllUI();
+            Samples.Open(sample);
+            StepUntil(static () => Samples.AreReady, sample);
+            Step(0.5f);
+            return Screens.GetUI(sample)!;
+        }
+    }
+
     void Own(int which)
     {
         Server.InTurn(() =>

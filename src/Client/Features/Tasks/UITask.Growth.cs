@@ -116,17 +116,18 @@ public sealed partial class UITask
         button.SetListener(_ => act());
     }
 
-    /// <summary>The row leaves at once; the lists are drawn anew when the server has answered.</summary>
+    /// <summary>The row leaves at once; the lists are drawn anew, where the player reads, when the server has answered.</summary>
     void Collect(XList list, GameObject row, TaskObj task)
     {
         canUpdate = false;
         UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
-        Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
+        Tasks.GetTaskReward(task.m_taskType, task.m_id, _ =>
+            DelayCall(MoveSeconds, _ => ScrollView.Hold(RefreshUI), "Error From UITask.Collect, "));
         DelayCall(RefusalDelay, _ =>
         {
             if (!canUpdate)
-                RefreshUI();
+                ScrollView.Hold(RefreshUI);
         });
     }
 

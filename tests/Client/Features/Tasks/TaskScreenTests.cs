@@ -16,8 +16,12 @@ public sealed class TaskScreenTests : GameTest
         var before = City.SelfRes.GetInt("W");
         Assert.Equal("2/2", Text(screen, "recommend/short0/slider"));
 
+        var list = screen.GetWidget<ScrollView>("task");
+        list.ScrollBy(Key.Down);
+        var place = list.gameObject.LocalPosition.Y;
         Press(screen, "recommend/short0/btn");
         Step(0.5f);
+        Assert.Equal(place, list.gameObject.LocalPosition.Y, 1f);
         Assert.Equal((before + 300, 6), (City.SelfRes.GetInt("W"), Actor.GetTaskController().GetGrowTaskCount()));
         Assert.Equal("0/1", Text(screen, "recommend/short0/slider"));
         Assert.Equal(Truth.GetJson("bagView.item_list"), Bag.ToString());

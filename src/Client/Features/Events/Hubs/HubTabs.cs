@@ -17,6 +17,7 @@ public sealed record HubTab(string Name, string Icon, string Text, string Node =
 public sealed class HubTabs : XUIBehaviour
 {
     List<(HubTab Tab, ToggleItem Item)> m_tabs = [];
+    string m_marked = "";
 
     /// <summary>The first one; "" when there is none.</summary>
     public string First => m_tabs is [var (tab, _), ..] ? tab.Name : "";
@@ -28,6 +29,7 @@ public sealed class HubTabs : XUIBehaviour
     /// <param name="open">Hears the name of a tab that was clicked.</param>
     public void Fill(IEnumerable<HubTab> tabs, Action<string> open)
     {
+        m_marked = "";
         m_tabs = [.. tabs.Select(static tab => (tab, new ToggleItem()))];
         var (list, view) = (xWidget<XList>("List"), xWidget<ScrollView>("TogglePanel"));
         list.Fill(m_tabs, (cell, entry) =>
@@ -44,11 +46,13 @@ public sealed class HubTabs : XUIBehaviour
         ShowDots();
     }
 
-    /// <summary>Marks the tab whose content shows, and brings it into sight.</summary>
+    /// <summary>Marks the tab whose content shows, and brings it into sight when it is another one than before.</summary>
     public void Mark(string name)
     {
         m_tabs.ForEach(entry => entry.Item.Toggle(entry.Tab.Name == name));
-        xWidget<ScrollView>("TogglePanel").SetGameObjectOnView(m_tabs.Find(entry => entry.Tab.Name == name).Item?.Root, instant: true);
+        if (m_marked != name)
+            xWidget<ScrollView>("TogglePanel").SetGameObjectOnView(m_tabs.Find(entry => entry.Tab.Name == name).Item?.Root, instant: true);
+        m_marked = name;
         gameObject.GetOrAdd<XToggleDrag>().UpdateBtn();
     }
 

@@ -5,9 +5,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
 {
     const int Tiers = 5, KindsInTier = 3;
 
-    /// <summary>The trap that the player opened last; it stays in sight.</summary>
-    string m_selected = "";
-
     public static void Show(string build_id, string build_lv) =>
         UIMgr.instance.ShowUI("TrapWorkShop1UI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
 
@@ -28,12 +25,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
         ArrowManager.ShowArrowAtObj(cell, ArrowDirection.RIGHT);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_selected = "";
-    }
-
     public override void UpdateUI()
     {
         var unlocked = Effect.GetStringList("trap_id");
@@ -44,8 +35,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
                 .Fill(Enumerable.Range(tier * KindsInTier + 1, KindsInTier).Select(static number => $"T{number}"),
                 (cell, id) => ShowTrap(cell, id, unlocked.Contains(id)));
         });
-        if (m_selected != "")
-            xWidget<ScrollView>("Panel").SetGameObjectOnView(gameObject.FindDeep(m_selected), true);
         ShowWork();
     }
 
@@ -67,10 +56,7 @@ public sealed class UITrapWorkShop1 : TrapScreen
         cell.SetListener(_ =>
         {
             if (isUnlocked)
-            {
-                m_selected = id;
                 UITrapWorkShop.Show(id, City.GetTrapnum(id), Effect.GetInt("trap_num"));
-            }
             else
                 UIMgr.instance.ShowMessage(
                     GetUnlockLv(id) is >= 0 and var level ? Localization.Get("msg_deblock_defense", level) : "word_locked");
