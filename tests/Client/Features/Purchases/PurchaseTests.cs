@@ -134,9 +134,11 @@ public sealed class PurchaseTests : GameTest
     [Fact]
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {
-        // A feast that he is too young for adds nothing, and bars nothing.
+        // A feast that he is too young for adds nothing, bars nothing, and nobody offers him to give its roses away.
         Server.Console.Run("events GLAMOUR start");
         LogIn();
+        var rose = "";
+        Assert.False(ZemActivityController.CheckPresentItem(ref rose));
         GoHome();
         Order(OnceADay);
         Tap("Pay");

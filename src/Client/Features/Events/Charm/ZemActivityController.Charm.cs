@@ -18,17 +18,18 @@ public sealed partial class ZemActivityController
             });
     }
 
-    /// <summary>Whether the feast goes on and the player may join it, and with which item.</summary>
-    public static bool CheckGlamourItem(ref string id) => ActivityController.GetActivityCalendarData("GLAMOUR") is { } entry
-        && ActivityController.CheckUnlock(entry, out _) && CheckUntil("end_time", ref id);
+    /// <summary>Whether the feast goes on, and with which item.</summary>
+    public static bool CheckGlamourItem(ref string id) => CheckUntil("end_time", ref id);
 
     /// <summary>Whether the item can be given away: also while the prizes of the feast wait.</summary>
     public static bool CheckPresentItem(ref string id) => CheckUntil("prize_time", ref id);
 
+    /// <summary>Only for lords who may join the feast.</summary>
     static bool CheckUntil(string end, ref string id)
     {
-        if (Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times || Now < times.GetInt("start_time")
-            || Now >= times.GetInt(end))
+        if (ActivityController.GetActivityCalendarData("GLAMOUR") is not { } entry || !ActivityController.CheckUnlock(entry, out _)
+            || Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times
+            || Now < times.GetInt("start_time") || Now >= times.GetInt(end))
             return false;
         id = Game.Player.GetString(Charmer + ".glamor_item");
         return id != "";
