@@ -31,6 +31,8 @@ public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "H
         : BookOf(player) is not { } book ? "pack_not_on_sale"
         : book.GetInt($"{Packs}.{pack}") < row.GetInt("most") ? null : "pack_sold_out";
 
+    bool ISellPacks.IsBargain(JsonTree row) => true;
+
     internal override JsonTree View(Player player)
     {
         var (book, round) = (TakeBook(player), RoundOf(player)!);

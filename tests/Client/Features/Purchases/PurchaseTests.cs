@@ -131,6 +131,26 @@ public sealed class PurchaseTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>The receipt came late, and the player has paid for another one meanwhile.</summary>
+    [Fact]
+    public void A_bargain_that_was_paid_twice_comes_twice_although_only_one_is_sold()
+    {
+        const string Seals = "20403";
+        GrowTo(13);
+        Server.Console.Run("events WEEK_CALL start");
+        LogIn();
+        GoHome();
+        var (before, line) = (Bag.GetItemCount("CALL_SEAL"), GlobalManager.http.Client);
+        Order(Seals);
+        GlobalManager.http.Client = new(new Silence(line));
+        Tap("Pay");
+        GlobalManager.http.Client = line;
+        Server.Console.Run("pack " + Seals);
+        LogIn();
+        Assert.Equal(before + 2 * 65, Bag.GetItemCount("CALL_SEAL"));
+        AssertInStep();
+    }
+
     [Fact]
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {

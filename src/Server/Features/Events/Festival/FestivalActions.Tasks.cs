@@ -76,6 +76,8 @@ public sealed partial class FestivalActions
         return Part(book, Packs).GetInt(pack) >= (part == Pass ? 1 : row.GetInt("limit")) ? "pack_sold_out" : null;
     }
 
+    bool ISellPacks.IsBargain(JsonTree row) => row.GetString("type") == Offer;
+
     static List<JsonTree> Receive(Player player, JsonTree reward) => reward.Count > 0 ? player.Receive(reward)
         : throw new Refusal(Refusal.BadRequest);
 
