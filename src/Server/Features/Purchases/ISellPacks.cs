@@ -9,14 +9,10 @@ public interface ISellPacks
     /// <returns>A text key, or null when nothing stands against it.</returns>
     string? WhyNot(Player player, string pack, JsonTree row);
 
-    /// <summary>Whether each pack that somebody buys is worth as much to him as the first, though he may have only so many.</summary>
-    bool IsBargain(JsonTree row) => false;
-
     /// <summary>
     /// Whether a pack that was paid in time is worth nothing to the player any more: a second pass, say, or one whose event is gone. While
-    /// prizes wait it still counts.
+    /// prizes wait it still counts. Whoever sells goods by the number, which are as good when one too many was paid, says so here.
     /// </summary>
-    bool IsVoid(Player player, string pack, JsonTree row) => WhyNot(player, pack, row) is { } reason
-        && (reason == PackActions.SoldOut && !IsBargain(row)
-            || this is TimedEvent late && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null);
+    bool IsVoid(Player player, string pack, JsonTree row) => WhyNot(player, pack, row) is { } reason && (reason == PackActions.SoldOut
+        || this is TimedEvent late && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null);
 }

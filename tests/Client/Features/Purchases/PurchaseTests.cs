@@ -131,23 +131,25 @@ public sealed class PurchaseTests : GameTest
         AssertInStep();
     }
 
-    /// <summary>The receipt came late, and the player has paid for another one meanwhile.</summary>
-    [Fact]
-    public void A_bargain_that_was_paid_twice_comes_twice_although_only_one_is_sold()
+    /// <summary>The receipt came late, and meanwhile the player has bought as many as are sold.</summary>
+    [Theory]
+    [InlineData("WEEK_CALL", "20403", 1, "CALL_SEAL", 65)]
+    [InlineData("HERO_PALACE", "803", 3, "PALACE_COIN", 30)]
+    [InlineData("FESTIVAL_ACTIVITY", "20704", 2, "TREAT", 4000)]
+    public void Goods_of_which_one_pack_too_many_was_paid_come_all_the_same(string sale, string pack, int limit, string item, int each)
     {
-        const string Seals = "20403";
-        GrowTo(13);
-        Server.Console.Run("events WEEK_CALL start");
-        LogIn();
+        GrowTo(20);
         GoHome();
-        var (before, line) = (Bag.GetItemCount("CALL_SEAL"), GlobalManager.http.Client);
-        Order(Seals);
+        Server.Console.Run($"events {sale} start");
+        var (before, line) = (Bag.GetItemCount(item), GlobalManager.http.Client);
+        Order(pack);
         GlobalManager.http.Client = new(new Silence(line));
         Tap("Pay");
         GlobalManager.http.Client = line;
-        Server.Console.Run("pack " + Seals);
+        for (var i = 0; i < limit; i++)
+            Server.Console.Run("pack " + pack);
         LogIn();
-        Assert.Equal(before + 2 * 65, Bag.GetItemCount("CALL_SEAL"));
+        Assert.Equal((limit + 1) * each, Bag.GetItemCount(item) - before);
         AssertInStep();
     }
 
