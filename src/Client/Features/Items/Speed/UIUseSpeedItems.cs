@@ -109,7 +109,7 @@ public sealed class UIUseSpeedItems : XUI
             Shop
                 .UseDiamond(Price, () => Answer(true), ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
         else
-            Answer(false);
+            Agreement.To([(m_itemId, Number.curNum)], () => Answer(false));
     }
 
     void Answer(bool isBuy)
