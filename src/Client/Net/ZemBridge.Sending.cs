@@ -141,7 +141,7 @@ public sealed partial class ZemBridge
             return;
         try
         {
-            if (request.GetBool("isQuiet"))
+            if (request.GetBool("isNews"))
                 ScrollView.Hold(tell);
             else
                 tell();
