@@ -37,7 +37,7 @@ public sealed class SkillTests : DuelTest
     }
 
     [Fact]
-    public void A_skill_lasts_until_its_attack_is_over_and_then_cools_down()
+    public void A_blow_lasts_until_the_next_one_is_ready()
     {
         Duel(Four);
         var told = Listen(Hero, "use_skill", "attack_end", "skill_exe_state_end", "use_skill_end");
@@ -47,9 +47,6 @@ public sealed class SkillTests : DuelTest
         RunUntil(() => skill.State == SkillObject.STATE.IDLE);
         Assert.Equal(["use_skill", "attack_end", "skill_exe_state_end", "use_skill_end"], told);
         Assert.True(Enemy.GetCombatController().GetHP() < Enemy.GetCombatController().GetMaxHP());
-
-        Assert.False(skill.IsCanUse());
-        RunSeconds(DamageObject.GetAttackSpeed(0));
         Assert.True(skill.IsCanUse());
     }
 
