@@ -93,6 +93,29 @@ public sealed class SkillTests : DuelTest
     }
 
     [Fact]
+    public void The_great_skill_lets_the_small_one_strike_its_last_blow()
+    {
+        Duel("""
+            {
+              "Great": {"id": "Great", "skill_id": "Great", "skill_type": 3, "attack_type": "general", "execute_action_id": "Attack3",
+                "target_type": 3, "damage_type": 4},
+              "Small": {"id": "Small", "skill_id": "Small", "skill_type": 2, "attack_type": "general", "execute_action_id": "Attack2",
+                "target_type": 1, "target_count": 1, "damage_type": 1, "execute_depth": [1, 1], "execute_begin_time": [0.01, 0.4]}
+            }
+            """);
+        var blows = 0;
+        Enemy.GetBehaviorController().SetNoMiss(true);
+        Enemy.GetEventController().SetEventListener("damage_modify", Props, _ => blows++);
+        Combat.ResetAllActiveSkillCD();
+        Combat.UseSkill("Small");
+        RunUntil(() => blows == 1);
+        Combat.FillRage(true);
+        Assert.NotNull(Hero.GetActiveSkillController().UseActiveSkill());
+        RunSeconds(2);
+        Assert.Equal(2, blows);
+    }
+
+    [Fact]
     public void The_faster_a_hero_is_the_sooner_he_strikes_again()
     {
         Duel(Four);
