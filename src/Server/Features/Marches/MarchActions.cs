@@ -172,8 +172,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
-        if (order?.Tree("formation") is { } chosen)
+        if (order?.ContainsKey("formation") == true && order.Tree("formation") is var chosen)
+        {
             march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
+            march.Kit = Kit(player);
+            march.Kit.AddNumberic(Change(player, march.Pages));
+        }
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         march.GoTo(cell, receiver);
@@ -477,18 +481,43 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal JsonTree Boons(Player player, JsonTree formation) =>
         Boons(player, ((int)formation.Number("geniusPageId"), (int)formation.Number("equipPageId")));
 
-    /// <summary>The same for an army on its way, whatever its lord uses by now.</summary>
-    internal JsonTree Boons(March march) =>
-        march.Pages == default ? march.Lessons : Boons(Server.Players.Find(march.Owner)!, march.Pages);
+    /// <summary>The same for an army on its way: it keeps what it set out with, whatever its lord has learnt and wears by now.</summary>
+    internal JsonTree Boons(March march)
+    {
+        var owner = Server.Players.Find(march.Owner)!;
+        if (march.Kit is not { } kit)
+            return march.Pages == default ? march.Lessons : Boons(owner, march.Pages);
+        var (boons, now) = (new JsonTree(), Kit(owner));
+        foreach (var key in kit.Keys.Union(now.Keys))
+            boons[key] = kit.GetDouble(key) - now.GetDouble(key);
+        MarchRules.Spread(boons);
+        return boons;
+    }
 
     JsonTree Boons(Player player, (int Talents, int Outfit) pages)
     {
-        var boons = new JsonTree();
-        if (pages.Talents > 0)
-            Group<LordTalentActions>().AddChange(player, pages.Talents, boons);
-        boons.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
+        var boons = Change(player, pages);
         MarchRules.Spread(boons);
         return boons;
+    }
+
+    /// <summary>What other talents and another outfit add to those that a lord uses himself.</summary>
+    JsonTree Change(Player player, (int Talents, int Outfit) pages)
+    {
+        var change = new JsonTree();
+        if (pages.Talents > 0)
+            Group<LordTalentActions>().AddChange(player, pages.Talents, change);
+        change.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
+        return change;
+    }
+
+    /// <summary>What a lord's own talents and clothes do for his armies.</summary>
+    JsonTree Kit(Player lord)
+    {
+        var bonuses = new JsonTree();
+        foreach (var group in (ReadOnlySpan<ActionGroup>)[Group<LordTalentActions>(), Group<PieceActions>(), Group<GemActions>()])
+            group.AddBuffs(lord, bonuses);
+        return bonuses;
     }
 
     /// <summary>Whether a lord's armies at one place are no more than one could be, under all their heroes.</summary>

@@ -36,6 +36,12 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Do(static cb => Game.Ask("LordAction.quickEquip", JsonTree.Create("qk_id", 2), cb));
         LogIn();
         Assert.InRange(Weight(), load - 1, load + 1);
+        // Nor does he take away what it carries on its way.
+        Give("SR1", 1);
+        Do(static cb => Game.Ask("LordAction.geniusReset", null, cb));
+        Do(static cb => Game.Ask("LordAction.offLordEquip", JsonTree.Create("position", 1, "eq_type", 2), cb));
+        LogIn();
+        Assert.InRange(Weight(), load - 1, load + 1);
 
         static int Weight() => Actor.GetWorldController().marchQueueList.Single().GetInt("weight");
 
