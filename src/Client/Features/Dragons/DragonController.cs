@@ -90,9 +90,14 @@ public sealed partial class DragonController : XActorBehaviour
     /// <summary>What a skill's stars add to it, as a part of its effect.</summary>
     public static float SkillAddByStar(string id, int star) => ConfigManager.GetRow(SkillStars, $"{id}.{star}").GetFloat("add");
 
-    /// <summary>Finds out how far dragons have come in this kingdom. That changes with its age.</summary>
+    /// <summary>Finds out how far dragons have come in this kingdom, now and at each midnight: that changes with its age.</summary>
     public void UpdateOpenDay()
     {
+        TimerMgr.instance.SetEndTimeTimer(this, nameof(UpdateOpenDay), TimeMgr.instance.GetNextDayStartTimeStamp() + 1, () =>
+        {
+            UpdateOpenDay();
+            Player.FirePropertyChangeEvent(Dragon);
+        });
         var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now);
         foreach (var (quality, stars) in ConfigManager.GetTable(Stages).Rows)
         {

@@ -47,12 +47,6 @@ public sealed class UIDragonMain : XUI
         (m_isAway, m_curLv) = (false, Dragon.CurLv());
         Dragon.UpdateOpenDay();
         Refresh();
-        // The kingdom may become old enough for another form.
-        AtMidnight(() =>
-        {
-            Dragon.UpdateOpenDay();
-            Refresh();
-        });
     }
 
     protected override void Refresh()

@@ -24,7 +24,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("maincity.building_list", "user_info.score");
+        RefreshOn("maincity.building_list", "user_info.score", "user_info.vip_lv");
         Player.SetPropertyChangeEventListener("techView.tech", this, OnResearched);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("techView.tech", "maincity.building_list", "user_info.score");
+        RefreshOn("techView.tech", "maincity.building_list", "user_info.score", "user_info.vip_lv");
     }
 
     public override void OnShow(XEvent e)

@@ -55,6 +55,9 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
             foreach (var item in gift.Keys)
                 gains.AddInt64(item, gift.GetInt64(item));
             met.Add(JsonTree.Create("Id", id, "Flag", isWon ? 1 : 0, "Reward", gift));
+            // The list of visits only mentions her, and her wedding follows.
+            if (isWon)
+                LoverActions.Announce(player, id);
         }
         if (decisions > 0)
             Report(player, Deed.StreetDecision, count: decisions);

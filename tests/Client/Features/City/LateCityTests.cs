@@ -219,6 +219,72 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         static int Needed() => (Left() + Span.Minute - 1) / Span.Minute;
     }
 
+    /// <summary>The farm's menu and the institute's page are open when he rises.</summary>
+    [Fact]
+    public void Whoever_rises_in_VIP_level_finishes_for_free_what_has_become_so()
+    {
+        const int Rest = 10 * Span.Minute;
+        Given(static state =>
+        {
+            state.SetInt($"maincity.building_list.{Field}.build_lv", 24);
+            state.SetInt("user_info.vip_lv", 1);
+        });
+        GoHome();
+        Do(static then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
+        Wait(City.GetBuildQueueData(Field)!.GetInt("time") - Now - Rest);
+        UIMainCity.MoveToBuildIdu(Field, null);
+        Step(1);
+        Tap($"scenePanel/{Field}/buildIcon");
+        Rise();
+        Tap(Localization.Get("word_help"));
+        Assert.Equal((25, "Farm has reached level 25."), (City.GetBuildLvByIdu(Field), Messages[^1]));
+
+        var institute = City.GetBuildIduById(EnumBuildName.Institute);
+        Given(state =>
+        {
+            state.SetInt("user_info.vip_lv", 1);
+            state.GetSubJsonTree($"maincity.building_list.{institute}")!.Merge(
+                JsonTree.Create("tech_id", "BLADES", "tech_lv", 10, "end_time", Now + Rest));
+        });
+        UIInstituteTech.Show(institute);
+        Settle();
+        Assert.False(IsFree());
+        Rise();
+        Assert.True(IsFree());
+
+        void Rise()
+        {
+            Server.InTurn(() =>
+            {
+                var lord = Server.Players.Take(Lord);
+                lord.State.SetInt("user_info.vip_lv", 9);
+                lord.Tell("user_info", JsonTree.Create("vip_lv", 9));
+            });
+            Settle();
+            Step(1);
+            Screens.CloseUI("VIPLevelUpUI");
+            Step(1);
+        }
+
+        static bool IsFree() => Screens.GetUI("InstituteTechUI")!.GetElement("FreeTechBtn").ActiveSelf;
+    }
+
+    [Fact]
+    public void A_build_is_told_to_be_done_once_however_many_allies_are_heard_of_late()
+    {
+        Given(static state =>
+        {
+            state.SetInt($"maincity.building_list.{Field}.build_lv", 22);
+            state.SetInt("user_info.vip_lv", 1);
+        });
+        GoHome();
+        Do(static then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
+        Do(static then => City.HelpBuildingRequest(Field, "1", then));
+        Wait(Span.Day);
+        Assert.Single(Messages, "Farm has reached level 23.");
+        Assert.True(Messages.Count(static text => text.Contains("helped you")) > 1);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

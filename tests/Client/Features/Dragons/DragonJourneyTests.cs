@@ -104,6 +104,7 @@ public sealed class DragonJourneyTests : GameTest
         Settle();
         Time.Rest(Span.Week);
         Wait(Span.Week);
+        Assert.True(Game.Guide.IsNeedHandle("dragonNotice.dragon.up_star"));
         Tap("btnUpQuality");
         Tap("btnUpQuality");
         Assert.Equal(5, Truth.GetInt(Body + ".eq"));

@@ -74,6 +74,25 @@ public sealed class StreetTests : GameTest
     }
 
     [Fact]
+    public void Whoever_joins_the_lord_while_he_takes_all_walks_at_once_has_her_wedding_too()
+    {
+        Given(static state => state.SetInt("user_info.vip_lv", 3));
+        Server.Chance = new LoadedDice(0.2);
+        UISearchLover.Show();
+        Settle();
+        Tap("allBtn");
+        Tap("Close");
+        Step(3);
+        Assert.True(Screens.IsUIActive("SearchLoverPlotUI"));
+        Skip();
+        Assert.False(Screens.IsUIActive("SearchLoverPlotUI"));
+        UILover.Show();
+        Settle();
+        Assert.False(Screens.IsUIActive("SearchLoverPlotUI"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Roses_bring_the_lord_closer_to_his_lover_and_twice_as_close_when_he_finds_them()
     {
         Win();

@@ -3,9 +3,13 @@ namespace Crownmere;
 /// <summary>One thing that a work needs, as its row or box shows it.</summary>
 sealed class Requirement(string icon, string text)
 {
-    /// <summary>The parts of the player's data that decide whether needs are met. A page that lists some refreshes on them.</summary>
+    /// <summary>
+    /// The parts of the player's data that decide whether needs are met, and how much of a work is free. A page that lists some refreshes
+    /// on them.
+    /// </summary>
     public static readonly string[] Sources =
-        ["maincity.building_list", "maincity.queue", "techView", "user_info.score", "bagView.item_list", "lord.lv", "update_buff"];
+        ["maincity.building_list", "maincity.queue", "techView", "user_info.score", "bagView.item_list", "lord.lv", "update_buff",
+            "user_info.vip_lv"];
 
     /// <summary>An amount of goods beside what the player has.</summary>
     /// <param name="fetch">Brings more of it.</param>

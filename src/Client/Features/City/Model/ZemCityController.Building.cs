@@ -88,6 +88,7 @@ public sealed partial class ZemCityController
         UpdateBuildingInfo(changes, building, need_reduce_lv: true);
         Player.UpdatePropertySet(changes);
         SetBuildQueueLog(record, action);
+        m_doneQueues.Remove(queue);
         SetTiemrFreeBuilding(idu, end, queue);
     }
 

@@ -7,6 +7,11 @@ public sealed partial class ZemCityController
 
     const string NotYet = "msg_code_434";
 
+    /// <summary>
+    /// The queues whose last build is known to be done. The clock, a tap and each ally's help that is heard of late may all ask for its end.
+    /// </summary>
+    readonly HashSet<int> m_doneQueues = [];
+
     /// <summary>Finishes a build when its time is over.</summary>
     public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue) // sic
     {
@@ -33,6 +38,11 @@ public sealed partial class ZemCityController
             }
             if (error != HttpController.Ok)
                 return;
+            if (!m_doneQueues.Add(queue))
+            {
+                cb?.Invoke(data);
+                return;
+            }
             TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
             var kind = GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
             TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv"), "start_time", Now));
@@ -61,6 +71,7 @@ public sealed partial class ZemCityController
             TakeBuilding(info.GetSubJsonTree("building"));
             if (running is not null)
             {
+                m_doneQueues.Add(queue);
                 TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
                 SetBuildingQueueTime(queue, Now);
                 SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.immediatelyBuildingUpgrade");

@@ -102,9 +102,16 @@ public sealed class UISearchLover : XUI
             "build_name_B35");
         UIMgr.instance.eventService.SetEventListener("ui_close.RuleUI", this, _ =>
         {
+            // Whoever joins the lord brings something along.
             if (gains.Count > 0)
-                UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
+                UITaskReward.ShowGetRewardsFlowToTopLeft(gains, cb: Welcome);
         }, once: true);
+
+        void Welcome()
+        {
+            if (list.Exists(static visit => visit.GetInt("Flag") == 1))
+                Lovers.RequestCheckNewLady(null);
+        }
 
         bool WillJoin(string id, int from) =>
             list.Skip(from).Any(visit => visit.GetInt("Flag") == 1 && visit.GetString("Id") == id);

@@ -62,10 +62,15 @@ public abstract partial class UpgradableItem
         return true;
     }
 
-    /// <summary>The build may end while the menu is open; then there is nothing left to hurry.</summary>
+    /// <summary>
+    /// While the menu is open the rest of the build may become free, which nobody needs help for, or the build may end; then there is
+    /// nothing left to hurry.
+    /// </summary>
     CityMenuData Hurry(string text, string icon, Action tap) => Upgrade(text, icon, () =>
     {
-        if (City.BuildingIsInQueue(idu))
+        if (City.BuildintCanFree(idu))
+            Finish();
+        else if (City.BuildingIsInQueue(idu))
             tap();
     });
 
