@@ -11,9 +11,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string Taken = "march_taken", Gone = "msg_target_disappeared", Unreachable = "msg_reach_failed", Led = "rally_led";
+    const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared", Unreachable = "msg_reach_failed";
 
-    const string Size = "10_march_size";
+    const string Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -207,9 +207,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var shown = order.ContainsKey("shown") ? order.GetString("shown") : null;
         if (MarchRules.IsTaken(march.Kind, shown, cell.Uid))
-            throw new Refusal(Taken);
+            throw new Refusal(OthersThere);
         if (MarchRules.IsGone(march.Kind, shown, cell.Uid))
-            throw new Refusal(Gone);
+            throw new Refusal(NobodyThere);
     }
 
     void PayScout(Player player, MapCellData cell)
