@@ -98,7 +98,7 @@ public sealed class VIPController : XActorBehaviour
         {
             update(info);
             if (type == Owned)
-                Bag.RemoveItemData(item, count);
+                Bag.RemoveItemData(item, info.GetInt("num", count));
             cb?.Invoke(info);
         });
 

@@ -31,6 +31,9 @@ public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "H
         : BookOf(player) is not { } book ? "pack_not_on_sale"
         : book.GetInt($"{Packs}.{pack}") < row.GetInt("most") ? null : "pack_sold_out";
 
+    /// <summary>The coins buy as much in the next palace.</summary>
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => false;
+
     internal override JsonTree View(Player player)
     {
         var (book, round) = (TakeBook(player), RoundOf(player)!);

@@ -11,7 +11,7 @@ public interface ISellPacks
 
     /// <summary>
     /// Whether a pack that was paid in time is worth nothing to the player any more: a second pass, say, or one whose event is gone. While
-    /// prizes wait it still counts.
+    /// prizes wait it still counts. Whoever sells goods by the number, which are as good when one too many was paid, says so here.
     /// </summary>
     bool IsVoid(Player player, string pack, JsonTree row) => WhyNot(player, pack, row) is { } reason && (reason == PackActions.SoldOut
         || this is TimedEvent late && player.Notes.GetSubJsonTree(TimedEvent.PathOf(late.Key)) is null);

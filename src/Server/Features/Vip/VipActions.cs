@@ -70,40 +70,45 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         return JsonTree.Create("syncItem", player.Receive(Levels.GetSubJsonTree($"{level}.daily_reward")));
     }
 
-    /// <summary>Turns items into points.</summary>
+    /// <summary>Turns items into points, as many of them as the highest level still asks for.</summary>
     public JsonTree? addVipPoint(Player player, JsonTree request)
     {
         if (player.State.GetInt(Level) == Levels.Keys.Max(int.Parse))
             throw new Refusal("vip_highest");
-        AddPoints(player, Spend(player, request, "vip_score"));
-        return Standing(player);
+        var missing = Levels.Rows.Max(static level => level.Row.GetInt64("need_score")) - player.State.GetInt64(Score);
+        var (points, used) = Spend(player, request, "vip_score", Math.Max(1, missing));
+        AddPoints(player, points);
+        return Standing(player, used);
     }
 
     /// <summary>Lengthens the player's VIP time.</summary>
     public JsonTree? activateVip(Player player, JsonTree request)
     {
-        var seconds = Spend(player, request, "vip_time");
+        var (seconds, used) = Spend(player, request, "vip_time");
         player.State.SetInt64(Until, Math.Max(Now, player.State.GetInt64(Until)) + seconds);
-        return Standing(player);
+        return Standing(player, used);
     }
 
-    /// <summary>Takes items out of the bag, which the client does by itself, or their price, and gives what they bring.</summary>
-    long Spend(Player player, JsonTree request, string effect)
+    /// <summary>Takes items out of the bag, which the client does by itself, or their price.</summary>
+    /// <param name="most">More than that brings nothing.</param>
+    /// <returns>What they bring, and how many were used.</returns>
+    (long Gain, long Used) Spend(Player player, JsonTree request, string effect, long most = long.MaxValue)
     {
         var (item, count) = (request.Id("item_id"), request.Count("num"));
         var each = Server.Tables["item"].GetInt64($"{item}.effect.{effect}");
         if (each < 1)
             throw new Refusal(Refusal.BadRequest);
+        count = Math.Min(count, (most - 1) / each + 1);
         if (request.Number("type") == Bought)
             player.PayDiamonds(Prices.Item(item) * count);
         else if (player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
         else
             player.Change(item, -count);
-        return each * count;
+        return (each * count, count);
     }
 
-    static JsonTree Standing(Player player) => JsonTree.Create("vip_score", player.State.GetInt64(Score),
+    static JsonTree Standing(Player player, long used) => JsonTree.Create("num", used, "vip_score", player.State.GetInt64(Score),
         "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until), "money", player.Money);
 
     /// <summary>The points for coming, more for coming day after day.</summary>

@@ -23,6 +23,12 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(Lord.Notes.GetInt(Theme + "27.pos"), Player.GetInt("diceParkView.pos"));
         Tap("gifts/1");
         Assert.Equal(1, Player.GetInt("diceParkView.rewardFlag.3"));
+        // Whoever lacks a die for ten throws is offered that one.
+        Give("DICE", 9 - Bag.GetItemCount("DICE"));
+        Tap("ten");
+        Assert.StartsWith("1/", Text("num"));
+        Screens.CloseUI("BuyItemsUI");
+        Step(1);
 
         Tap("28");
         Tap("throw");

@@ -273,9 +273,12 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Server.Console.Run("events ANCIENT start");
         var taken = new Dictionary<string, string>();
         Wait(60 * Span.Hour);
-        for (var look = 0; look < 8; look++)
+        for (var look = 0; look < 9; look++)
         {
             Wait(5 * Span.Hour);
+            // In the end he goes to live in one of the others.
+            if (look == 8)
+                MoveTo(4);
             foreach (var one in Do(static cb => WorldMap.RequestAncientDonateViewData(cb))!.GetSubJsonTreeList("territoryColor"))
             {
                 var (kingdom, colour) = (one.GetString("v"), one.GetString("k"));
@@ -283,7 +286,16 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
                 taken[kingdom] = colour;
             }
         }
-        Assert.Equal(5, taken.Count);
+        Assert.Equal(6, taken.Values.Distinct().Count());
+
+        void MoveTo(int k)
+        {
+            Server.Console.Run("expel");
+            Actor.GetComponent<ZemSocketController>()!.SendMsg(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K,
+                JsonTree.Create("k", k, "x", 90, "y", 176, "itemId", "TRANSFER_IMMIGRANT"));
+            Settle();
+            Assert.Equal(k, Truth.GetInt("lord.k"));
+        }
     }
 
     int Honor => Player.GetInt("ancientView.honorView.person_honor");

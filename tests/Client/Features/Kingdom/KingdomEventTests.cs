@@ -37,7 +37,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         GoHome();
         Server.Console.Run("events kingdom_activity_2 start");
         Server.Console.Run("events COMBINE_SERVER start");
-        var start = Now;
+        var start = (int)Server.Clock.Now;
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 15);
         Assert.Equal((start, start),
             (Game.KingdomActivities.m_periodActivityData.GetInt("2.period.start_time"), CombineServiceController.GetStartTime));

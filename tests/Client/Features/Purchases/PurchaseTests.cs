@@ -131,6 +131,28 @@ public sealed class PurchaseTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>The receipt came late, and meanwhile the player has bought as many as are sold.</summary>
+    [Theory]
+    [InlineData("WEEK_CALL", "20403", 1, "CALL_SEAL", 65)]
+    [InlineData("HERO_PALACE", "803", 3, "PALACE_COIN", 30)]
+    [InlineData("FESTIVAL_ACTIVITY", "20704", 2, "TREAT", 4000)]
+    public void Goods_of_which_one_pack_too_many_was_paid_come_all_the_same(string sale, string pack, int limit, string item, int each)
+    {
+        GrowTo(20);
+        GoHome();
+        Server.Console.Run($"events {sale} start");
+        var (before, line) = (Bag.GetItemCount(item), GlobalManager.http.Client);
+        Order(pack);
+        GlobalManager.http.Client = new(new Silence(line));
+        Tap("Pay");
+        GlobalManager.http.Client = line;
+        for (var i = 0; i < limit; i++)
+            Server.Console.Run("pack " + pack);
+        LogIn();
+        Assert.Equal((limit + 1) * each, Bag.GetItemCount(item) - before);
+        AssertInStep();
+    }
+
     [Fact]
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {

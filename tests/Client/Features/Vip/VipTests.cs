@@ -67,11 +67,16 @@ public sealed class VipTests : GameTest
         {
             var highest = ConfigManager.GetTable("payment_vip_effect").Rows.Max(static level => level.Row.GetInt64("need_score"));
             state.SetInt64("user_info.vip_score", highest - 15);
+            state.SetInt("user_info.vip_lv", 1);
             state.SetInt("bagView.item_list.VIPS1", 5);
         });
         Game.Bag.bagUseItem("VIPS1");
         Settle();
         Assert.Equal(2, Screens.GetUI("UseItemsUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").MaxNum);
+        // A new day may bring him points while he chooses.
+        Do(static cb => VIPController.AddVipPoint("VIPS1", 4, 0, false, cb));
+        Assert.Equal(3, Game.Bag.GetItemCount("VIPS1"));
+        AssertInStep();
     }
 
     [Fact]

@@ -189,7 +189,7 @@ public sealed class UIDigTreasure : XUI
         else if (ConfigManager.GetConfig("item_sell", m_ground.Hoe) is null)
             UIMgr.instance.ShowMessage("no_enough_item");
         else
-            UIBuyItems.ShowUI(m_ground.Hoe, count);
+            UIBuyItems.ShowMissing(m_ground.Hoe, count);
     }
 
     /// <summary>The pictures turn, and come to rest one after the other.</summary>

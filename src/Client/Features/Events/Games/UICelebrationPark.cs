@@ -69,7 +69,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         var isFree = times == 1 && TimeMgr.instance.IsBeforeToday(View.GetInt("last_time"));
         var place = View.GetInt("pos");
         if (!isFree && Bag.GetItemCount(Die) < times)
-            UIBuyItems.ShowUI(Die, times);
+            UIBuyItems.ShowMissing(Die, times);
         else
             Activities.DiceWalk(times == 1 ? 1 : 2, (reply, error) =>
             {

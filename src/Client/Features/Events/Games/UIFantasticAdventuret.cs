@@ -55,7 +55,7 @@ public sealed class UIFantasticAdventuret : XUI // sic
         if (Ring.IsWalking)
             return;
         if ((times > 1 || m_data.GetInt("free") != 1) && Bag.GetItemCount(Die) < times)
-            UIBuyItems.ShowUI(Die, times);
+            UIBuyItems.ShowMissing(Die, times);
         else
             Activities.FantasticAdventuretDiceExplore(CommonDie, times, WhileOpen(view =>
             {

@@ -75,7 +75,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
                 Shop.UseDiamond(isFree ? 0 : row.GetInt("price"), () => Activities.PuzzlePlay(id, WhileOpen(_ => Refresh())),
                     ZemShopController.EUseDiamondTipFlag.NONE, "puzzle_begin");
             else if (Bag.GetItemCount("PUZZLE") < row.GetInt("need"))
-                UIBuyItems.ShowUI("PUZZLE", row.GetInt("need"));
+                UIBuyItems.ShowMissing("PUZZLE", row.GetInt("need"));
             else
                 Activities.PuzzleUnlock(id, WhileOpen(_ => Refresh()));
         });

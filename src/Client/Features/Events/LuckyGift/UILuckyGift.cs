@@ -168,7 +168,7 @@ public sealed class UILuckyGift : XUI
             }));
     }
 
-    void BuyCoupons() => UIBuyItems.ShowUI(Coupon, coupon_cost);
+    void BuyCoupons() => UIBuyItems.ShowMissing(Coupon, coupon_cost);
 
     void UpdateGift()
     {

@@ -21,6 +21,9 @@ public sealed class UIBuyItems : QuantityDialog
                 "use_items_buy", use_items_buy, "limit_num", limit_num));
     }
 
+    /// <summary>Offers at first as many as he lacks.</summary>
+    public static void ShowMissing(string item, int needed) => ShowUI(item, Math.Max(1, needed - Bag.GetItemCount(item)));
+
     /// <summary>Lets the player choose how many he wants for another item.</summary>
     public static void ShowUINoItemSell(string itemID, string cost_need_item_id, int per_cost_need, int cost_limit, int s_count = 1,
         UIEventCallback? cb = null) => UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID,

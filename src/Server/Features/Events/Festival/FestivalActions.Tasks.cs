@@ -76,6 +76,14 @@ public sealed partial class FestivalActions
         return Part(book, Packs).GetInt(pack) >= (part == Pass ? 1 : row.GetInt("limit")) ? "pack_sold_out" : null;
     }
 
+    /// <summary>Treats and coins are good as long as the festival is there, however many the player has bought.</summary>
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => row.GetString("type") switch
+    {
+        Token => BookOf(player) is not { } book || Part(book, Packs).GetInt(pack) > 0,
+        Offer => BookOf(player) is null,
+        _ => false,
+    };
+
     static List<JsonTree> Receive(Player player, JsonTree reward) => reward.Count > 0 ? player.Receive(reward)
         : throw new Refusal(Refusal.BadRequest);
 

@@ -39,6 +39,9 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
         : PlayOf(player) is not { } book ? "pack_not_on_sale"
         : Part(book, Bought).GetInt(pack) >= row.GetInt("limit") ? "pack_sold_out" : null;
 
+    /// <summary>Seals and shovels are good in any week, and one pack more brings as many of them.</summary>
+    bool ISellPacks.IsVoid(Player player, string pack, JsonTree row) => false;
+
     /// <summary>The player's score, and how often it has begun anew.</summary>
     internal JsonTree Standing(Player player) =>
         JsonTree.Create(Score, BookOf(player)?.GetInt64(Score) ?? 0, Turn, BookOf(player)?.GetInt(Turn, 1) ?? 1);

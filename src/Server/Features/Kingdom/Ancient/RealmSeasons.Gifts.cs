@@ -247,16 +247,20 @@ public sealed partial class RealmSeasons
 
     int ColorOf(int k) => int.TryParse(Taken().GetValueOrDefault($"{k}"), out var color) ? color : 0;
 
-    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free when they come to it.</summary>
+    /// <summary>
+    /// The colours of the kingdoms. Where no player could choose, the server's lords take what is free when they come to it. All keep
+    /// theirs, whoever moves from one kingdom to another.
+    /// </summary>
     Dictionary<string, string> Taken()
     {
         var colors = new Dictionary<string, string>();
         foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
             colors[k] = $"{color}";
         var players = Server.Players.WithAccount.Select(MoveActions.HomeOf).ToHashSet();
-        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)).OrderBy(Slowness))
+        foreach (var k in Realms.Homes.Where(k => !colors.ContainsKey($"{k}") && !players.Contains(k) && HasFort(k))
+            .OrderBy(Slowness).ToList())
             if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
-                colors.TryAdd($"{k}", free);
+                Part(Take(Season.Number).State, Colors)[$"{k}"] = colors[$"{k}"] = free;
         return colors;
     }
 
