@@ -33,7 +33,9 @@ public sealed partial class ZemSocketController
     {
         if (versionNo != Protobuf)
         {
-            LastClick.Finish();
+            // A heartbeat comes of no click, and the next one must not be taken for the rest of it.
+            if (msgNo != ZemMsgNo.REQ_GATE_HEARTBEAT)
+                LastClick.Finish();
             Agreement.AddTo(data);
             LogStatisticsMgr.StampMessage(msgNo, data);
             Note("send:", msgNo, $"{msgNo}", data);

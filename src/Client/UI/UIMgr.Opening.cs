@@ -45,9 +45,6 @@ public sealed partial class UIMgr
             CloseRivals(ui, xui);
             step = "show";
             var isVisit = !ui.ActiveSelf && !isRestore;
-            // What was typed there has been used, or given up.
-            if (m_typedInto.Alive()?.gameObject.IsInside(ui) == true)
-                m_typedInto = null;
             CheckOpenUI(ui);
             SetActiveUI(ui, true);
             step = "record";

@@ -56,6 +56,8 @@ public sealed partial class UIMgr
 
     public void OnClickUI(GameObject go)
     {
+        // What was typed so far has been used, or given up, also where the page stays open.
+        m_typedInto = null;
         ClickCorner(ScreenPosToDesktopPos(Touches.Current.Position));
         lastClickTime = Time.Now;
     }

@@ -112,7 +112,11 @@ public sealed class SocketTests : NetTest
     public void Heartbeats_measure_the_way()
     {
         EnterGate();
+        Touches.Down(0, 320, 569);
+        Touches.Up(0, 320, 569);
         Step(10.2f);
+        // Whoever taps the same thing again just then means it.
+        Assert.False(LastClick.Covers(new(320, 569)));
         var beat = JsonTree.Parse(Assert.Single(Latest.Sent, message => message.StartsWith("1001"))[5..])!;
         Assert.InRange(TimeMgr.instance.GetTimeStampMilli() - beat.GetInt64("ct"), 0, 600);
         Assert.Equal(10003, beat.GetInt("sceneId"));

@@ -67,9 +67,7 @@ public sealed class DeskTests : ScreenTest
         Elements.Find<Button>(screen, "first")!.SetListener(_ => confirmed++);
         Press(Key.Enter);
         Assert.Equal((1, 42), (confirmed, amount.curNum));
-        // The next purchase begins a new number, however soon it comes.
-        Screens.CloseUI("DeskUI");
-        Open("DeskUI");
+        // The next purchase begins a new number, however soon it comes, also on the same page.
         Keys.Type("7");
         Step();
         Assert.Equal(7, amount.curNum);

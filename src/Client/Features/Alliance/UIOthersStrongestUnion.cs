@@ -122,12 +122,14 @@ public sealed class UIOthersStrongestUnion : XUI
     void OnJoin(JsonTree reply)
     {
         UIStrongestUnion.Welcome(reply);
+        if (reply.GetInt("pass") == 1)
+            UIMgr.instance.CloseUI(UIStrongestUnionList.Name);
         Leave();
     }
 
     void Leave()
     {
-        UIMgr.instance.CloseUI(UIStrongestUnionList.Name);
         CloseUI();
+        UIStrongestUnionList.Follow();
     }
 }

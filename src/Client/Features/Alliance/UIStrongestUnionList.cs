@@ -9,11 +9,17 @@ public sealed class UIStrongestUnionList : XUI
 
     string lang = "";
 
+    /// <summary>What the list shows. By now the player may have typed something else.</summary>
+    (string Name, string Language) m_sought;
+
     public UIStrongestUnionList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     TextInput Wanted => xWidget<TextInput>("UnionName");
 
     public static void Show() => UIMgr.instance.ShowUI(Name);
+
+    /// <summary>The player has asked an alliance on its own page, and goes on with the list if he came from there.</summary>
+    internal static void Follow() => UIMgr.instance.GetUI(Name)?.GetComponent<UIStrongestUnionList>()?.Renew();
 
     public override void OnStart()
     {
@@ -43,17 +49,21 @@ public sealed class UIStrongestUnionList : XUI
         base.OnClose(e);
     }
 
-    void Search() => Find(() => xWidget<ScrollView>("UnionList").ResetPosition());
+    void Search()
+    {
+        m_sought = (Wanted.Value, lang);
+        Find(() => xWidget<ScrollView>("UnionList").ResetPosition());
+    }
 
     /// <summary>Whoever asks one alliance after the other goes on where he is.</summary>
     void Renew() => Find(null);
 
     void Find(Action? then)
     {
-        if (Wanted.Value == "" && lang == "")
+        if (m_sought == ("", ""))
             Alliance.GetJoinUnionListInfo(1, Show("rank"));
         else
-            Alliance.LanguageSearchUnion(Wanted.Value, lang, 1, Show("group_arr"));
+            Alliance.LanguageSearchUnion(m_sought.Name, m_sought.Language, 1, Show("group_arr"));
 
         UIEventCallback Show(string alliances) => WhileOpen(reply =>
         {

@@ -28,14 +28,16 @@ public sealed partial class UIChurchRevivalSoldier
 
     List<SoldierChoice> SoulRows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
 
-    /// <summary>Lets the water rise while the player watches.</summary>
+    /// <summary>Lets the water rise while the player watches, and by all that he has missed after a pause.</summary>
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        if (Now <= m_lastTime + Span.Minute || m_curWaterNum >= needWater || Tab != SoulTab)
+        var minutes = (Now - m_lastTime) / Span.Minute;
+        if (minutes < 1 || m_curWaterNum >= needWater || Tab != SoulTab)
             return;
-        m_curWaterNum += GetRecoverSpeed();
-        m_lastTime = Now;
+        m_lastTime += minutes * Span.Minute;
+        for (; minutes > 0 && GetRecoverSpeed() is > 0 and var speed; minutes--)
+            m_curWaterNum += speed;
         UpdateTopView();
         UpdateBotton();
     }

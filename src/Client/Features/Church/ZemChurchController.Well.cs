@@ -21,13 +21,15 @@ public sealed partial class ZemChurchController
     public override void OnLogicFrameUpdate()
     {
         base.OnLogicFrameUpdate();
-        if (!startAdd || Now <= m_lastTime + Span.Minute || m_curWaterNum >= water_limit)
+        // After a pause these are many minutes.
+        var minutes = (Now - m_lastTime) / Span.Minute;
+        if (!startAdd || minutes < 1 || m_curWaterNum >= water_limit)
             return;
-        m_curWaterNum = Math.Min(m_curWaterNum + gather_spd, water_limit);
+        m_curWaterNum = Math.Min(m_curWaterNum + minutes * gather_spd, water_limit);
         m_isStep = true;
         Player.SetInt64(Shown, m_curWaterNum, true);
         m_isStep = false;
-        m_lastTime = Now;
+        m_lastTime += minutes * Span.Minute;
     }
 
     /// <summary>Reckons how far the water shall rise: up to the well's edge, or to what all souls take.</summary>
@@ -41,7 +43,7 @@ public sealed partial class ZemChurchController
         var need = souls.GetKeysArray().Sum(id => souls.GetInt64(id) * soldiers.GetInt64(id + ".cost_water"));
         m_curWaterNum = SoulWater;
         water_limit = Math.Min(need, Limit(effect));
-        gather_spd = effect.GetInt("gather_spd");
+        gather_spd = Speed(effect);
         (startAdd, m_lastTime) = (m_curWaterNum < water_limit, Now);
     }
 
@@ -51,9 +53,9 @@ public sealed partial class ZemChurchController
         if (!Features.CheckFeatureIsUnlock(ChurchRules.Church) || Effect is not { } effect)
             return;
         var limit = Limit(effect);
-        var speed = effect.GetFloat("gather_spd");
+        var speed = Speed(effect);
         var hasSouls = !SoulSoldierList.IsEmpty();
-        var minutes = speed > 0 ? Math.Max(0, (int)MathF.Ceiling((limit - SoulWater) / speed)) : 0;
+        var minutes = speed > 0 ? (int)Math.Max(0, (limit - SoulWater + speed - 1) / speed) : 0;
         var full = StartTime + minutes * Span.Minute;
         var isFull = SoulWater >= limit || Now >= full;
         Guide.SetHandleState(View + ".full", hasSouls && isFull);
@@ -62,6 +64,9 @@ public sealed partial class ZemChurchController
     }
 
     static long Limit(JsonTree effect) => ChurchRules.WaterLimit(effect, Buffs.GetTotalBuffValue(BuffKeys.WATER_LIMIT));
+
+    /// <summary>What the well gives in a minute.</summary>
+    static long Speed(JsonTree effect) => ChurchRules.WaterSpeed(effect, Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD));
 
     void StartWell()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Crownmere;
 
@@ -44,8 +45,7 @@ public sealed partial class CityMgr
             UIPingFen.Show();
             player.SetBool("show_star", false, false);
         }
-        if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
-            TellOfGift(gift);
+        TellOfGift(player);
         Alliance.CheckShowUnionBattleTip();
         if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY") && UIDailySignIn.IsDue)
             UIDailySignIn.ShowInQueue();
@@ -80,13 +80,28 @@ public sealed partial class CityMgr
             UIStoredValueNew.ShowIdInQueue(other.GetString("id"), "boss_tips11");
     }
 
-    /// <summary>The message names the first thing only; all of them fly to the bag.</summary>
-    static void TellOfGift(JsonTree gift)
+    /// <summary>
+    /// The message names the first thing only; all of them fly to the bag. Whoever left before its turn reads of it the next time.
+    /// </summary>
+    static void TellOfGift(PropController player)
     {
+        const string New = "res_send";
+        var untold = $"{Lord.uid}_untold_gift";
+        var gift = JsonTree.Parse(PlayerPrefs.GetString(untold)) ?? new();
+        foreach (var (id, count) in player.GetTree(New))
+            gift[id] = gift.GetInt64(id) + Convert.ToInt64(count, CultureInfo.InvariantCulture);
+        if (gift.Count == 0)
+            return;
+        player.SetSubJsonTree(New, new(), false);
+        PlayerPrefs.SetString(untold, gift.ToString());
         var item = gift.GetKeysArray()[0];
         var name = Localization.Get(ConfigManager.GetConfig("item", item)?.GetString("name") ?? item);
         UIMessageBox.ShowInQueue(MessageBoxMode.OK,
             $"{Localization.Get("blast_warehouse_03")} {Tints.Better}[{name}]x{gift.GetInt(item):N0}",
-            "blast_warehouse_01", _ => UITaskReward.ShowGetRewardsFlowToTopLeft(gift));
+            "blast_warehouse_01", _ =>
+            {
+                PlayerPrefs.DeleteKey(untold);
+                UITaskReward.ShowGetRewardsFlowToTopLeft(gift);
+            });
     }
 }

@@ -46,6 +46,10 @@ public sealed partial class LoverController
         cb?.Invoke(info);
     });
 
+    /// <summary>Tells that a wedding is over. Until then it waits for the lord.</summary>
+    public static void TellWedding(string loverId) => ZemBridge.Quietly(() =>
+        Ask("LadyAction.checkNewLady", JsonTree.Create("seen", loverId), static _ => { }));
+
     /// <summary>Puts a lover into a hero's care.</summary>
     public void SetGuardHero(string girlid, string heroid, UIEventCallback? cb) =>
         Ask("LadyAction.setGuardHero", JsonTree.Create("girlid", girlid, "heroid", heroid), info =>

@@ -28,7 +28,7 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>A number and nothing else: a code that came by e-mail proves no phone.</summary>
+    /// <summary>A number, however its owner writes it, and nothing else: a code that came by e-mail proves no phone.</summary>
     static string PhoneOf(JsonTree request) => request.Text("phone", 32) is var phone && phone.Any(char.IsAsciiDigit)
-        && phone.All(static sign => char.IsAsciiDigit(sign) || sign is '-' or ' ') ? phone : throw new Refusal(Refusal.BadRequest);
+        && phone.All(static sign => char.IsAsciiDigit(sign) || " -()/.+".Contains(sign)) ? phone : throw new Refusal(Refusal.BadRequest);
 }

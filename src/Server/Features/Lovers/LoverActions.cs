@@ -75,7 +75,10 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
             Join(player, id);
     }
 
-    /// <summary>Whoever was waiting for the lord to come so far joins him. He welcomes all who have come since he last looked.</summary>
+    /// <summary>
+    /// Whoever was waiting for the lord to come so far joins him. He welcomes all who have come, and names in "seen" whose wedding is over;
+    /// the others' wait for him, also when he leaves in the middle.
+    /// </summary>
     public JsonTree? checkNewLady(Player player, JsonTree request)
     {
         var castle = CityOf(player).Level(City.Castle);
@@ -83,8 +86,9 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         var come = Rows.Keys.Where(id => !IsWon(player, id)
             && (Reaches(Rows.GetInt(id + ".city_lv"), castle) || Reaches(Rows.GetInt(id + ".vip_lv"), vip))).ToList();
         come.ForEach(id => Win(player, id));
-        come.AddRange(player.Notes.GetStringList(Unseen));
-        player.Notes.Remove(Unseen);
+        come = [.. player.Notes.GetStringList(Unseen), .. come];
+        come.RemoveAll(request.Ids("seen").Contains);
+        player.Notes.SetStringList(Unseen, come);
         var reply = Reply(player);
         (reply["SkillList"], reply["newLady"]) = (player.State.GetSubJsonTree(Info + ".SkillList"), come);
         reply["question"] = Group<StreetActions>().Waiting(player);

@@ -26,6 +26,11 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal(("Withdraw", found), (Text(Oaks + "/Join/JoinBtn/Label"), list.count));
         Tap(Oaks + "/Join/JoinBtn");
         Assert.Equal("Apply", Text(Oaks + "/Join/JoinBtn/Label"));
+        // The same from the alliance's own page.
+        Tap(Oaks + "/OtherUnionInfoBtn");
+        Tap("ContainerJoin/JoinBtn");
+        Assert.Equal(("Withdraw", found), (Text(Oaks + "/Join/JoinBtn/Label"), list.count));
+        Tap(Oaks + "/Join/JoinBtn");
         Tap(Oaks + "/Join/JoinBtn");
         Assert.False(Alliance.isJoinUnion);
         Wait(120);

@@ -48,6 +48,24 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_stranger_who_looks_at_a_building_sees_it_pulled_down()
+    {
+        GoIntoTheWorld();
+        var flag = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG
+            && cell.GetString("createGid") != Own);
+        var (x, y) = (flag.GetInt("x"), flag.GetInt("y"));
+        GoTo(x, y);
+        var builders = Do(cb => Actor.GetUnionController().GetJoinUnionListSearchInfo(flag.GetString("createGid"), cb))!;
+        var leader = Server.Players.All.First(lord => lord.Key == builders.GetString("group.cuid"));
+        Server.InTurn(() => Server.Hear("REQ_GROUP_BUILD_REMOVE", leader, JsonTree.Create("k", 2, "x", x, "y", y)));
+        Step(1);
+        Settle();
+        Assert.True(Reads("Being torn down"));
+        Wait(Span.Hour);
+        Assert.False(Screens.IsUIActive("UnionBuildingOperationUI"));
+    }
+
+    [Fact]
     public void Only_officers_build_and_only_what_the_alliance_can_pay()
     {
         Server.Console.Run("post 7");

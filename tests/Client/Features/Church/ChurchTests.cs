@@ -61,6 +61,23 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void The_well_rises_by_all_that_it_has_given_while_the_machine_slept()
+    {
+        Begin(castle: 14);
+        Change(static state => state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 4000L)));
+        Open();
+        Tap("ChurchTab");
+        Time.Rest(Span.Hour);
+        Clock.Advance(Span.Hour);
+        Step(1);
+        var seen = (Text("CurWater"), Player.GetInt64("churchView.water_btn"));
+        Tap("ChurchTab");
+        Do(Game.Church.GetChurchInfo);
+        Assert.Equal((XUtil.ToFormatString(Truth.GetInt64("churchView.water"), 1), Truth.GetInt64("churchView.water")),
+            (seen.Item1.Split('/')[0], seen.Item2));
+    }
+
+    [Fact]
     public void Each_day_souls_may_be_called_back_for_as_many_diamonds_again()
     {
         Begin(castle: 14);

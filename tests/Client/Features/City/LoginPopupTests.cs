@@ -65,6 +65,21 @@ public sealed class LoginPopupTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_gift_that_came_while_he_left_is_told_once_the_next_time()
+    {
+        GoHome();
+        Wait(30 * Span.Day);
+        LogIn();
+        CityMgr.instance.LoginPopup();
+        Screens.ResetAllUI();
+        foreach (var isTold in new[] { true, false })
+        {
+            LogIn();
+            Assert.Equal(isTold, Greeting().Contains("MessageBox"));
+        }
+    }
+
     /// <summary>The pop-ups of a log-in, each closed as soon as it is there.</summary>
     List<string> Greeting()
     {

@@ -92,16 +92,22 @@ public sealed class GrowthJourneyTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt64("user_info.score.G", 900000);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 100));
             state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 5, "bl", 200, "bt", Now + Span.Hour));
         });
         GoHome();
         UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
         Assert.Equal("Chance: 100%", Text("label_fate_success"));
+        Tap("btn_strengthen");
         Time.Rest(Span.Hour);
         Wait(Span.Hour);
         Step(1);
         Assert.Equal("Chance: 70%", Text("label_fate_success"));
+        // He has agreed to more than that.
+        Tap("OK");
+        Assert.Equal(100, Lord.Count("FS5"));
     }
 
     [Fact]

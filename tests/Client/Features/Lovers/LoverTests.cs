@@ -10,6 +10,8 @@ public sealed class LoverTests : GameTest
         GrowTo(14);
         Game.Lovers.RequestCheckNewLady(null);
         Settle();
+        // The weddings are over.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("new_lovers"));
         Screens.CloseUI("SearchLoverPlotUI");
         Settle();
     }
@@ -219,6 +221,12 @@ public sealed class LoverTests : GameTest
         GrowTo(20);
         UILover.Show();
         Settle();
+        // He leaves the game in the middle of the first one.
+        Assert.True(Screens.IsUIActive("SearchLoverPlotUI"));
+        Screens.ResetAllUI();
+        LogIn();
+        UILover.Show();
+        Settle();
         var married = new HashSet<string>();
         for (var taps = 0; taps < 30 && Screens.IsUIActive("SearchLoverPlotUI"); taps++)
         {
@@ -228,6 +236,11 @@ public sealed class LoverTests : GameTest
         }
         Assert.Contains(married, static words => words.Contains("Zahira"));
         Assert.Contains(married, static words => words.Contains("Elowen"));
+        Screens.CloseUI("LoverUI");
+        Step(1);
+        UILover.Show();
+        Settle();
+        Assert.False(Screens.IsUIActive("SearchLoverPlotUI"));
     }
 
     [Fact]

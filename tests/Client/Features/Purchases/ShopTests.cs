@@ -106,10 +106,13 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         GoHome();
         Server.Console.Run("away 16");
         Do(Activities.GetPlayerReturnTaskView);
-        ZemShopController.GetStoredValueInfo(static info => UIComeBackStoredValue.Show(Activities.GetPlayerReturnStoredValueData(info)));
+        var packs = new JsonTree();
+        ZemShopController.GetStoredValueInfo(info => UIComeBackStoredValue.Show(packs = Activities.GetPlayerReturnStoredValueData(info)));
         Settle();
         Tap("btn_next");
         Assert.True(Reads("16 +8"));
+        // He still looks at the same one when the one before it is sold.
+        Buy(packs.GetSubJsonTreeList("activity")[0].GetString("id"));
         var wagons = Bag.GetItemCount("RR3");
         Tap("Buy");
         Tap("Pay");

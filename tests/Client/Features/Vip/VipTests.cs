@@ -148,7 +148,7 @@ public sealed class VipTests : GameTest
         Tap("CountryInfo");
         Tap("rows/3");
         Tap("btn");
-        Type("PhoneInput", " 151 2345 ");
+        Type("PhoneInput", " (0151) 2345/6 ");
         Tap("GetCodeBtn");
         Type("CodeInput", "none");
         Assert.Contains("phone_wrong_code", Refused);

@@ -268,6 +268,20 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Null(World.GetMapGridData(2, x, y));
     }
 
+    [Fact]
+    public void The_page_of_a_city_that_moves_away_closes()
+    {
+        GoIntoTheWorld();
+        var (x, y) = FreeLand(4);
+        SettleBeside(x, y);
+        var city = World.mapGridList.Values.First(cell => cell.GetString("uid") == Join().Player.Key);
+        GoTo(city.GetInt("x"), city.GetInt("y"));
+        Assert.True(Screens.IsUIActive("PlayerCastleUI"));
+        (x, y) = FreeLand(7);
+        SettleBeside(x, y);
+        Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("PlayerCastleUI")));
+    }
+
     [Theory]
     [InlineData("CollectBtn")]
     [InlineData("AttackBtn")]

@@ -29,6 +29,9 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
     /// <summary>The level that the next attempt aims at.</summary>
     int Wanted => open_one_key ? Target.GetNum() : m_equip_data.eq_lv + 1;
 
+    /// <summary>How likely the next level is without a lucky stone.</summary>
+    float Chance => EquipController.GetStrengthenSuccessFate(m_equip_data, m_equip_data.eq_lv + 1);
+
     public void Show(LordEquipData equip)
     {
         EndStrengthEquipFx();
@@ -102,7 +105,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         xSubObject("label_fate_success").SetActive(!several);
         var luck = ZemItemController.GetItemCfg(selectedLuckyStoneId)?.GetFloat("effect.eq_luck") ?? 0;
         xLabel("label_fate_success").SetText(Localization.Get("equipmentUpDesc2",
-            XUtil.ToPercent(Math.Min(1, EquipController.GetStrengthenSuccessFate(m_equip_data, level + 1) + luck))));
+            XUtil.ToPercent(Math.Min(1, Chance + luck))));
         var stones = EquipController.NeedDuanZaoShiNum(level + 1, Wanted);
         xWidget<Cost>("stones").Show(EquipController.ForgingStone, stones, () => UIDuanZaoShiBuy.Show(stones));
         var gold = EquipController.GoldFor(level + 1, Wanted);
@@ -154,7 +157,17 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         if (EquipController.IsMaxLv(m_equip_data))
             UIMgr.instance.ShowMessage("equipmentUpDesc3");
         else if (EquipController.CheckDuanZaoShiEnough(m_equip_data, Wanted))
-            Confirm(() => Send(open_one_key ? Wanted : 0));
+        {
+            var promised = Chance;
+            Confirm(() =>
+            {
+                // Blessings may run out while the player is asked.
+                if (Chance < promised)
+                    UIMgr.instance.ShowMessage("valueReset");
+                else
+                    Send(open_one_key ? Wanted : 0);
+            });
+        }
     }
 
     /// <summary>Warns once that an attempt can fail, and before each day's first lucky stone on the way through several levels.</summary>

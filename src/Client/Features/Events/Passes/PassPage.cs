@@ -73,9 +73,9 @@ public sealed class PassPage : XUIBehaviour
     void BeginWithNext()
     {
         var list = m_pass.Lists[0];
-        var next = m_pass.RowsOf(list).ToList()
-            .FindIndex(row => m_pass.TakenOf(list, row.Id) == 0 || m_pass.IsReady(list, row.Id, row.Row));
-        xWidget<ScrollView>("levels").BeginWith(xWidget<XList>("levels"), next - 1);
+        // After the last one all are done.
+        var done = m_pass.RowsOf(list).TakeWhile(row => m_pass.TakenOf(list, row.Id) > 0 && !m_pass.IsReady(list, row.Id, row.Row)).Count();
+        xWidget<ScrollView>("levels").BeginWith(xWidget<XList>("levels"), done - 1);
     }
 
     void UpdateTop()

@@ -42,8 +42,6 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     public override void OnStart()
     {
         base.OnStart();
-        // Contests may end early.
-        WorldController.Watch(this, () => (k, x, y), Ask);
         foreach (var details in (ReadOnlySpan<string>)["DetailBtn", "DetailBtn2"])
             Then(details, wonder => ShowDetails(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("mapWonderDetail.id")));
         Then("GarrisonDetailBtn", static wonder => UIWonderGarrison.Show(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("x"),
@@ -55,6 +53,9 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", place.GetInt("k"), "x", place.GetInt("x"), "y", place.GetInt("y")),
             MAP_TP.WONDER)));
     }
+
+    /// <summary>Contests may end early.</summary>
+    protected override void OnChange() => Ask();
 
     protected override void Fill()
     {

@@ -134,10 +134,15 @@ public sealed class UISearchLoverPlot : XUI
             Marry();
         else if (type == PlotType.Wedding && m_weddingPage == 2)
             Welcome();
-        else if (viewData?.GetStringList("others") is { Count: > 0 } others)
-            Marry(others);
         else
         {
+            if (viewData!.ContainsKey("others"))
+                LoverController.TellWedding(findId);
+            if (viewData.GetStringList("others") is { Count: > 0 } others)
+            {
+                Marry(others);
+                return;
+            }
             CloseUI();
             if (flyItemJst.Count + flyResJst.Count > 0)
                 UITaskReward.ShowGetRewardsFlowToTopLeft(flyItemJst, flyResJst);

@@ -20,6 +20,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnNews);
     }
 
+    protected override void OnChange() => IsGone();
+
     /// <summary>The energy that a number of attacks costs.</summary>
     protected int GetNeedEnergy(int times) =>
         HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times,

@@ -19,17 +19,19 @@ public sealed class PackCarousel : XUIBehaviour
     }
 
     /// <param name="packs">Each with its "id", and with "last_time" when it is sold for so many seconds only.</param>
-    /// <param name="page">The one to begin with; by default the player stays where he is.</param>
+    /// <param name="page">The one to begin with; by default the player stays at his pack, also when others are gone.</param>
     /// <param name="over">Runs when the time of a pack is over.</param>
     public void Show(IReadOnlyList<JsonTree> packs, Action over, int? page = null)
     {
+        var seen = m_packs.ElementAtOrDefault(Page)?.GetString("id");
         m_packs = [.. packs.Where(static pack => ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id")) is not null)];
         foreach (var pack in packs.Except(m_packs))
             GlobalManager.Log("warning no activityId in Cfg " + pack.GetString("id"));
         xWidget<XList>("ActivityList").Fill(m_packs,
             (cell, pack) => cell.GetComponent<PackPage>()!.Show(pack.GetString("id"), pack.GetInt("last_time"), over));
         xSubObject("ButtomInfo").SetActive(m_packs.Count > 0);
-        Page = Math.Min(Math.Max(page ?? Page, 0), m_packs.Count - 1);
+        page ??= m_packs.FindIndex(pack => pack.GetString("id") == seen) is >= 0 and var same ? same : Page;
+        Page = Math.Min(Math.Max(page.Value, 0), m_packs.Count - 1);
         if (Page < 0)
             return;
         Pager.Recenter(Page, instant: true);

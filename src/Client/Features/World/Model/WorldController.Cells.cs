@@ -50,8 +50,14 @@ public sealed partial class WorldController
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, screen, e =>
         {
             var cell = e.ps.GetTree("mapCellData");
-            if (screen.IsActive() && (cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y")) == place())
-                changed();
+            if (!screen.IsActive() || (cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y")) != place())
+                return;
+            // Screens hear of it before the map itself.
+            screen.NextFrame(_ =>
+            {
+                if (screen.IsActive())
+                    changed();
+            });
         });
 
     void ListenToCells(ZemMsgDispatch dispatch)

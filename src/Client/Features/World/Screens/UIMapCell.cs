@@ -39,6 +39,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     {
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
         base.OnStart();
+        WorldController.Watch(this, () => (k, x, y), OnChange);
         xButton(mark).SetListener(_ => UIWorldBookMark.Show(data.IsEmpty() ? Place : data, uiName));
         xButton(share).SetListener(_ =>
         {
@@ -130,6 +131,13 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     {
         TellGone();
         CloseUI();
+    }
+
+    /// <summary>Something has changed there while the player looks on.</summary>
+    protected virtual void OnChange()
+    {
+        if (Kind != MAP_TP.NULL && Cell is null)
+            TimeOut();
     }
 
     /// <summary>Shows what is known of the cell.</summary>
