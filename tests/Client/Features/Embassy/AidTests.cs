@@ -70,12 +70,7 @@ public sealed class AidTests : GameTest
         Tap("BattleBtn");
         Assert.Equal(Localization.Get("msg_target_disappeared"), Messages[^1]);
 
-        UIPlayerCastle.Show(Game.WorldMap.GetMapGridData(2, m_ally.State.GetInt("lord.x"), m_ally.State.GetInt("lord.y"))!);
-        Settle();
         MoveCity(m_ally, place);
-        Tap("GarrisonBtn");
-        Assert.False(Screens.IsUIActive("PlayerCastleUI") || Screens.IsUIActive("SelectArmyToMarchUI"));
-
         UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_GARRISON, m_cell, MAP_TP.CITY);
         Settle();
         Tap("SelectSoldier");

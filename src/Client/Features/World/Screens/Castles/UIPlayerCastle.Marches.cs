@@ -22,10 +22,7 @@ public sealed partial class UIPlayerCastle
         void Lead(string button, bool isShown, MARCH_TP kind, Action go) => xButton(button).LeadTo(!isShown ? null : () =>
         {
             var isAttack = kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
-            // The city has moved, or another one stands there by now.
-            if (Cell?.GetString("uid") != OwnerKey)
-                TimeOut();
-            else if (isStranger && IsSafe)
+            if (isStranger && IsSafe)
                 UIMgr.instance.ShowMessage("attack_shield");
             else if (WorldMap.CheckCanMarchTemple(x, y, kind) && !(isAttack && WorldMap.CanAttackPlayer(data, true)))
                 go();
