@@ -11,7 +11,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string OthersThere = "march_taken", Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
+    const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared", Unreachable = "msg_reach_failed";
+
+    const string Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -200,14 +202,18 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>
-    /// Refuses an army when others hold the place than when its lord chose it: those who were to gather or to camp would begin a war.
+    /// Refuses an army when others hold the place than when its lord chose it, or nobody whom it could meet.
     /// </summary>
+    /// <param name="march">The army.</param>
     /// <param name="cell">What stands there now.</param>
-    /// <param name="order">Says in "shown" who held it; "" for nobody.</param>
-    internal static void CheckHolder(MapCellData cell, JsonTree order)
+    /// <param name="order">Says in "shown" who held it.</param>
+    internal static void CheckHolder(March march, MapCellData cell, JsonTree order)
     {
-        if (cell.Uid != "" && order.ContainsKey("shown") && order.GetString("shown") != cell.Uid)
+        var shown = order.ContainsKey("shown") ? order.GetString("shown") : null;
+        if (MarchRules.IsTaken(march.Kind, shown, cell.Uid))
             throw new Refusal(OthersThere);
+        if (MarchRules.IsGone(march.Kind, shown, cell.Uid))
+            throw new Refusal(NobodyThere);
     }
 
     void PayScout(Player player, MapCellData cell)

@@ -72,6 +72,11 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Tap("SelectSoldier");
         Assert.NotEqual((size, time), (Text("soldierLimitLbl"), Text("needTimeLbl")));
+        // When the lord puts on the same boots at home, the army has them once all the same.
+        size = Text("soldierLimitLbl");
+        Do(static cb => Game.Gear.SetLordEquip("boots", cb, true));
+        Step(1);
+        Assert.Equal(size, Text("soldierLimitLbl"));
         (size, time) = (Text("allSoldierCountLbl"), Text("needTimeLbl"));
         Assert.Equal(Text("soldierLimitLbl"), "/" + size);
         Tap("BattleBtn");
