@@ -141,7 +141,10 @@ public sealed partial class ZemBridge
             return;
         try
         {
-            tell();
+            if (request.GetBool("isQuiet"))
+                ScrollView.Hold(tell);
+            else
+                tell();
         }
         catch (Exception ex)
         {

@@ -43,14 +43,16 @@ public sealed partial class ZemBridge : XSmartBehaviour
         StartRoutine(SendAll());
     }
 
-    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click, and he
-    /// doesn't read that an event is over.</summary>
+    /// <summary>
+    /// What is asked in there the player hasn't asked for. So no sign of waiting keeps him from his next click, he doesn't read that an
+    /// event is over, and the answers leave him where he has scrolled.
+    /// </summary>
     public static void Quietly(Action ask)
     {
         (var before, s_isQuiet) = (s_isQuiet, true);
         try
         {
-            ask();
+            ScrollView.Hold(ask);
         }
         finally
         {

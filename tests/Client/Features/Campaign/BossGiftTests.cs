@@ -165,7 +165,7 @@ public sealed class BossGiftTests : GameTest
         Settle();
         Assert.False(Screens.GetUI("HangupUI")!.GetElement("takeBtn").Active);
         Wait(12);
-        Step(12);
+        Step(1);
         Settle();
         Tap("takeBtn");
         Assert.False(Screens.IsUIActive("HangupUI"));

@@ -19,12 +19,18 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         {
             Time.Rest(end - Now - 3);
             Wait(end - Now - 3);
+            // The page behind it stays where he reads.
+            UICrossWarInfo.Show();
+            Settle();
+            Tap("CrossPersonal");
+            var jumps = Browse(Screens.GetUI("CrossWarInfoUI")!);
             UICrossWarTips.Show();
             Step(1);
             Assert.True(Reads(before));
             Step(4);
             Assert.Equal((false, after != ""), (Reads(before), Screens.IsUIActive("CrossWarTipsUI")));
             Assert.True(Reads(after));
+            Assert.Empty(jumps());
         }
     }
 

@@ -45,11 +45,8 @@ public sealed class UIHangup : XUI
             static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
         // The first finds come while he looks.
         if (reward is null && Campaign.GetCurrentLevel() != "" && HangUp.Elapsed < Span.Minute)
-            DelayCall(Span.Minute - HangUp.Elapsed + 1, _ =>
-            {
-                if (IsActive())
-                    HangUp.ShowHangUpReward(WhileOpen(info => ShowFinds(info.GetSubJsonTree("gj_reward"))));
-            }, "Error From UIHangup.ShowFinds, ");
+            TimerMgr.instance.SetDelayTimer(this, "first finds", Span.Minute - HangUp.Elapsed + 1,
+                () => HangUp.ShowHangUpReward(WhileOpen(info => ShowFinds(info.GetSubJsonTree("gj_reward")))));
         // What lies here lets him rise.
         if (reward is not null && WeakGuideManager.IsLed)
             ArrowManager.ShowArrowAtObj(xSubObject("takeBtn"), ArrowDirection.BUTTOM);
