@@ -142,7 +142,8 @@ public sealed partial class ZemBridge
         try
         {
             if (request.GetBool("isQuiet"))
-                ScrollView.Hold(tell);
+                // Nor has he asked for what the answer leads to.
+                Quietly(tell);
             else
                 tell();
         }

@@ -133,6 +133,9 @@ public class ScrollView : Component, ITouched
         }
     }
 
+    /// <summary>For what news put off to a later frame: there too it leaves somebody where he is.</summary>
+    public static Action KeepHolding(Action show) => s_held is null ? show : () => Hold(show);
+
     /// <summary>Moves the content by a distance in design units.</summary>
     public void MoveRelative(Vector3 by)
     {

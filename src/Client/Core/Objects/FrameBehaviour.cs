@@ -101,13 +101,14 @@ public abstract class FrameBehaviour : Component
     /// <summary>Calls back at the end of the next frame.</summary>
     public virtual void NextFrame(CsCallbackFunc f)
     {
+        var show = ScrollView.KeepHolding(() => f(XEvent.Empty));
         StartRoutine(Run());
 
         IEnumerator Run()
         {
             yield return null;
             yield return EndOfFrame.Instance;
-            f(XEvent.Empty);
+            show();
         }
     }
 

@@ -214,6 +214,7 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
         var callback = m_cb;
         m_cb = null;
-        callback?.Invoke();
+        if (callback is not null)
+            ZemBridge.Quietly(new(callback));
     }
 }
