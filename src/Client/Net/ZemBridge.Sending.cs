@@ -141,9 +141,8 @@ public sealed partial class ZemBridge
             return;
         try
         {
-            if (request.GetBool("isQuiet"))
-                // Nor has he asked for what the answer leads to.
-                Quietly(tell);
+            if (request.GetBool("isNews"))
+                ScrollView.Hold(tell);
             else
                 tell();
         }

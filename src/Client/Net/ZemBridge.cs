@@ -43,10 +43,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
         StartRoutine(SendAll());
     }
 
-    /// <summary>
-    /// What is asked in there the player hasn't asked for. So no sign of waiting keeps him from his next click, he doesn't read that an
-    /// event is over, and the answers leave him where he has scrolled.
-    /// </summary>
+    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click, he
+    /// doesn't read that an event is over, and lists stay where he reads.</summary>
     public static void Quietly(Action ask)
     {
         (var before, s_isQuiet) = (s_isQuiet, true);
@@ -73,6 +71,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
     {
         var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["isQuiet"] = s_isQuiet;
+        request["isNews"] = ScrollView.IsNews;
         request["refused"] = refused;
         request["mustArrive"] = mustArrive;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;

@@ -11,10 +11,13 @@ public static class GatherRules
 
     /// <summary>
     /// How many soldiers of a kind an army waits for that gathers by itself: those whom its lord has chosen, but not the dead nor those in
-    /// bed.
+    /// bed, nor those who gather already.
     /// </summary>
     /// <param name="kind">The lord's soldiers of that kind: "curnum" at home, and "march".</param>
-    public static int Awaited(JsonTree? kind, int chosen) => Math.Min(chosen, kind is null ? 0 : kind.GetInt("curnum") + kind.GetInt("march"));
+    /// <param name="chosen">How many he has chosen.</param>
+    /// <param name="others">How many of them are out with other armies for which he has chosen soldiers.</param>
+    public static int Awaited(JsonTree? kind, int chosen, int others) =>
+        Math.Clamp(kind is null ? 0 : kind.GetInt("curnum") + kind.GetInt("march") - others, 0, chosen);
 
     /// <summary>
     /// What the villages send for an amount that was gathered: as much as a field of the lord's own, as high as his castle, yields in the

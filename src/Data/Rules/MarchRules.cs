@@ -57,6 +57,21 @@ public static class MarchRules
         target is MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING
             ? tables["tolvar_rule"].GetInt("wonder_consume") : level * tables["tolvar_rule"].GetInt("consume_r");
 
+    /// <summary>
+    /// Whether somebody else holds a place by now than when a lord chose his army for it: it would begin a war, or help a stranger.
+    /// </summary>
+    /// <param name="kind">What the army shall do there.</param>
+    /// <param name="shown">Who held it then; "" for nobody, or where his map hadn't shown it yet; null where that doesn't matter.</param>
+    /// <param name="holder">Who holds it now; "" for nobody.</param>
+    public static bool IsTaken(MARCH_TP kind, string? shown, string holder) => holder != "" && shown is not null && shown != holder
+        && (shown != "" || WantsPlace(kind));
+
+    /// <summary>Whether somebody whom an army was to meet isn't there any more, as when his city has moved.</summary>
+    public static bool IsGone(MARCH_TP kind, string? shown, string holder) => holder == "" && shown is { Length: > 0 } && !WantsPlace(kind);
+
+    /// <summary>Whoever gathers or camps only wants the place.</summary>
+    static bool WantsPlace(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_COLLECT or MARCH_TP.MARCH_TP_OCCUPY;
+
     /// <summary>Whole seconds of a way.</summary>
     /// <param name="distance">Its steps.</param>
     /// <param name="speed">Seconds of a step.</param>

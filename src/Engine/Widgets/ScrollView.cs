@@ -25,7 +25,7 @@ public class ScrollView : Component, ITouched
     const float Resistance = 0.4f;
 
     /// <summary>The views that go back to their places when the news are shown; none while something new is.</summary>
-    static List<(ScrollView View, Vector3 Place)>? s_held;
+    static Dictionary<ScrollView, Vector3>? s_held;
 
     Vector2 m_velocity;
     FingerSpeed m_finger;
@@ -53,6 +53,12 @@ public class ScrollView : Component, ITouched
 
     /// <summary>A widget shows how much is in sight. Without one the view draws a bar itself while it holds more than it shows.</summary>
     public bool HasOwnBar { get; set; }
+
+    /// <summary>News are shown just now, not what the player has asked for.</summary>
+    public static bool IsNews => s_held is not null;
+
+    /// <summary>Somebody has scrolled here, and news leave him there.</summary>
+    public bool IsKept => IsNews && m_isBrowsed;
 
     /// <summary>Part of the content is out of sight.</summary>
     public bool CanScroll => IsActive && !Bounds.IsEmpty && !Fits();
@@ -113,32 +119,40 @@ public class ScrollView : Component, ITouched
         OnMomentumMove?.Invoke();
     }
 
-    /// <summary>Shows news of what was there before. Views on which somebody has scrolled stay where he is.</summary>
+    /// <summary>
+    /// Shows news of what was there before. Views on which somebody has scrolled stay where he is, whatever moves them meanwhile.
+    /// </summary>
     public static void Hold(Action show)
     {
-        var (before, held) = (s_held, new List<(ScrollView View, Vector3 Place)>());
-        s_held = held;
+        if (IsNews)
+        {
+            show();
+            return;
+        }
+        Dictionary<ScrollView, Vector3> held = s_held = [];
         try
         {
             show();
         }
         finally
         {
-            s_held = before;
+            s_held = null;
         }
-        foreach (var (view, place) in held.FindAll(static one => one.View.IsActive))
+        foreach (var (view, place) in held.Where(static one => one.Key.IsActive))
         {
+            view.gameObject.GetComponent<SpringMove>()?.Stop();
             view.MoveTo(place);
             view.RestrictWithinBounds(true);
         }
     }
 
-    /// <summary>For what news put off to a later frame: there too it leaves somebody where he is.</summary>
-    public static Action KeepHolding(Action show) => s_held is null ? show : () => Hold(show);
+    /// <summary>The player scrolls here in another way than with finger, wheel or keys.</summary>
+    public void Browse() => m_isBrowsed = true;
 
     /// <summary>Moves the content by a distance in design units.</summary>
     public void MoveRelative(Vector3 by)
     {
+        Keep();
         gameObject.LocalPosition += by;
         var panel = Panel;
         panel.ClipOffset -= new Vector2(by.X, by.Y);
@@ -152,8 +166,8 @@ public class ScrollView : Component, ITouched
     /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
     public void ResetPosition()
     {
-        if (s_held is null) m_isBrowsed = false;
-        else if (m_isBrowsed && !s_held.Exists(one => one.View == this)) s_held.Add((this, gameObject.LocalPosition));
+        if (IsNews) Keep();
+        else m_isBrowsed = false;
         InvalidateBounds();
         gameObject.GetComponent<SpringMove>()?.Stop();
         m_velocity = Vector2.Zero;
@@ -274,6 +288,12 @@ public class ScrollView : Component, ITouched
         var length = Math.Max(height * height / all, Math.Min(ShortestBar, height));
         var end = top - (height - length) * Math.Clamp((Bounds.Max.Y - top) / (all - height), 0, 1);
         return (right + BarGap, end - length, right + BarGap + BarWidth, end);
+    }
+
+    /// <summary>Notes the place to which a view goes back after the news.</summary>
+    internal void Keep()
+    {
+        if (IsKept) s_held!.TryAdd(this, SpringMove.GoalOf(gameObject));
     }
 
     void Measure()

@@ -100,13 +100,16 @@ public sealed class DecisionTests : BehaviourTest
     [Theory]
     [InlineData("H6", "H6_3", "H5")]
     [InlineData("H18", "H18_3", "H1")]
-    public void A_great_skill_is_kept_for_later_when_the_one_whom_it_is_for_falls_before_it_comes(string hero, string skill, string other)
+    [InlineData("H29", "H29_3", "H9", 1.5f)]
+    public void A_great_skill_is_kept_for_later_when_the_one_whom_it_is_for_falls_before_it_comes(
+        string hero, string skill, string other, float after = 0.1f)
     {
         Meet(hero + " H1", "H9 H5");
         var combat = Unit(hero).GetCombatController();
         Assert.NotNull(combat.ForceUseSkill(skill));
         Seconds(0.1f);
         Assert.Equal(0, combat.GetRage());
+        Seconds(after - 0.1f);
         Mind(Unit(other)).OnDeath(null);
         Seconds(3);
         Assert.Equal(combat.GetMaxRage(), combat.GetRage());

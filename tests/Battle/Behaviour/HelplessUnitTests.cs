@@ -6,7 +6,7 @@ public sealed class HelplessUnitTests : BehaviourTest
     [Theory]
     [InlineData("Dizzy HitBack", "_Dizzy_HitBack")]
     [InlineData("Dizzy HitBack Frozen", "_Dizzy_HitBack_Frozen")]
-    [InlineData("Frozen Dizzy Bounce Dizzy", "_Frozen_Bounce_Dizzy")]
+    [InlineData("Frozen Dizzy Bounce Dizzy", "_Frozen_Dizzy_Bounce")]
     [InlineData("HitBack Bounce", "_Bounce")]
     [InlineData("Dizzy HitFly", "_Dizzy")]
     [InlineData("Dizzy SkillPrepare", "_Dizzy")]
@@ -46,6 +46,24 @@ public sealed class HelplessUnitTests : BehaviourTest
         Seconds(1.5f);
         Assert.True(Send(Unit("H2"), control, Unit("H1"), "keep_time", 2));
         Assert.InRange(UntilFree(Unit("H2")), 1.9f, 2.3f);
+    }
+
+    [Theory]
+    [InlineData("Dizzy", "Dizzy")]
+    [InlineData("Frozen", "Frozen")]
+    [InlineData("Dizzy", "Nightmare")]
+    [InlineData("Frozen", "LeanBackAndDizzy")]
+    [InlineData("LeanBackAndDizzy", "Dizzy")]
+    public void Of_two_holds_the_longer_lasts(string first, string second)
+    {
+        foreach (var (time, other) in new[] { (0.5f, 4f), (4f, 0.5f) })
+        {
+            Meet("H1", "H2");
+            Send(Unit("H2"), first, Unit("H1"), "keep_time", time);
+            Seconds(0.3f);
+            Assert.True(Send(Unit("H2"), second, Unit("H1"), "keep_time", other));
+            Assert.InRange(UntilFree(Unit("H2")), 3.6f, 5.5f);
+        }
     }
 
     [Fact]

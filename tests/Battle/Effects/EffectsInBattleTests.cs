@@ -58,8 +58,7 @@ public sealed class EffectsInBattleTests : FightTest
     [InlineData("+NoDirectDmg", "flow_no_direct_dmg", "", """ "effect_type": "Curse", "percent": 0.1, "count": 2, "keep_time": 1 """)]
     [InlineData("NoMove", Course)]
     [InlineData("NoMiss", Course)]
-    [InlineData("+NoAutoRestoreHp", "auto_recover_hp", "",
-        """ "effect_type": "ObjectNumeric", "numeric_type": "hp_recover_value", "base_value_added": 10000, "keep_time": 9 """)]
+    [InlineData("+NoAutoRestoreHp", "begun")]
     [InlineData("CanNotBeHeal", "flow_can_not_be_heal")]
     [InlineData("ForbidSkill", "Damage", """ "skill_attr": [1, 2] """)]
     [InlineData("ForbidSkillType", "Damage", """ "skill_type": [1, 2] """)]

@@ -98,6 +98,29 @@ public sealed class HitEffectTests : EffectTest
         Assert.Equal(before, (Hp(Friend), Hp(Ally)));
     }
 
+    /// <summary>Neither poison nor what flies back at whoever has struck.</summary>
+    [Theory]
+    [InlineData("Thorn")]
+    [InlineData("MoNengYongDong")]
+    [InlineData("DoWhenBeDamage")]
+    public void Only_blows_are_answered(string kind)
+    {
+        foreach (var unit in (GameObject[])[Friend, Enemy])
+            Put(unit, unit, "effect_type", kind, "thorn_damage_type", new List<int> { 1 }, "damage_type", 1, "depth", 0.1f,
+                "attach_effect_id", new List<string> { "E_weaken" });
+        var before = (Hp(Enemy), Weakened(Enemy));
+        Put(Friend, Enemy, "effect_type", "Curse", "percent", 0.01f, "count", 3, "keep_time", 1);
+        Pass(1);
+        Assert.Equal(before, (Hp(Enemy), Weakened(Enemy)));
+        var hp = Hp(Friend);
+        Hit(Friend, Enemy, 10);
+        Pass(1);
+        Assert.NotEqual(before, (Hp(Enemy), Weakened(Enemy)));
+        Assert.Equal((hp - 10, 0), (Hp(Friend), Weakened(Friend)));
+
+        static int Weakened(GameObject unit) => unit.GetEffectController().GetEffectCount("E_weaken");
+    }
+
     [Fact]
     public void Stolen_life_lasts_for_so_many_blows()
     {

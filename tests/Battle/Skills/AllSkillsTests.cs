@@ -62,7 +62,7 @@ public sealed class AllSkillsTests : FightTest
     [InlineData("M11 M12 M13 M14")]
     public void Monsters_do_what_their_skills_promise(string monsters)
     {
-        Measure("H1 H4 H9 H2 H5", monsters);
+        Measure("H1 H8 H9 H2 H5", monsters);
         var faults = Faults(monsters, isGroup: true).ToList();
         m_deeds.Clear();
         m_lasted.Clear();
@@ -70,14 +70,16 @@ public sealed class AllSkillsTests : FightTest
         Assert.Empty(faults.Concat(Faults(monsters, isGroup: false)));
     }
 
-    /// <summary>Neither the way of an arrow nor the last of several quick blows holds them up.</summary>
+    /// <summary>
+    /// Neither the way of an arrow nor the last of several quick blows holds them up, and a little haste makes no great difference.
+    /// </summary>
     [Fact]
-    public void No_hero_strikes_less_often_for_being_faster()
+    public void The_faster_a_hero_is_the_more_often_he_strikes()
     {
         foreach (var hero in Enumerable.Range(1, 30).Select(static number => $"H{number}"))
         {
             var blows = ((int[])[0, 25, 120]).Select(haste => CountBlows(hero, haste)).ToList();
-            Assert.True(blows.Zip(blows.Skip(1)).All(static pair => pair.First <= pair.Second) && blows[0] < blows[^1],
+            Assert.True(blows[0] <= blows[1] && blows[1] < blows[2] && blows[1] < blows[0] * 1.3f,
                 $"{hero} strikes {string.Join(", ", blows)} times.");
         }
     }

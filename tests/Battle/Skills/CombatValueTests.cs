@@ -64,4 +64,20 @@ public sealed class CombatValueTests : DuelTest
         RunSeconds(10);
         Assert.InRange(Combat.GetHP(), 501, 1000);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_mends_no_wounds_in_a_battle_does_not_begin_when_a_spell_ends_that_forbids_it(bool isForbidden)
+    {
+        Duel(Blow);
+        Props.SetInt("hp", 500, false);
+        Combat.GetCombatProps().SetFloat("hp_recover_value", 1000);
+        Hero.GetBehaviorController().SetNoAutoRestoreHp(isForbidden);
+        Hero.GetEffectController().AddEffect(Enemy, new(), JsonTree.Create("effect_type", "NoAutoRestoreHp", "keep_time", 9));
+        RunSeconds(8);
+        Assert.Equal(500, Combat.GetHP());
+        RunSeconds(10);
+        Assert.Equal(isForbidden, Combat.GetHP() == 500);
+    }
 }

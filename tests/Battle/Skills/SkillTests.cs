@@ -37,7 +37,7 @@ public sealed class SkillTests : DuelTest
     }
 
     [Fact]
-    public void A_skill_lasts_until_its_attack_is_over_and_then_cools_down()
+    public void A_blow_lasts_until_the_next_one_is_ready()
     {
         Duel(Four);
         var told = Listen(Hero, "use_skill", "attack_end", "skill_exe_state_end", "use_skill_end");
@@ -47,9 +47,6 @@ public sealed class SkillTests : DuelTest
         RunUntil(() => skill.State == SkillObject.STATE.IDLE);
         Assert.Equal(["use_skill", "attack_end", "skill_exe_state_end", "use_skill_end"], told);
         Assert.True(Enemy.GetCombatController().GetHP() < Enemy.GetCombatController().GetMaxHP());
-
-        Assert.False(skill.IsCanUse());
-        RunSeconds(DamageObject.GetAttackSpeed(0));
         Assert.True(skill.IsCanUse());
     }
 
@@ -93,6 +90,29 @@ public sealed class SkillTests : DuelTest
         Combat.UseSkill("Small");
         Hero.GetBehaviorController().LeanBack();
         Assert.False(Combat.IsCanUseSkill("Small"));
+    }
+
+    [Fact]
+    public void The_great_skill_lets_the_small_one_strike_its_last_blow()
+    {
+        Duel("""
+            {
+              "Great": {"id": "Great", "skill_id": "Great", "skill_type": 3, "attack_type": "general", "execute_action_id": "Attack3",
+                "target_type": 3, "damage_type": 4},
+              "Small": {"id": "Small", "skill_id": "Small", "skill_type": 2, "attack_type": "general", "execute_action_id": "Attack2",
+                "target_type": 1, "target_count": 1, "damage_type": 1, "execute_depth": [1, 1], "execute_begin_time": [0.01, 0.4]}
+            }
+            """);
+        var blows = 0;
+        Enemy.GetBehaviorController().SetNoMiss(true);
+        Enemy.GetEventController().SetEventListener("damage_modify", Props, _ => blows++);
+        Combat.ResetAllActiveSkillCD();
+        Combat.UseSkill("Small");
+        RunUntil(() => blows == 1);
+        Combat.FillRage(true);
+        Assert.NotNull(Hero.GetActiveSkillController().UseActiveSkill());
+        RunSeconds(2);
+        Assert.Equal(2, blows);
     }
 
     [Fact]

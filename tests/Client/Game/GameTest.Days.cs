@@ -97,10 +97,15 @@ public abstract partial class GameTest
     /// <summary>Another lord moves his city next to a cell.</summary>
     protected void SettleBeside(int x, int y)
     {
-        const string Wind = "TRANSFER_DESIGNATED";
         var lord = Join().Player;
         Settle();
-        var place = MapCells.Ring(x, y, 1).First(static near => IsFree(Player.GetInt("k"), near));
+        MoveCity(lord, MapCells.Ring(x, y, 1).First(static near => IsFree(Player.GetInt("k"), near)));
+    }
+
+    /// <summary>Another lord moves his city to a cell.</summary>
+    protected void MoveCity(Player lord, (int X, int Y) place)
+    {
+        const string Wind = "TRANSFER_DESIGNATED";
         Server.InTurn(() =>
         {
             Server.Players.Take(lord).Change(Wind, 1);

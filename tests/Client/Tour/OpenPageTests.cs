@@ -140,6 +140,24 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         Step(0.1f);
         Assert.Equal(place.X, tabs.gameObject.LocalPosition.X, 1f);
 
+        // Children in a strip, lords who are asked for anew, and boxes on pages that a button turns.
+        foreach (var (page, tap) in new[] { ("LoverChildUI bed", ""), ("TransportCartUI", "3"), ("UnionBattleMainUI theme", "RightArrow") })
+        {
+            var screen = Visit(page);
+            if (tap != "")
+                Tap(tap);
+            var lists = screen.GetComponentsInChildren<ScrollView>().FindAll(static list => list.CanScroll);
+            if (tap != "RightArrow")
+                lists.ForEach(static list => list.ScrollBy(list.CanMoveVertically ? Key.PageDown : Key.Right));
+            var places = lists.ConvertAll(static list => list.gameObject.LocalPosition);
+            Screens.ShowAllAnew();
+            Settle();
+            Step(0.5f);
+            Assert.NotEmpty(places);
+            Assert.Equal((page, 0), (page, lists.Zip(places).Count(static one =>
+                (one.First.gameObject.LocalPosition - one.Second).Length() > 1)));
+        }
+
         var goods = Visit("StoreUI").GetWidget<ScrollView>("CommonList");
         Tap("ResBtn");
         goods.ScrollBy(Key.PageDown);
@@ -154,7 +172,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
             Samples.Open(sample);
             StepUntil(static () => Samples.AreReady, sample);
             Step(0.5f);
-            return Screens.GetUI(sample)!;
+            return Screens.GetUI(Samples.ScreenOf(sample))!;
         }
     }
 

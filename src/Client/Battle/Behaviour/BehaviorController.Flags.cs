@@ -5,6 +5,7 @@ public sealed partial class BehaviorController
 {
     int m_batiCount;
     bool m_noMiss;
+    bool m_noRestoreHp;
 
     /// <summary>The unit's row of the table "behavior".</summary>
     public JsonTree? behaviorCfg { get; set; }
@@ -31,7 +32,8 @@ public sealed partial class BehaviorController
 
     public bool isNoMove { get; private set; }
 
-    public bool noRestoreHp { get; private set; }
+    /// <summary>The unit gets no hp back by itself: in this battle, or while an effect keeps its wounds open.</summary>
+    public bool noRestoreHp => m_noRestoreHp || gameObject.GetEffectController().Running("NoAutoRestoreHp").Any();
 
     public bool noRestoreRage { get; private set; }
 
@@ -65,7 +67,7 @@ public sealed partial class BehaviorController
         isAutoUseAutoSkill = behaviorCfg.GetBool("auto_use_auto_skill");
         isAutoUseActiveSkill = behaviorCfg.GetBool("auto_use_active_skill");
         isNoMove = behaviorCfg.GetBool("no_move");
-        noRestoreHp = behaviorCfg.GetBool("no_restore_hp");
+        m_noRestoreHp = behaviorCfg.GetBool("no_restore_hp");
         noRestoreRage = behaviorCfg.GetBool("no_restore_rage");
         isNoDirectDmg = behaviorCfg.GetBool("no_direct_dmg");
         noDamage = behaviorCfg.GetBool("no_dmg");
@@ -94,7 +96,7 @@ public sealed partial class BehaviorController
 
     public void SetNoMiss(bool b) => m_noMiss = b;
 
-    public void SetNoAutoRestoreHp(bool b) => noRestoreHp = b;
+    public void SetNoAutoRestoreHp(bool b) => m_noRestoreHp = b;
 
     public void SetNoAutoRestoreRage(bool b) => noRestoreRage = b;
 

@@ -23,6 +23,7 @@ public abstract partial class XBehaviorState
         CombatController.DoDamage(target, new()
         {
             Striker = Striker.Behind(Param), damageType = GetDamageType(), directDmgValue = direct_dmg, addDmgValue = extra_dmg,
+            isBlow = target != gameObject,
         }, depth);
 
     /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>

@@ -36,7 +36,7 @@ public static partial class EffectBuilder
         ["NoMiss"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoMiss(on)),
         ["NoDmg"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoDamage(on)),
         ["NoDirectDmg"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoDirectDmg(on)),
-        ["NoAutoRestoreHp"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetBehaviorController().SetNoAutoRestoreHp(on)),
+        ["NoAutoRestoreHp"] = ps => new FlagEffect(ps),
         ["CanNotBeHeal"] = ps => new FlagEffect(ps, static (unit, on) => unit.GetPropController().SetBool("can_not_be_heal", on, true)),
         ["ForbidSkill"] = ps => new ForbidSkillEffect(ps, "skill_attr", ForbidAttribute),
         ["ForbidSkillType"] = ps => new ForbidSkillEffect(ps, "skill_type", ForbidType),

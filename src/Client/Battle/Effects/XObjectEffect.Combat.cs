@@ -23,15 +23,20 @@ public partial class XObjectEffect
     }
 
     /// <summary>A blow with the sender's attack, scaled by <paramref name="depth"/>.</summary>
-    protected DamageCalResult DoEffectDamage(GameObject? target, float depth, DAMAGE_TYPE dmg_type, int extra_dmg = 0) =>
-        CombatController.DoDamage(target, new() { Striker = Sender, damageType = dmg_type, addDmgValue = extra_dmg }, depth);
+    protected DamageCalResult DoEffectDamage(
+        GameObject? target, float depth, DAMAGE_TYPE dmg_type, int extra_dmg = 0, bool isAnswer = false) =>
+        CombatController.DoDamage(target, new()
+        {
+            Striker = Sender, damageType = dmg_type, addDmgValue = extra_dmg, isBlow = target != master && !isAnswer,
+        }, depth);
 
     /// <summary>A blow of a fixed size.</summary>
     protected void DoDirectDamage(GameObject? target, int directDmg, DAMAGE_TYPE dmg_type)
     {
         // One of no size would be reckoned from the sender's attack.
         if (directDmg >= 1)
-            CombatController.DoDamage(target, new() { Striker = Sender, damageType = dmg_type, directDmgValue = directDmg }, 1);
+            CombatController.DoDamage(target,
+                new() { Striker = Sender, damageType = dmg_type, directDmgValue = directDmg, isBlow = target != master }, 1);
     }
 
     /// <summary>The same, as if the unit had struck itself, so that it can't throw the blow back once more.</summary>

@@ -147,6 +147,8 @@ public class ActionSkillObject : SkillObject
         if (!IsMine(e))
             return;
         m_isAttackEnd = true;
+        if (Type != SKILL_TYPE.GENERAL_SKILL && e.ps.GetBool("is_in_vain"))
+            TakeBack();
         EndWhenDone();
     }
 

@@ -15,10 +15,10 @@ public abstract partial class AttackController
             if (type == DAMAGE_TYPE.HEAL)
             {
                 var heal = new HealObject(target, HealObject.GetHealContext(attackCxt));
-                AtHitTimes(depth => CombatController.DoHeal(heal, depth));
+                AtHitTimes(target, depth => CombatController.DoHeal(heal, depth));
             }
             else if (type is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK)
-                AtHitTimes(depth => CombatController.DoDamage(target, DamageObject.GetDamageContext(attackCxt), depth));
+                AtHitTimes(target, depth => CombatController.DoDamage(target, DamageObject.GetDamageContext(attackCxt), depth));
         }
         catch (Exception ex)
         {
@@ -57,14 +57,18 @@ public abstract partial class AttackController
         });
     }
 
-    void AtHitTimes(Action<float> strike)
+    void AtHitTimes(GameObject target, Action<float> strike)
     {
         var times = Skill.GetFloatList("execute_begin_time");
         var depths = Skill.GetFloatList("execute_depth");
         for (var i = 0; i < (times.Count > 0 ? times : depths).Count; i++)
         {
             var depth = depths[i];
-            DelayCall(times.Count > 0 ? times[i] : 0, _ => strike(depth));
+            DelayCall(times.Count > 0 ? times[i] : 0, _ =>
+            {
+                m_hasArrived |= !target.IsNullOrDead();
+                strike(depth);
+            });
         }
     }
 

@@ -14,6 +14,9 @@ public abstract partial class AttackController(string attackType) : XPauseable
     float m_maxLifeTime;
     bool m_broken;
 
+    /// <summary>Something of the attack has come to somebody who was alive.</summary>
+    bool m_hasArrived;
+
     public enum STATE
     {
         START = 0,
@@ -29,6 +32,10 @@ public abstract partial class AttackController(string attackType) : XPauseable
 
     protected JsonTree Skill => attackCxt.skillProp;
 
+    /// <summary>All whom it was meant for have fallen before the blow.</summary>
+    bool IsInVain => !m_broken && !m_hasArrived && attackCxt.damageType != DAMAGE_TYPE.NONE && attackCxt.targets.Count > 0
+        && attackCxt.targets.TrueForAll(static target => target.IsNullOrDead());
+
     string BrokenEvent => "skill_broken." + Skill.GetString("id");
 
     static AttackMgr Manager => AttackMgr.instance;
@@ -37,7 +44,7 @@ public abstract partial class AttackController(string attackType) : XPauseable
     {
         attackCxt = cxt;
         Init();
-        (state, m_broken, m_waitForFxFinishCallbackCount) = (STATE.START, false, 0);
+        (state, m_broken, m_hasArrived, m_waitForFxFinishCallbackCount) = (STATE.START, false, false, 0);
         m_maxLifeTime = GetTime() + s_maxLifeTime;
         CombatFreezeManager.instance.SetListener(Manager, CheckFreeze);
         StartAttack();
@@ -75,8 +82,8 @@ public abstract partial class AttackController(string attackType) : XPauseable
         if (state == STATE.END)
             return;
         if (!IsAttackerDead())
-            attackCxt.attacker.FireEvent("attack_end",
-                JsonTree.Create("skill_id", Skill.GetString("id"), "broken", m_broken, "targets", attackCxt.targets));
+            attackCxt.attacker.FireEvent("attack_end", JsonTree.Create("skill_id", Skill.GetString("id"),
+                "broken", m_broken, "is_in_vain", IsInVain, "targets", attackCxt.targets));
         attackCxt.attacker.Alive()?.GetEventController().RemoveEventListener(BrokenEvent, Manager, Broken);
         CombatFreezeManager.instance.RemoveListener(Manager, CheckFreeze);
         state = STATE.END;
@@ -136,7 +143,7 @@ public abstract partial class AttackController(string attackType) : XPauseable
     {
         if (state == STATE.END)
             return;
-        if (!IsAttackerDead() && m_eventTable.Count + m_waitForFxFinishCallbackCount > 0)
+        if (!IsAttackerDead() && m_eventTable.Count > 0)
             attackCxt.attacker.FireEvent("broken_skill", JsonTree.Create("skill_id", Skill.GetString("id")));
         m_eventTable.Clear();
         m_broken = true;

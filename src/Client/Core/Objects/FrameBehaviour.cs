@@ -98,17 +98,19 @@ public abstract class FrameBehaviour : Component
         }
     }
 
-    /// <summary>Calls back at the end of the next frame.</summary>
+    /// <summary>Calls back at the end of the next frame. What news ask for is news then, too.</summary>
     public virtual void NextFrame(CsCallbackFunc f)
     {
-        var show = ScrollView.KeepHolding(() => f(XEvent.Empty));
-        StartRoutine(Run());
+        StartRoutine(Run(ScrollView.IsNews));
 
-        IEnumerator Run()
+        IEnumerator Run(bool isNews)
         {
             yield return null;
             yield return EndOfFrame.Instance;
-            show();
+            if (isNews)
+                ScrollView.Hold(() => f(XEvent.Empty));
+            else
+                f(XEvent.Empty);
         }
     }
 

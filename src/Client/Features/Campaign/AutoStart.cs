@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Lets the next fight begin by itself after some seconds, unless the player has opened something before it.</summary>
+/// <summary>
+/// Lets the next fight begin by itself after some seconds, unless the player has opened something before it or has a finger on the screen.
+/// </summary>
 static class AutoStart
 {
     /// <summary>Seconds until then, unless the rules say otherwise.</summary>
@@ -12,7 +14,7 @@ static class AutoStart
         clock.stringFormatStr = Localization.Get("autoDraStart");
         clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", Seconds), XCountdown.MODE.SS, () =>
         {
-            if (IsCovered(clock.gameObject))
+            if (Touches.Count > 0 || IsCovered(clock.gameObject))
                 Begin(clock, start);
             else
                 start();

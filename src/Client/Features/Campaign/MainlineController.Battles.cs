@@ -177,6 +177,9 @@ public sealed partial class MainlineController
             return;
         BattleResult.TellAtHome(Localization.Get("level_won_late", GetSortByBarrierId(levelID)));
         UITaskReward.ShowAtHome(info.GetTree("item_list"), ConfigManager.GetRow("barrier_reward", levelID).GetInt("lord_exp"));
+        // He may have been there for a while. Otherwise he hears of it when he comes.
+        if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
+            Lord.CatchUpOnNews();
     }
 
     void AddRewards(JsonTree rewards, Predicate<string> isMeant)

@@ -20,6 +20,7 @@ static class ItemRow
 
     public static Action<GameObject> For(string itemId, Action use, Action? buy = null) => row => Show(row, itemId, use, buy);
 
+    /// <param name="use">It takes no diamonds, even if the last item is gone and the word of that still on its way.</param>
     /// <param name="buy">None when the item isn't for sale here.</param>
     public static void Show(GameObject row, string itemId, Action use, Action? buy = null)
     {
@@ -27,7 +28,8 @@ static class ItemRow
         var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
         var owned = Bag.GetItemCount64(itemId);
         var price = ZemItemController.GetItemPrice(itemId);
-        Show(row, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), isFree ? "word_freeofcharge" : "word_use", use);
+        Show(row, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), isFree ? "word_freeofcharge" : "word_use",
+            () => Agreement.To([(itemId, owned)], use));
         var box = row.GetWidget<XZemViewBox>("vb");
         box.showCount = owned > 0;
         box.SetItem(itemId, owned);

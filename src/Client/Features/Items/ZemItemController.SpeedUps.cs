@@ -31,7 +31,10 @@ public sealed partial class ZemItemController
                 info = JsonTree.Create("end_time", Now);
             }
             else if (error != HttpController.Ok)
+            {
+                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
                 return;
+            }
             else
             {
                 RestHallow(hallow);

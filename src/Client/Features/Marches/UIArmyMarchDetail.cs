@@ -24,7 +24,7 @@ public sealed class UIArmyMarchDetail : XUI
     {
         var march = WorldMap.GetMyMarchData(marchId)?.Clone() ?? new();
         march.Merge(JsonTree.Create("id", marchId, "to", march.GetInt("marchTo"), "tp", march.GetInt("marchTp"),
-            "startTime", march.GetInt("sTime"), "endTime", march.GetInt("eTime")));
+            "startTime", march.GetInt("sTime"), "endTime", march.GetInt("eTime"), "gName", Player.GetString("group.g_s_name")));
         Show(march);
     }
 

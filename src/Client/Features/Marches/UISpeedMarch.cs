@@ -168,9 +168,6 @@ public sealed class UISpeedMarch : XUI
         if (isSurprise)
             Shop.UseDiamond(ZemItemController.GetItemPrice(itemId), () => Hurry(itemId),
                 ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
-        else if (isOwn)
-            // On a slow line he may still see one that is used up. It isn't bought in its place.
-            Agreement.To([(itemId, 1)], () => Hurry(itemId));
         else
             Hurry(itemId);
     }

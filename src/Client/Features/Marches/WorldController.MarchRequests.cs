@@ -83,7 +83,9 @@ public sealed partial class WorldController
         if (!CheckIsSameKingdom(march.K, true))
             return;
         var cell = GetMapGridData(march.K, march.X, march.Y);
-        if (march.MassId != "" || !Buffs.IsPeaceState())
+        if (MarchRules.IsTaken(march.Kind, march.Shown, HolderOf(march.K, march.X, march.Y)))
+            UIMgr.instance.ShowMessage("march_taken");
+        else if (march.MassId != "" || !Buffs.IsPeaceState())
             DoReqMarchOut(march, cb);
         else if (cell?.GetEnum<MAP_TP>("tp") == MAP_TP.CITY && cell.GetInt("info.peace") == 0 && march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             UIMgr.instance.ShowMessage("msg_transport_rule");
@@ -125,7 +127,9 @@ public sealed partial class WorldController
     public void RequestSetMarchEmoji(string marchId, string id)
     {
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_SET_EMOJI, JsonTree.Create("marchId", marchId, "id", id));
-        UIMgr.instance.ShowMessage("emoji_succes");
+        // It may have come home while the player read what that costs.
+        if (GetMyMarchData(marchId) is not null)
+            UIMgr.instance.ShowMessage("emoji_succes");
     }
 
     void CallHome(short number, int k, int x, int y, string marchId) =>

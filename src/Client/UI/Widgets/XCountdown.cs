@@ -214,7 +214,8 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
         var callback = m_cb;
         m_cb = null;
+        // The player has asked for nothing, so he stays where he reads.
         if (callback is not null)
-            ZemBridge.Quietly(new(callback));
+            ScrollView.Hold(() => callback());
     }
 }

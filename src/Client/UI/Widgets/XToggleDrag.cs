@@ -37,6 +37,7 @@ public sealed class XToggleDrag : Component
 
     public void MoveRelative(float move_distance)
     {
+        m_scrollView.Browse();
         var at = SpringMove.GoalOf(m_scrollView.gameObject);
         // The right end may lie right of the left one when everything fits.
         at.X = Math.Max(rightLimit, Math.Min(leftLimit, at.X + move_distance));

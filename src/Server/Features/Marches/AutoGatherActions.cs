@@ -166,8 +166,11 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     JsonTree Chosen(Player player, JsonTree team)
     {
         var (chosen, heroes) = (team.GetSubJsonTree("soldier")!, team.GetStringList("hero"));
-        var soldiers = chosen.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id,
-            "curnum", GatherRules.Awaited(player.State.GetSubJsonTree("soldier_list." + id), chosen.GetInt(id))));
+        var others = Enumerable.Range(1, Rules.GetInt("ac_troops")).Where(army => Team(player, army) is not null)
+            .Select(army => March(player, army)).OfType<March>().ToList();
+        var soldiers = chosen.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum",
+            GatherRules.Awaited(player.State.GetSubJsonTree("soldier_list." + id), chosen.GetInt(id),
+                others.Sum(march => march.Soldiers.GetInt(id) + march.Wounded.GetInt(id)))));
         var areAllHome = MarchActions.AreHome(player, heroes) && soldiers.TrueForAll(kind =>
             player.State.GetInt($"soldier_list.{kind.GetString("soldier_id")}.curnum") >= kind.GetInt("curnum"));
         return !areAllHome ? new() : Marches.Muster(player, long.MaxValue, soldiers, heroes, Marches.Boons(player, team));

@@ -13,6 +13,7 @@ public sealed class CityVisits(GameServer server) : ActionGroup(server), ITarget
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
+        MarchActions.CheckHolder(march, cell, order);
         if (march.IsHostile)
         {
             Attacks.Threaten(owner, march, cell);

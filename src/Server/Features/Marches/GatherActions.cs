@@ -15,7 +15,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     {
         if (march.Kind != MARCH_TP.MARCH_TP_COLLECT && !march.IsHostile)
             throw new Refusal(Refusal.BadRequest);
-        MarchActions.CheckHolder(cell, order);
+        MarchActions.CheckHolder(march, cell, order);
         // Whoever wants a field at which others gather has to drive them off.
         if (march.IsHostile || cell.Uid != "")
             Group<AttackActions>().Threaten(owner, march, cell);

@@ -83,6 +83,15 @@ public sealed class March : Record
         set => (State["talents"], State["outfit"]) = value;
     }
 
+    /// <summary>
+    /// What its lord's talents and clothes gave it when it set out; null for those that he doesn't dress, and for the armies of old saves.
+    /// </summary>
+    public JsonTree? Kit
+    {
+        get => State.GetSubJsonTree("kit");
+        set => State["kit"] = value;
+    }
+
     /// <summary>What it brings home.</summary>
     public JsonTree Goods => State.GetSubJsonTree("goods")!;
 

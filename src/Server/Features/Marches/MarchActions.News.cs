@@ -74,11 +74,17 @@ public sealed partial class MarchActions
     void Tell(Player owner, March march)
     {
         owner.Push(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", Queue(owner, march)));
+        Show(owner, march);
+        Group<WatchtowerActions>().Tell(march);
+    }
+
+    /// <summary>Shows an army and whose it is to all who look at the kingdom.</summary>
+    internal void Show(Player owner, March march)
+    {
         var line = JsonTree.Create("marchInfo", new List<JsonTree> { Line(owner, march) });
         // It may have left the way on which somebody saw it, so all who look at the kingdom hear of it.
         foreach (var player in Kingdoms.Watching(view => view.K == march.K))
             player.Push(ZemMsgNo.ACK_MAP_MARCH_SYNC, line);
-        Group<WatchtowerActions>().Tell(march);
     }
 
     static bool Crosses(March march, MapView view) => march.K == view.K && MarchRules.Areas(march.Path).Any(area =>

@@ -11,7 +11,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string OthersThere = "march_taken", Unreachable = "msg_reach_failed", Led = "rally_led", Size = "10_march_size";
+    const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared", Unreachable = "msg_reach_failed";
+
+    const string Led = "rally_led", Size = "10_march_size";
 
     const int AtHome = 1, OnMarch = 2;
 
@@ -172,8 +174,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
-        if (order?.Tree("formation") is { } chosen)
+        if (order?.ContainsKey("formation") == true && order.Tree("formation") is var chosen)
+        {
             march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
+            march.Kit = Kit(player);
+            march.Kit.AddNumberic(Change(player, march.Pages));
+        }
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         march.GoTo(cell, receiver);
@@ -196,14 +202,18 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>
-    /// Refuses an army when others hold the place than when its lord chose it: those who were to gather or to camp would begin a war.
+    /// Refuses an army when others hold the place than when its lord chose it, or nobody whom it could meet.
     /// </summary>
+    /// <param name="march">The army.</param>
     /// <param name="cell">What stands there now.</param>
-    /// <param name="order">Says in "shown" who held it; "" for nobody.</param>
-    internal static void CheckHolder(MapCellData cell, JsonTree order)
+    /// <param name="order">Says in "shown" who held it.</param>
+    internal static void CheckHolder(March march, MapCellData cell, JsonTree order)
     {
-        if (cell.Uid != "" && order.ContainsKey("shown") && order.GetString("shown") != cell.Uid)
+        var shown = order.ContainsKey("shown") ? order.GetString("shown") : null;
+        if (MarchRules.IsTaken(march.Kind, shown, cell.Uid))
             throw new Refusal(OthersThere);
+        if (MarchRules.IsGone(march.Kind, shown, cell.Uid))
+            throw new Refusal(NobodyThere);
     }
 
     void PayScout(Player player, MapCellData cell)
@@ -477,18 +487,43 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal JsonTree Boons(Player player, JsonTree formation) =>
         Boons(player, ((int)formation.Number("geniusPageId"), (int)formation.Number("equipPageId")));
 
-    /// <summary>The same for an army on its way, whatever its lord uses by now.</summary>
-    internal JsonTree Boons(March march) =>
-        march.Pages == default ? march.Lessons : Boons(Server.Players.Find(march.Owner)!, march.Pages);
+    /// <summary>The same for an army on its way: it keeps what it set out with, whatever its lord has learnt and wears by now.</summary>
+    internal JsonTree Boons(March march)
+    {
+        var owner = Server.Players.Find(march.Owner)!;
+        if (march.Kit is not { } kit)
+            return march.Pages == default ? march.Lessons : Boons(owner, march.Pages);
+        var (boons, now) = (new JsonTree(), Kit(owner));
+        foreach (var key in kit.Keys.Union(now.Keys))
+            boons[key] = kit.GetDouble(key) - now.GetDouble(key);
+        MarchRules.Spread(boons);
+        return boons;
+    }
 
     JsonTree Boons(Player player, (int Talents, int Outfit) pages)
     {
-        var boons = new JsonTree();
-        if (pages.Talents > 0)
-            Group<LordTalentActions>().AddChange(player, pages.Talents, boons);
-        boons.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
+        var boons = Change(player, pages);
         MarchRules.Spread(boons);
         return boons;
+    }
+
+    /// <summary>What other talents and another outfit add to those that a lord uses himself.</summary>
+    JsonTree Change(Player player, (int Talents, int Outfit) pages)
+    {
+        var change = new JsonTree();
+        if (pages.Talents > 0)
+            Group<LordTalentActions>().AddChange(player, pages.Talents, change);
+        change.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
+        return change;
+    }
+
+    /// <summary>What a lord's own talents and clothes do for his armies.</summary>
+    JsonTree Kit(Player lord)
+    {
+        var bonuses = new JsonTree();
+        foreach (var group in (ReadOnlySpan<ActionGroup>)[Group<LordTalentActions>(), Group<PieceActions>(), Group<GemActions>()])
+            group.AddBuffs(lord, bonuses);
+        return bonuses;
     }
 
     /// <summary>Whether a lord's armies at one place are no more than one could be, under all their heroes.</summary>

@@ -179,13 +179,17 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Shows a newcomer's city to those who look there, and that nothing wild is left beside it.</summary>
     internal void Appear(JsonTree place) => Kingdoms.TellAround(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
 
-    /// <summary>Shows those who look there what has changed about a lord. His name also stands where his armies stay.</summary>
+    /// <summary>Shows those who look what has changed about a lord. His name also stands with his armies, and where they stay.</summary>
     internal void Tell(Player lord)
     {
         var (k, x, y) = Place(lord);
         Kingdoms.Tell(k, x, y);
-        foreach (var army in Group<MarchActions>().Of(lord).Where(static army => army.Phase == MarchTo.MARCH_TO_STAY).ToList())
-            Kingdoms.Tell(army.K, army.Target.X, army.Target.Y);
+        foreach (var army in Group<MarchActions>().Of(lord).ToList())
+        {
+            Group<MarchActions>().Show(lord, army);
+            if (army.Phase == MarchTo.MARCH_TO_STAY)
+                Kingdoms.Tell(army.K, army.Target.X, army.Target.Y);
+        }
     }
 
     /// <summary>Shows those who look there that nobody can attack a lord's city, and later that this is over.</summary>

@@ -171,7 +171,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Do(static cb => Game.Ask("GroupAction.changeName", JsonTree.Create("type", 1, "name", NewTag), cb));
         Assert.All(World.mapGridList.Values.Where(cell => cell.GetString("createGid") == gid),
             static site => Assert.Equal(NewName, site.GetString("createGName")));
-        // It also stands where his army gathers.
+        // It also stands where his army gathers, and with all that are on their way.
+        Assert.All(World.marchInfoList.Values.OfType<JsonTree>().Where(march => march.GetString("uid") == Lord.Key),
+            static march => Assert.Equal(NewTag, march.GetString("gName")));
         Assert.Equal(NewTag, World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("gN"));
     }
 

@@ -119,6 +119,10 @@ public sealed class BossGiftTests : GameTest
         Step(4);
         Tap("HeroFilterTab/all");
         Step(4);
+        // A finger on the screen is busy too.
+        Touches.Down(0, 1, 1);
+        Step(8);
+        Touches.Up(0, 1, 1);
         Assert.True(Screens.IsUIActive("DupTeamUI"));
         Assert.DoesNotContain("AttackAction.attackPreInfo", AllAsked);
     }

@@ -8,21 +8,26 @@ public sealed class LateVictoryTests : GameTest
     [Fact]
     public void Whoever_leaves_before_has_what_he_won_and_hears_of_it_at_home()
     {
-        Fight();
+        Fight("BR1_11", "BR1_12");
         Lag = 100;
         StepUntil(static () => GlobalManager.isBattleEnd, "The battle doesn't end.");
         GoHome();
         Lag = 0;
-        StepUntil(static () => Screens.IsUIActive("TaskRewardUI"), "What he has won doesn't show.");
-        Assert.False(Screens.IsUIActive("LevelCombatSuccessUI"));
-        Assert.Equal(("BR1_6", "You have won level 6."), (Campaign.GetCurrentLevel(), Messages[^1]));
+        foreach (var news in (string[])["ShowLotteryHeroUI", "LordLevelUpUI", "TaskRewardUI"])
+        {
+            StepUntil(() => Screens.IsUIActive(news), $"{news} doesn't show.");
+            Assert.False(Screens.IsUIActive("LevelCombatSuccessUI"));
+            if (news != "TaskRewardUI")
+                Screens.CloseUI(news);
+        }
+        Assert.Equal(("BR1_12", "You have won level 12."), (Campaign.GetCurrentLevel(), Messages[^1]));
         AssertInStep();
     }
 
     [Fact]
     public void A_bad_line_takes_no_victory_away()
     {
-        Fight();
+        Fight("BR1_5", "BR1_6");
         Assert.Equal("", Server.Console.Run("lost 3"));
         StepUntil(static () => Screens.IsUIActive("CommonTipUI"), "The player isn't told.");
         Screens.CloseUI("CommonTipUI");
@@ -32,17 +37,17 @@ public sealed class LateVictoryTests : GameTest
     }
 
     /// <summary>Begins a level that the player will win.</summary>
-    void Fight()
+    void Fight(string before, string level)
     {
-        Given(static state =>
+        Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 8);
-            state.SetString("dungeonView.dungeon", "BR1_5");
+            state.SetString("dungeonView.dungeon", before);
             foreach (var hero in state.GetSubJsonTreeList("heroView.had"))
                 hero["lv"] = 60;
         });
         GoHome();
-        Campaign.AttackPreInfo("BR1_6", 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
+        Campaign.AttackPreInfo(level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
         StepUntil(static () => GlobalManager.currentState is { name: GlobalManager.SN_MAINLINE, isStartOK: true }, "No battle begins.");
     }
 }

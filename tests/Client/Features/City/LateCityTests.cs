@@ -197,19 +197,31 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Assert.Equal((owned, false), (Bag.GetItemCount(Glass), City.BuildingIsInQueue(Castle)));
         AssertInStep();
 
+        // The word that all are used up may still be on its way. None are bought unasked.
+        const string sold = "SPDA2";
+        Give("D", 1000);
+        Give(sold, 1);
+        var diamonds = Lord.Count("D");
+        Build();
+        Change(static state => state.Remove("bagView.item_list." + sold));
+        Hurry(sold);
+        Tap("use");
+        Assert.Equal((diamonds, true), (Lord.Count("D"), City.BuildingIsInQueue(Castle)));
+        Assert.Equal("price_has_risen", Messages[^1]);
+
         void Build()
         {
             Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Castle)!.GetString("build_id"), Castle, then));
             Do(then => City.HelpBuildingRequest(Castle, "1", then));
         }
 
-        void Hurry()
+        void Hurry(string glass = Glass)
         {
             UIUseSpeedItem.Show(kind, City.GetBuildQueueData(Castle)!.GetInt("time"), Span.Day, Castle, choice =>
-                City.AccelBuildingUpgrade(Glass, choice.GetInt("use_num"), Castle, kind, null), static () => { }, true, true);
+                City.AccelBuildingUpgrade(glass, choice.GetInt("use_num"), Castle, kind, null), static () => { }, true, true);
             Step(1);
             Tap(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children
-                .First(static row => Text(row, "Name") == ZemItemController.GetItemName(Glass)), "UseBtn");
+                .First(row => Text(row, "Name") == ZemItemController.GetItemName(glass)), "UseBtn");
             Settle();
             Step(1);
         }
@@ -249,8 +261,11 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         UIInstituteTech.Show(institute);
         Settle();
         Assert.False(IsFree());
+        UIUseSpeedItem.Show((int)enItemType.RESEARCHER_SPEED_UP, Now + Rest, Rest, institute, null, null, true, false);
+        Settle();
         Rise();
         Assert.True(IsFree());
+        Assert.True(Reads(Localization.Get("Maincity_256")));
 
         void Rise()
         {

@@ -59,6 +59,29 @@ public sealed class AidTests : GameTest
     }
 
     [Fact]
+    public void Whoever_sends_soldiers_to_an_ally_who_has_moved_hears_of_it_and_helps_nobody_else()
+    {
+        var (place, other) = ((m_cell.GetInt("x"), m_cell.GetInt("y")), Join());
+        UIWorldSupportAlly.Show(m_cell);
+        Settle();
+        Tap("SupportBtn");
+        Tap("SelectSoldier");
+        MoveCity(m_ally, FreeLand(9));
+        Tap("BattleBtn");
+        Assert.Equal(Localization.Get("msg_target_disappeared"), Messages[^1]);
+
+        MoveCity(m_ally, place);
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_GARRISON, m_cell, MAP_TP.CITY);
+        Settle();
+        Tap("SelectSoldier");
+        MoveCity(m_ally, FreeLand(9));
+        MoveCity(other.Player, place);
+        Tap("BattleBtn");
+        Assert.Equal("march_taken", Messages[^1]);
+        Assert.Empty(Game.WorldMap.marchQueueList);
+    }
+
+    [Fact]
     public void A_cart_brings_goods_to_an_ally_and_the_embassy_takes_its_tax()
     {
         var (own, theirs) = (Lord.Count("W"), m_ally.Count("W"));

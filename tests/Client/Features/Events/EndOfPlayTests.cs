@@ -17,6 +17,7 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         ("BIG_LOTTO", "TimeLotteryUI", UITimeLottery.Show), ("HERO_EVENT", "HeroExpeditionUI", UIHeroExpedition.Show),
         ("LUCK_DRAW", "DivinationNewUI", UIDivinationNew.Show),
         ("PUZZLE", "PuzzleUI", static () => UIPuzzle.Show(Player.GetTree("activityCalendar.data.PUZZLE"))),
+        ("SCORE_SHOP", "IntegralStoreUI", static () => UICelebration.Show("IntegralStore")),
         ("STARGAZING", "WatchStarUI", static () => UIWatchStar.Show("WatchStarFestival")),
     ];
 

@@ -61,6 +61,14 @@ public sealed class TaskPassTests : GameTest
         Tap("Toggle2/2");
         Tap("Toggle2/1");
         Assert.Equal(place, levels.LocalPosition);
+
+        // When all are done that is the very last one.
+        foreach (var (id, _) in EventPass.Hero.RowsOf(EventPass.Hero.Lists[0]))
+            Player.SetInt($"heroPassView.task.{EventPass.Levels}.{id}", 2, false);
+        Tap("Toggle2/2");
+        Tap("Toggle2/1");
+        Assert.False(levels.GetComponent<ScrollView>()!.IsPulledOut);
+        Assert.True(levels.LocalPosition.Y > place.Y);
     }
 
     [Fact]

@@ -75,6 +75,13 @@ public sealed class WeakGuideTests : GameTest
         Assert.Equal("UpgradeBtn", ArrowManager.GetNameArrowShow());
         // This once, a tap takes him further, and costs what the page says.
         Assert.Equal("Level 6 20K/2.9K", $"{Text("UpgradeBtn")} {Text("condition_exp")}");
+        // Unless he has spent that on something else.
+        foreach (var (left, button) in new[] { (1000, "Upgrade"), (20_000, "Level 6") })
+        {
+            Player.SetInt("user_info.score.HEP", left, true);
+            Step();
+            Assert.Equal(button, Text("UpgradeBtn"));
+        }
         Tap("UpgradeBtn");
         Assert.Equal((6, 17_050), (Truth.GetInt("heroView.had.H1.lv"), Truth.GetInt("user_info.score.HEP")));
     }

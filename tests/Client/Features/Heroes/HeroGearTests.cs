@@ -26,6 +26,8 @@ public sealed class HeroGearTests : GameTest
         Assert.Equal(XUtil.ToFormatString(Truth.GetInt("heroView.had.H1.sword"), 1), Text("hero_power/value"));
         AssertInStep();
 
+        Assert.True(Guide.IsNeedHandle("strength_hero.H1.strength.3"));
+
         // Another weapon, and the old one lies in the bag again.
         Tap("HeroNeedItems/1");
         Tap("ChangeBtn");

@@ -84,8 +84,7 @@ public sealed class TalentTests : GameTest
         Reopen();
         Assert.Equal((false, kept), (Screens.IsUIActive("HeroTalentRefreshUI"), Talent("1")));
 
-        for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
-            Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
+        SpendTries();
         Tap("btn_one");
         Tap("btn");
         var wanted = (string)ConfigManager.GetConfig("hero_gift_odds")!.GetKeys().Last(id => id != Talent("1"));
@@ -98,6 +97,19 @@ public sealed class TalentTests : GameTest
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
+
+        // With the new tries of the next day there is nothing to choose, although he was asked before.
+        SpendTries();
+        Tap("btn_one");
+        Wait(Span.Day);
+        Tap("btn");
+        Assert.False(Screens.IsUIActive("HeroTalentSelectUI"));
+
+        void SpendTries()
+        {
+            for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
+                Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
+        }
 
         // He may come back on another machine.
         void Reopen()

@@ -58,7 +58,7 @@ public sealed class ItemJourneyTests : GameTest
             state.SetSubJsonTree("maincity.building_list." + place,
                 JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 500));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
         });
         var isTraining = building == "B7";
@@ -66,13 +66,25 @@ public sealed class ItemJourneyTests : GameTest
         Open();
         Press(screen, "TrainingBtn");
         Open();
-        Press(screen, "ItemSpeedBtn");
-        Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == name), "UseBtn");
-        Press("UseSpeedItemsUI", "use");
+        // The word that an item is used up may still be on its way. It isn't bought in its place.
+        Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 1 });
+        HurryWith("Traveller's Hourglass: 5 Minutes");
+        Assert.Equal((500, Agreement.Dearer), (Lord.Count("D"), Refused[^1]));
+        Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 0 });
+        Screens.CloseUI("UseSpeedItemUI");
+
+        HurryWith(name);
         Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
         Press(screen, "FinishBtn");
         Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
         AssertInStep();
+
+        void HurryWith(string glass)
+        {
+            Press(screen, "ItemSpeedBtn");
+            Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == glass), "UseBtn");
+            Press("UseSpeedItemsUI", "use");
+        }
 
         void Open() => Do(_ =>
         {

@@ -53,6 +53,14 @@ public sealed class LoverTests : GameTest
         Step(15);
         Tap("tap");
         Assert.Equal("Calls: 0/300", Text("callTimes"));
+        // A draught that he only seems to have isn't bought unasked.
+        var diamonds = Lord.Count("D");
+        Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 0));
+        Tap("RestoreBtn");
+        Tap("okBtn");
+        Assert.Equal((diamonds, Crownmere.Server.Refusal.Dearer), (Lord.Count("D"), Assert.Single(Refused)));
+        Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 2));
+
         Tap("RestoreBtn");
         Tap("okBtn");
         Assert.Equal("Calls: 1/300", Text("callTimes"));

@@ -36,6 +36,12 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Do(static cb => Game.Ask("LordAction.quickEquip", JsonTree.Create("qk_id", 2), cb));
         LogIn();
         Assert.InRange(Weight(), load - 1, load + 1);
+        // Nor does he take away what it carries on its way.
+        Give("SR1", 1);
+        Do(static cb => Game.Ask("LordAction.geniusReset", null, cb));
+        Do(static cb => Game.Ask("LordAction.offLordEquip", JsonTree.Create("position", 1, "eq_type", 2), cb));
+        LogIn();
+        Assert.InRange(Weight(), load - 1, load + 1);
 
         static int Weight() => Actor.GetWorldController().marchQueueList.Single().GetInt("weight");
 
@@ -66,6 +72,11 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Tap("SelectSoldier");
         Assert.NotEqual((size, time), (Text("soldierLimitLbl"), Text("needTimeLbl")));
+        // When the lord puts on the same boots at home, the army has them once all the same.
+        size = Text("soldierLimitLbl");
+        Do(static cb => Game.Gear.SetLordEquip("boots", cb, true));
+        Step(1);
+        Assert.Equal(size, Text("soldierLimitLbl"));
         (size, time) = (Text("allSoldierCountLbl"), Text("needTimeLbl"));
         Assert.Equal(Text("soldierLimitLbl"), "/" + size);
         Tap("BattleBtn");

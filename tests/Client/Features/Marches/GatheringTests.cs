@@ -142,7 +142,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_chosen_army_goes_again_without_those_who_have_fallen()
+    public void Chosen_armies_go_again_without_those_who_have_fallen()
     {
         const int Soldiers = 1000, Fallen = 5;
         Given(static state => Keep(state, Soldiers));
@@ -150,14 +150,15 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         UIAutoCollect.Show();
         Settle();
         SendArmy("2/team");
-        Given(static state => Keep(state, Soldiers - Fallen));
+        SendArmy("3/team");
+        Given(static state => Keep(state, 2 * Soldiers - Fallen));
         GoHome();
         UIAutoCollect.Show();
         Settle();
-        Assert.True(Reads($"{Soldiers - Fallen} soldiers"));
+        Assert.True(Reads($"{Soldiers:N0} soldiers") && Reads($"{Soldiers - Fallen} soldiers"));
         Do(static cb => Game.Gathering.ReqUseCollectItem("AUTO_GATHER1", cb));
         Wait(2);
-        Assert.Equal(Soldiers - Fallen, Assert.Single(Out).GetInt("formation.soldier.0.v"));
+        Assert.Equal([Soldiers, Soldiers - Fallen], Out.Select(static march => march.GetInt("formation.soldier.0.v")));
         AssertInStep();
 
         static void Keep(JsonTree state, int soldiers)

@@ -85,9 +85,11 @@ public sealed class MarchTests : GameTest
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 1) }))));
         Wait(300);
         Assert.Equal(rival.Player.Key, World.GetMapGridData(Kingdom, x, y)!.GetString("uid"));
-        // Who wants to gather doesn't want a war.
+        // Who wants to gather doesn't want a war, so he isn't asked for his truce either.
+        Player.SetSubJsonTreeList("time_buff.10_peace_condition", [JsonTree.Create("add", 1, "endTime", 2_000_000_000)], true);
+        Assert.True(Game.Buffs.IsPeaceState());
         Tap("BattleBtn");
-        Assert.Equal(Localization.Get("march_taken"), Messages[^1]);
+        Assert.Equal("march_taken", Messages[^1]);
         AssertHome(All);
     }
 

@@ -6,17 +6,18 @@ namespace Crownmere;
 /// </summary>
 public sealed class XCompositeState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    static readonly string[] s_onHelplessUnit = ["Dizzy", "Nightmare", "HitBack", "HitFly", "Frozen", "Bounce"];
+    static readonly string[] s_onHelplessUnit = ["Dizzy", "LeanBackAndDizzy", "Nightmare", "HitBack", "HitFly", "Frozen", "Bounce"];
 
     /// <summary>What may join a held control.</summary>
     static readonly Dictionary<string, string[]> s_compatibleTable = new()
     {
         ["Frozen"] = s_onHelplessUnit,
         ["Dizzy"] = s_onHelplessUnit,
+        ["LeanBackAndDizzy"] = s_onHelplessUnit,
         ["Nightmare"] = s_onHelplessUnit,
-        ["HitBack"] = ["Dizzy", "Nightmare", "HitBack", "Frozen"],
-        ["HitFly"] = ["Dizzy", "Nightmare", "HitFly", "Frozen"],
-        ["Bounce"] = ["Bounce", "Nightmare", "Dizzy", "Frozen"],
+        ["HitBack"] = ["Dizzy", "LeanBackAndDizzy", "Nightmare", "HitBack", "Frozen"],
+        ["HitFly"] = ["Dizzy", "LeanBackAndDizzy", "Nightmare", "HitFly", "Frozen"],
+        ["Bounce"] = ["Bounce", "Nightmare", "Dizzy", "LeanBackAndDizzy", "Frozen"],
     };
 
     readonly List<XCompatibleState> m_states = [];
@@ -68,11 +69,15 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
             m_states[i].OnSmartUpdate();
     }
 
-    /// <summary>The control that it is named after may be over while others go on, and can come again.</summary>
-    public override bool IsDoing(string new_state) => base.IsDoing(new_state) && GetSubState(new_state) is not null;
+    /// <summary>
+    /// The control that it is named after may be over while others go on, and can come again. One that only holds the unit may last longer
+    /// the second time.
+    /// </summary>
+    public override bool IsDoing(string new_state) => base.IsDoing(new_state) && GetSubState(new_state) is not (null or XHoldState);
 
     public override bool CanTransferTo(string new_state, JsonTree ps) =>
-        new_state is "Happy" or "CombatOver" or "Death" or "Alert" or "Dizzy" or "HitBack" or "Frozen" or "Bounce";
+        new_state is "Happy" or "CombatOver" or "Death" or "Alert" or "Dizzy" or "LeanBackAndDizzy" or "Nightmare" or "HitBack" or "Frozen"
+            or "Bounce";
 
     public override bool CanComposite(string new_state, JsonTree ps) =>
         m_states.TrueForAll(s => IsCompatible(s.control, new_state));
@@ -82,6 +87,8 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         var control = cfg.GetString("name");
         if (GetSubState(control) is { } earlier)
         {
+            if (earlier is XHoldState hold && hold.Outlasts(cfg))
+                return;
             m_states.Remove(earlier);
             earlier.End();
         }

@@ -1,19 +1,14 @@
 namespace Crownmere;
 
 /// <summary>The unit is stunned.</summary>
-public class XDizzyState(string control, BehaviorController ctrl) : XCompatibleState(control, ctrl)
+public class XDizzyState(string control, BehaviorController ctrl) : XHoldState(control, ctrl)
 {
     string m_fx_uid = "";
-    float m_overTime;
-
-    /// <summary>How long; 0 means until something else ends it.</summary>
-    protected float keep_time => Param.GetFloat("keep_time", 3);
 
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
         m_fx_uid = AddFx("fx_id");
-        m_overTime = Now + keep_time;
         PlayThen("Idle2Stun", Stun);
     }
 
@@ -26,8 +21,7 @@ public class XDizzyState(string control, BehaviorController ctrl) : XCompatibleS
     void Stun()
     {
         m_animCtrl.Play("Stun");
-        if (keep_time > 0)
-            At(m_overTime, Leave);
+        At(EndTime, Leave);
     }
 }
 
@@ -55,7 +49,7 @@ public sealed class XNightmareState(string control, BehaviorController ctrl) : X
     {
         if (m_count > 0 && Now >= m_nextHurt)
         {
-            m_nextHurt = Now + keep_time / Param.GetInt("count");
+            m_nextHurt = Now + Param.GetFloat("keep_time", 3) / Param.GetInt("count");
             m_count--;
             DoDamage(gameObject, Param.GetFloat("depth", 1));
         }

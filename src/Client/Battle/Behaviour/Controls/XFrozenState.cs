@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The unit is frozen in the middle of its movement.</summary>
-public sealed class XFrozenState(string control, BehaviorController ctrl) : XCompatibleState(control, ctrl)
+public sealed class XFrozenState(string control, BehaviorController ctrl) : XHoldState(control, ctrl)
 {
     string m_fx_uid = "";
 

@@ -46,10 +46,12 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
         m_eventCtrl.FireEvent("skill_exe_state_end", skill);
     }
 
-    /// <summary>States in which a unit goes on with its own skill; all others break the attack off.</summary>
+    /// <summary>
+    /// States in which a unit goes on with its own skill; all others break the attack off. Its next skill lets it finish what it has begun.
+    /// </summary>
     static bool IsPartOfSkill(string next_state) =>
-        next_state is "Alert" or "Charge" or "TongXinYiTi" or "JingShiYiBang" or "GoAndBackMove" or "JumpToTarget" or "ShunShenZhuaJi"
-            or "CircleMove" or "BlinkGoBack" or "JumpAndAttack";
+        next_state is "Alert" or "SkillPrepare" or "Charge" or "TongXinYiTi" or "JingShiYiBang" or "GoAndBackMove" or "JumpToTarget"
+            or "ShunShenZhuaJi" or "CircleMove" or "BlinkGoBack" or "JumpAndAttack";
 
     /// <summary>Takes the targets that the preparation chose, or chooses them now.</summary>
     bool HasTargets(out SkillFindTargetsResult area, out List<GameObject> targets, out List<Vector3> spots)

@@ -16,6 +16,9 @@ public sealed class DamageCalContext : IResetable
 
     public JsonTree? skillProp { get; set; }
 
+    /// <inheritdoc cref="DamageContext.isBlow"/>
+    public bool isBlow { get; set; }
+
     public static DamageCalContext Allocate() => s_pool.Allocate();
 
     public static void Free(DamageCalContext context) => s_pool.Free(context);
@@ -23,7 +26,7 @@ public sealed class DamageCalContext : IResetable
     public void Reset()
     {
         (value, final_dmg_hp) = (0, 0);
-        (type, damageType, skillProp) = (DMG_RESULT.NORMAL, DAMAGE_TYPE.NONE, null);
+        (type, damageType, skillProp, isBlow) = (DMG_RESULT.NORMAL, DAMAGE_TYPE.NONE, null, false);
     }
 }
 

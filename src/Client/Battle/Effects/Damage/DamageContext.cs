@@ -12,4 +12,9 @@ public readonly record struct DamageContext()
 
     /// <summary>Damage added before anything multiplies it.</summary>
     public int addDmgValue { get; init; }
+
+    /// <summary>
+    /// Somebody strikes. What sits on its victim, such as poison, and what flies back at whoever has struck only hurts: nothing answers it.
+    /// </summary>
+    public bool isBlow { get; init; } = true;
 }

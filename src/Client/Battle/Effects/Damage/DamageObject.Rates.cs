@@ -26,10 +26,10 @@ public sealed partial class DamageObject
 
     /// <summary>
     /// Seconds that a plain blow itself takes instead of its usual ones: the faster the unit, the fewer. It isn't over before the next one
-    /// is ready, since the unit would rest then.
+    /// is ready, since the unit would rest then, and a little more speed would make it strike half as often again.
     /// </summary>
-    public static float GetBlowTime(float attackSpeedValue, float usual) => Math.Clamp(
-        GetAttackSpeed(attackSpeedValue) + NoticeTime, (1 - GetAttackSpeedRate(attackSpeedValue)) * usual, usual);
+    public static float GetBlowTime(float attackSpeedValue, float usual) => Math.Max(
+        GetAttackSpeed(attackSpeedValue) + NoticeTime, (1 - GetAttackSpeedRate(attackSpeedValue)) * usual);
 
     public static float GetRageRecoverRate(float rageRecoverVal, int level) => Share(rageRecoverVal, "rage_auto_recover_factor_1");
 

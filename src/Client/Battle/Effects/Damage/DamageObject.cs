@@ -91,7 +91,7 @@ public sealed partial class DamageObject : IResetable
             Fire(target, "dmg_miss", "attacker", source);
             return new(hit);
         }
-        hit.skillProp = skillProp;
+        (hit.skillProp, hit.isBlow) = (skillProp, m_context.isBlow);
         var factor = Math.Max(1 + s_cp.GetFloat("dmg_incr") - t_cp.GetFloat("dmg_decr"), 0)
             + CalcPropAttackAddPercent(AttackerHeroID, target.GetPropController().GetString("id"));
         hit.value = (int)MathF.Round(factor * (hit.value + __CalElementAttack(s_cp, t_cp, AttackerHeroID)));

@@ -16,7 +16,7 @@ public sealed class DoWhenBeDamageEffect(JsonTree prop) : HitEffect(prop)
         }
         var kinds = prop.GetIntList("skill_type");
         // The poison of a dead enemy strikes too, and there is nobody to answer.
-        if (attacker.IsNullOrDead() || !IsHostile(attacker) || GetTime() < m_nextTime
+        if (attacker.IsNullOrDead() || !IsEnemyBlow(hit, attacker) || GetTime() < m_nextTime
             || kinds.Count > 0 && !kinds.Contains(hit.skillProp?.GetInt("skill_type") ?? 0))
             return;
         m_nextTime = GetTime() + prop.GetFloat("cd");

@@ -38,6 +38,9 @@ public abstract class HitEffect(JsonTree prop, string hits = "damage_modify") : 
     /// </summary>
     protected bool IsHostile(GameObject? attacker) => master.GetCombatController().IsEnemy(attacker);
 
+    /// <summary>Whether an enemy strikes, and can be answered.</summary>
+    protected bool IsEnemyBlow(DamageCalContext hit, GameObject? attacker) => hit.isBlow && IsHostile(attacker);
+
     protected void TellAbsorbed(float damage) => Tell(master,
         NumericType == "physical_decrease_damage" ? "flow_absorb_physical_dmg" : "flow_absorb_magic_dmg", $"{(int)damage}");
 

@@ -5,13 +5,13 @@ public class ReflectAttack(JsonTree prop) : HitEffect(prop)
 {
     protected override void OnHit(DamageCalContext hit, GameObject? attacker)
     {
-        if (!attacker.IsNullOrDead() && IsHostile(attacker) && prop.GetIntList("thorn_damage_type").Contains((int)hit.damageType))
+        if (!attacker.IsNullOrDead() && IsEnemyBlow(hit, attacker) && prop.GetIntList("thorn_damage_type").Contains((int)hit.damageType))
             StrikeBack(attacker);
     }
 
     protected virtual void StrikeBack(GameObject enemy) => enemy.GetEffectController().NextFrame(_ =>
     {
-        DoEffectDamage(enemy, prop.GetFloat("depth"), GetDamageType());
+        DoEffectDamage(enemy, prop.GetFloat("depth"), GetDamageType(), isAnswer: true);
         Tell(master, "flow_reflect_dmg");
     });
 }

@@ -53,7 +53,7 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     {
         XCompositeState held => held.GetSubState("HitBack") is not null || held.GetSubState("HitFly") is not null
             || held.GetSubState("Bounce") is not null,
-        { name: "Charge" or "LeanBackAndDizzy" or "CircleMove" or "GoAndBackMove" or "JumpAndAttack" or "BlinkGoBack" } => true,
+        { name: "Charge" or "CircleMove" or "GoAndBackMove" or "JumpAndAttack" or "BlinkGoBack" } => true,
         _ => false,
     };
 }

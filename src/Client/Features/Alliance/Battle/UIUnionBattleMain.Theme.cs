@@ -5,8 +5,7 @@ public sealed partial class UIUnionBattleMain
 {
     const string Pages = "RewardPanel/SubPanel", Dots = "RewardPage/xlist";
 
-    /// <summary>Too strong a spring to see the way.</summary>
-    const float AtOnce = 8000000, ByHand = 4;
+    const float ByHand = 4;
 
     /// <summary>Beyond the last box of a page its bar goes on slowly.</summary>
     const float PointsBeyond = 10000;
@@ -45,8 +44,11 @@ public sealed partial class UIUnionBattleMain
     /// <summary>The points that a box asks for; 0 for box 0, which there isn't.</summary>
     internal static long PointsOf(JsonTree rows, int box) => rows.GetInt64($"{box}.point");
 
+    UICenterXListOnScrollView Pager => xWidget<UICenterXListOnScrollView>(Pages);
+
     void WireTheme()
     {
+        WirePages();
         xButton("btn_get_score").SetListener(_ => ShowGetScoreTip(true));
         xButton("ContainerScoreTip/ContainerBtn").SetListener(_ => ShowGetScoreTip(false));
         xButton("btn_tip").SetListener(_ => ShowTip(true));
@@ -80,10 +82,10 @@ public sealed partial class UIUnionBattleMain
     {
         var pages = rows.Count / BattleRules.BoxesOnPage;
         xWidget<XList>(Pages + "/xlist").Fill(Enumerable.Range(0, pages), (view, page) => ShowPage(view, page, pages, rows));
-        xWidget<XList>(Dots).Fill(Enumerable.Range(0, pages), (dot, page) => dot.SetListener(_ => SelectRewardPage(page)));
+        xWidget<XList>(Dots).Fill(Enumerable.Range(0, pages), (dot, page) => dot.SetListener(_ => Pager.TurnTo(page, instant: true)));
         var waiting = Enumerable.Range(1, pages * BattleRules.BoxesOnPage).FirstOrDefault(box => CanOpen(rows, box));
-        SelectRewardPage(waiting > 0 ? BattleRules.PageOf(waiting)
-            : Enumerable.Range(0, pages).Where(ZemUnionController.IsUnlockPageReward).DefaultIfEmpty(-1).Max());
+        Pager.Recenter(waiting > 0 ? BattleRules.PageOf(waiting)
+            : Enumerable.Range(0, pages).Where(ZemUnionController.IsUnlockPageReward).DefaultIfEmpty(-1).Max(), instant: true);
     }
 
     void ShowPage(GameObject view, int page, int pages, JsonTree rows)
@@ -102,8 +104,8 @@ public sealed partial class UIUnionBattleMain
         view.GetWidget<Slider>("RewardProcess").Value = GetRewardProcess(page, Score, rows);
         view.GetElement("LeftArrow").SetActive(page > 0);
         view.GetElement("RightArrow").SetActive(page < pages - 1);
-        view.GetWidget<Button>("LeftArrow").SetListener(_ => SelectRewardPage(page - 1));
-        view.GetWidget<Button>("RightArrow").SetListener(_ => SelectRewardPage(page + 1));
+        view.GetWidget<Button>("LeftArrow").SetListener(_ => Pager.TurnTo(page - 1, instant: true));
+        view.GetWidget<Button>("RightArrow").SetListener(_ => Pager.TurnTo(page + 1, instant: true));
     }
 
     void ShowBox(GameObject view, int place, int box, JsonTree rows, bool isPageOpen)
@@ -133,20 +135,14 @@ public sealed partial class UIUnionBattleMain
 
     static bool CanOpen(JsonTree rows, int box) => IsReached(rows, box) && ZemUnionController.IsUnlockPageReward(BattleRules.PageOf(box));
 
-    void SelectRewardPage(int page)
+    void WirePages()
     {
-        var pager = xWidget<UICenterXListOnScrollView>(Pages);
-        Mark(page);
-        pager.SetListener((_, _, index) => Mark(index));
-        pager.springStrength = AtOnce;
-        pager.Recenter(page, true);
-        pager.springStrength = ByHand;
-
-        void Mark(int chosen)
+        Pager.springStrength = ByHand;
+        Pager.SetListener((_, _, chosen) =>
         {
             foreach (var (i, dot) in xWidget<XList>(Dots).children.Index())
                 dot.gameObject.GetElement("Sprite").SetActive(i == chosen);
-        }
+        });
     }
 
     void ShowBoxTipPanel(GameObject box, JsonTree row)

@@ -33,6 +33,12 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     {
         base.OnShow(e);
         ShowWin(Goods);
+        TimerMgr.instance.SetEndTimeTimer(this, Screen + " goes", View.GetInt("set.end_time"), () =>
+        {
+            CloseAsOver();
+            // With the hub, which would stay behind empty.
+            OnEscape();
+        });
     }
 
     public void ShowWin(string name)

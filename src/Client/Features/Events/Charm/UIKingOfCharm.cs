@@ -39,7 +39,8 @@ public sealed class UIKingOfCharm : XUI
         base.OnShow(e);
         (m_rankings, id, m_selectType, m_selectServerType) = (e.ps, e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
-        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseAsOver);
+        xWidget<XTimeInfo>("CountDown").StartCountdown(
+            e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseAsOver, Refresh);
         m_tabs.SetTab("Ranking", true);
     }
 
@@ -105,8 +106,16 @@ public sealed class UIKingOfCharm : XUI
         row.GetWidget<Label>("Info3").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
         row.GetWidget<Sprite>("SendBtn/Icon").SetSpriteName(id, "COMMONITEM");
         row.GetElement("btn_click").SetListener(_ => RankEntry.Visit(lord));
+        var canGive = ZemActivityController.CheckPresentItem(ref id);
+        row.GetElement("SendBtn").SetActive(canGive);
         foreach (var way in (ReadOnlySpan<string>)["SendBtn", "LordHeadNew"])
-            row.GetElement(way).SetListener(_ => UIPresentItems.ShowEc(lord.GetString("uid"), id, Bag.GetItemCount(id)));
+            row.GetElement(way).SetListener(_ =>
+            {
+                if (canGive)
+                    UIPresentItems.ShowEc(lord.GetString("uid"), id, Bag.GetItemCount(id));
+                else
+                    RankEntry.Visit(lord);
+            });
     }
 
     void UpdateRewardContent()

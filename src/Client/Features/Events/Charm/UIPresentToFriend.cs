@@ -22,6 +22,7 @@ public sealed class UIPresentToFriend : XUI
     {
         base.OnShow(e);
         (m_curTab, charmId) = ("", Player.GetString("charmerView.glamor_item"));
+        xSubObject("AddBtn").SetActive(ZemActivityController.CheckPresentItem(ref charmId));
         m_toggle.SetTab("Friend", true);
     }
 
@@ -59,6 +60,7 @@ public sealed class UIPresentToFriend : XUI
         UIFriendList.ShowLord(row, friend);
         row.GetWidget<Label>("online").SetText(XUtil.GetOnlineDesc(friend.GetInt("online") == 1, friend.GetInt("last_login_time"), true));
         row.GetWidget<Sprite>("sendBtn/Icon").SetSpriteName(charmId, "COMMONITEM");
+        row.GetElement("sendBtn").SetActive(ZemActivityController.CheckPresentItem(ref charmId));
         row.GetElement("sendBtn").SetListener(_ =>
             UIPresentItems.Show(friend.GetString("uidk"), charmId, Bag.GetItemCount(charmId)));
     }

@@ -18,18 +18,15 @@ public sealed partial class ZemActivityController
             });
     }
 
-    /// <summary>Whether the feast goes on, and with which item.</summary>
-    public static bool CheckGlamourItem(ref string id) => CheckUntil("end_time", ref id);
+    /// <summary>Whether the item can be given away. While the prizes of the feast wait, nobody counts it any more.</summary>
+    public static bool CheckPresentItem(ref string id) => CheckGlamourItem(ref id);
 
-    /// <summary>Whether the item can be given away: also while the prizes of the feast wait.</summary>
-    public static bool CheckPresentItem(ref string id) => CheckUntil("prize_time", ref id);
-
-    /// <summary>Only for lords who may join the feast.</summary>
-    static bool CheckUntil(string end, ref string id)
+    /// <summary>Whether the feast goes on and the player may join it, and with which item.</summary>
+    public static bool CheckGlamourItem(ref string id)
     {
         if (ActivityController.GetActivityCalendarData("GLAMOUR") is not { } entry || !ActivityController.CheckUnlock(entry, out _)
             || Game.Player.GetSubJsonTree(Charmer + ".times") is not { Count: > 0 } times
-            || Now < times.GetInt("start_time") || Now >= times.GetInt(end))
+            || Now < times.GetInt("start_time") || Now >= times.GetInt("end_time"))
             return false;
         id = Game.Player.GetString(Charmer + ".glamor_item");
         return id != "";

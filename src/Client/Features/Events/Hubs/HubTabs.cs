@@ -26,7 +26,7 @@ public sealed class HubTabs : XUIBehaviour
     public string Color { get; set; } = "teal";
 
     /// <summary>Shows other tabs, from the first one on.</summary>
-    /// <param name="open">Hears the name of a tab that was clicked.</param>
+    /// <param name="open">Hears the name of a tab that was clicked. In the one that shows already the player stays where he reads.</param>
     public void Fill(IEnumerable<HubTab> tabs, Action<string> open)
     {
         m_marked = "";
@@ -38,7 +38,13 @@ public sealed class HubTabs : XUIBehaviour
             entry.Item.SetName(Localization.Get(entry.Tab.Text));
             entry.Item.SetIconSprite(entry.Tab.Icon);
             cell.GetWidget<Sprite>("Select").SetSpriteName("button_" + Color);
-            cell.GetComponent<Button>().SetListener(_ => open(entry.Tab.Name));
+            cell.GetComponent<Button>().SetListener(_ =>
+            {
+                if (entry.Tab.Name == m_marked)
+                    ScrollView.Hold(() => open(entry.Tab.Name));
+                else
+                    open(entry.Tab.Name);
+            });
         });
         view.ResetPosition();
         gameObject.GetOrAdd<XToggleDrag>().Init(view, xButton("preBtn"), xButton("nextBtn"),

@@ -10,7 +10,6 @@ public sealed class UIExpedition : XUI
 
     int is_ancient_type = Heroes;
     JsonTree m_info = JsonTree.Empty;
-    bool m_isNewTab;
 
     public UIExpedition() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -33,11 +32,7 @@ public sealed class UIExpedition : XUI
         base.OnStart();
         xButton("score_tip").SetListener(_ => UIRule.Show(
             0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
-        Tabs.SetListener(() =>
-        {
-            m_isNewTab = true;
-            UpdateUI();
-        });
+        Tabs.SetListener(UpdateUI);
         OnFarDeeds(() => Calendar.GetExpeditionData(WhileOpen(view =>
         {
             m_info.Merge(view);
@@ -110,7 +105,7 @@ public sealed class UIExpedition : XUI
                 cell.GetComponent<EventTask>()!.Wait();
         });
         list.Layout(false);
-        Begin("reward_list");
+        xWidget<ScrollView>("reward_list").ResetPosition();
     }
 
     void UpdatePrizes()
@@ -119,7 +114,7 @@ public sealed class UIExpedition : XUI
         list.Fill((Set("hero_expedition_rank", "ancient_expedition_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
             static (cell, row) => RewardRow.ShowPrize(cell, row.GetInt("rank_max"), row.GetInt("rank_min"), row.GetSubJsonTree("reward")));
         list.Layout(false);
-        NextFrame(_ => Begin("prizes"));
+        NextFrame(_ => xWidget<ScrollView>("prizes").ResetPosition());
     }
 
     void UpdateRanking(JsonTree reply)
@@ -128,15 +123,7 @@ public sealed class UIExpedition : XUI
         xWidget<EmptyState>("rank_none").Show(lords.Count == 0);
         xWidget<XList>("lords").Fill(lords, static (cell, lord) =>
             cell.GetComponent<XRankBoxLord>()!.SetRank(lord, lord.GetInt64("score")));
-        Begin("lords");
-    }
-
-    /// <summary>A new tab shows its first rows. News leave the player where he is.</summary>
-    void Begin(string list)
-    {
-        if (m_isNewTab)
-            xWidget<ScrollView>(list).ResetPosition();
-        m_isNewTab = false;
+        xWidget<ScrollView>("lords").ResetPosition();
     }
 
     /// <summary>A table, or for the ancient realm the part of one that is for the player.</summary>

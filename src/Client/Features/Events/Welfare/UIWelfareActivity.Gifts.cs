@@ -108,7 +108,7 @@ public sealed partial class UIWelfareActivity
         foreach (var chest in chests)
             chest["last_time"] = left;
         xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, RefreshView,
-            m_isSame ? null : GlobalManager.random.Next(chests.Count));
+            ScrollView.IsNews ? null : GlobalManager.random.Next(chests.Count));
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
                 XUtil.ToFormatString(PackExtras.Diamonds(chest), 1),

@@ -28,9 +28,6 @@ public sealed partial class UIWelfareActivity : XUI
 
     string m_selectName = "";
 
-    /// <summary>The player looks at this tab already, and there is only news.</summary>
-    bool m_isSame;
-
     public UIWelfareActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The names of the tabs.</summary>
@@ -102,12 +99,11 @@ public sealed partial class UIWelfareActivity : XUI
     }
 
     /// <summary>Shows the open tab anew: something in it has changed.</summary>
-    public void RefreshView() => ToggleOnClick(m_selectName);
+    public void RefreshView() => ScrollView.Hold(() => ToggleOnClick(m_selectName));
 
     /// <summary>Shows a tab as it is now.</summary>
     public void ToggleOnClick(string btnName)
     {
-        var isSame = m_selectName == btnName;
         m_selectName = btnName;
         if (Array.Find(s_offers, offer => offer.Name == btnName) is not { } chosen)
             return;
@@ -118,11 +114,7 @@ public sealed partial class UIWelfareActivity : XUI
             if (m_selectName != btnName)
                 return;
             ShowGiftView(btnName);
-            m_isSame = isSame;
-            if (isSame)
-                ScrollView.Hold(fill);
-            else
-                fill();
+            fill();
         });
         Tabs.Mark(btnName);
         Tabs.ShowDots();

@@ -32,7 +32,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.Played, this, _ =>
         {
             if (gameObject.Active)
-                BuildLayout(Player.GetTree(WorldCupActivityController.Guesses), isSame: true);
+                BuildLayout(Player.GetTree(WorldCupActivityController.Guesses));
         });
         Player.SetPropertyChangeEventListener("bagView.item_list." + WorldCupActivityController.Ball, this, _ => UpdateCurBallNum());
         xButton("BuyBallBtn").SetListener(static _ => UIMgr.instance.OnEvent(UIFestivalActivity.Screen,
@@ -60,8 +60,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     public void ReqUpdateRewardBoxProcess() => WorldCup.WorldCupGuessTargetView(WhileShown(UpdateRewardBoxProcess));
 
     /// <summary>Draws the whole bracket anew.</summary>
-    /// <param name="isSame">The player looks at it, and stays where he is.</param>
-    public void BuildLayout(JsonTree data, bool isSame = false)
+    public void BuildLayout(JsonTree data)
     {
         m_matchMap.Clear();
         m_posMap.Clear();
@@ -93,8 +92,6 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         }
         ResizeRootToContent();
         UpdateCurBallNum();
-        if (isSame)
-            return;
         View.ResetPosition();
         ShowNext(matches);
     }

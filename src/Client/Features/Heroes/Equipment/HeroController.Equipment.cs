@@ -57,7 +57,8 @@ public sealed partial class HeroController
     static (Dictionary<(int Type, int Place), int> Best, long Exp) SpareGear()
     {
         var best = new Dictionary<(int Type, int Place), int>();
-        var exp = Bag.GetBagItemsByType(enItemType.EQ_EXP).Sum(static stone => stone.GetInt64("count") * stone.GetInt("effect.eq_exp"));
+        var exp = Bag.GetBagItemsByType(enItemType.EQ_EXP).Sum(static stone =>
+            Bag.GetItemCount64(stone.GetString("id")) * stone.GetInt("effect.eq_exp"));
         foreach (var piece in Bag.GetHeroEquipList())
         {
             var kind = ConfigManager.GetConfig("hero_eq", piece.GetString("id"))!;

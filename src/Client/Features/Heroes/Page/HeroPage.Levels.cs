@@ -23,8 +23,8 @@ public abstract partial class HeroPage
     /// <summary>The level to which the next tap trains the hero at once; 0 for just the next one.</summary>
     protected int m_force_up_lv;
 
-    /// <summary>Where the next tap takes the hero.</summary>
-    int NextLevel => Math.Max(m_hero.GetInt("lv") + 1, m_force_up_lv);
+    /// <summary>Where the next tap takes the hero. What was to bring him further may have been spent on his gear meanwhile.</summary>
+    int NextLevel => m_force_up_lv > m_hero.GetInt("lv") + 1 && CanReach(m_force_up_lv) ? m_force_up_lv : m_hero.GetInt("lv") + 1;
 
     /// <summary>Asks for a level and shows what it brought. After a refusal the hero shows as he is.</summary>
     public void Uplv(int lv, UIEventCallback? cb) => Heroes.HeroUpLv(m_hero_id, lv, reply =>
@@ -54,6 +54,12 @@ public abstract partial class HeroPage
         xButton("UpgradeBtn").SetTextKey(isLast ? "word_maxLevel" : NextLevel > level + 1 ? BuildingStars.Level(NextLevel) : "word_upgrade");
         HeroController.GetHeroLvUpCondition(level, NextLevel, out var exp, out var gold, out var dust);
         UpdateUpgradeCondition(exp, gold, dust);
+    }
+
+    protected bool CanReach(int level)
+    {
+        HeroController.GetHeroLvUpCondition(m_hero.GetInt("lv"), level, out var exp, out var gold, out var dust);
+        return Heroes.CheckHeroCanUpLV(m_hero, level - 1, exp, gold, dust, false);
     }
 
     /// <summary>What follows a tap on the button.</summary>

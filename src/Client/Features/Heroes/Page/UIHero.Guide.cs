@@ -43,12 +43,6 @@ public sealed partial class UIHero
         PlayerPrefs.SetInt(record, 1);
     }
 
-    bool CanReach(int level)
-    {
-        HeroController.GetHeroLvUpCondition(m_hero.GetInt("lv"), level, out var exp, out var gold, out var dust);
-        return Heroes.CheckHeroCanUpLV(m_hero, level - 1, exp, gold, dust, false);
-    }
-
     /// <param name="isForceShow">Points also at a button that beginners know.</param>
     void ShowUpgradeArrow(bool isForceShow)
     {

@@ -13,7 +13,9 @@ static class TalentChoice
         else
             UIBuyItemMessageBox.Show("D", price, Localization.Get(owner.Texts + "ResetLimit1", price), _ =>
             {
-                if (Shop.CheckDiamondEnough(price, true))
+                // While he thought about it a new day may have brought him tries.
+                if (owner.GetHeroTalentRefreshTime(hero, slot) >= owner.MaxHeroSlotRefreshTimesDaily()
+                    && Shop.CheckDiamondEnough(price, true))
                     TalentSelection.Show(owner, hero, slot);
             });
     }

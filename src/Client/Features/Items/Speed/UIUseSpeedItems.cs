@@ -34,7 +34,7 @@ public sealed class UIUseSpeedItems : XUI
     {
         base.OnStart();
         xButton("use").SetListener(_ => Use());
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.vip_lv");
         // Allies may help meanwhile.
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, RefreshSoon);
     }
@@ -108,8 +108,11 @@ public sealed class UIUseSpeedItems : XUI
         else if (IsBuying)
             Shop
                 .UseDiamond(Price, () => Answer(true), ZemShopController.EUseDiamondTipFlag.BUY_AND_USE_SPEED_ITEM);
-        else
+        else if (IsFree)
             Answer(false);
+        else
+            // On a slow line he may still see some that are used up. None are bought in their place.
+            Agreement.To([(m_itemId, Number.curNum)], () => Answer(false));
     }
 
     void Answer(bool isBuy)

@@ -72,7 +72,7 @@ public sealed class UIUseLoverItem : XUI
         if (m_isBuying && s_items.TryGetValue(itemId, out var kind))
             Shop.UseDiamond(Price, Use, kind.Flag);
         else
-            Use();
+            Agreement.To([(itemId, Number.curNum)], Use);
     }
 
     void Use()

@@ -197,6 +197,8 @@ public sealed partial class UISelectArmyToMarch : XUI
     {
         if (IsLeft)
             return;
+        // The lord may wear something else by now, from which another outfit differs otherwise.
+        UpdateQuickEquip(m_outfit);
         if (!IsAutomatic && m_heroes.Exists(static id => !Heroes.IsFree(id)))
         {
             m_heroes = m_heroes.FindAll(static id => Heroes.IsFree(id));

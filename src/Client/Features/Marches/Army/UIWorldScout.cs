@@ -53,7 +53,10 @@ public sealed class UIWorldScout : XUI
             return;
         }
         UIMgr.instance.PlaySound("sound/click_scout");
-        WorldMap.ReqMarchOut(new(Place.K, Place.X, Place.Y, MARCH_TP.MARCH_TP_SCOUT));
+        WorldMap.ReqMarchOut(new(Place.K, Place.X, Place.Y, MARCH_TP.MARCH_TP_SCOUT)
+        {
+            Shown = Target.GetString("mapCityDetail.uid"),
+        });
         CloseUI();
     }
 }

@@ -47,20 +47,24 @@ public sealed class AutoCollectController : XActorBehaviour
     /// <summary>Whether the player has chosen who goes with an army.</summary>
     public bool IsChosen(int army) => autoMarch.GetSubJsonTree($"{army}.soldier") is { Count: > 0 };
 
-    /// <summary>Shares those at home out among the armies; the first one takes first.</summary>
+    /// <summary>Shares those at home out among the armies that aren't out; the first one takes first.</summary>
     public void UpdateMarchSoldier()
     {
-        var home = new Dictionary<string, int>();
+        var (chosen, given) = (autoMarch.GetKeys().FindAll(army => IsChosen(int.Parse(army))), new JsonTree());
+        var away = chosen.Select(army => WorldMap.GetMyMarchData(autoMarch.GetString(army + ".march_id"))).OfType<JsonTree>()
+            .SelectMany(static march => march.GetSubJsonTreeList("formation.soldier"))
+            .ToLookup(static kind => kind.GetString("k"), static kind => kind.GetInt("v"));
         marchSoldier = new();
-        foreach (var army in autoMarch.GetKeys())
+        foreach (var army in chosen.Where(army => autoMarch.GetInt(army + ".run") != 1))
         {
             var (soldiers, shares) = (autoMarch.GetTree(army + ".soldier"), new JsonTree());
             foreach (var id in soldiers.GetKeys())
             {
-                var wanted = GatherRules.Awaited(Player.GetSubJsonTree("soldier_list." + id), soldiers.GetInt(id));
-                var left = home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum"));
-                shares[id] = JsonTree.Create("needNum", wanted, "curNum", Math.Min(wanted, left));
-                home[id] = left - Math.Min(wanted, left);
+                var (kind, taken) = (Player.GetSubJsonTree("soldier_list." + id), given.GetInt(id));
+                var wanted = GatherRules.Awaited(kind, soldiers.GetInt(id), taken + away[id].Sum());
+                var got = Math.Clamp((kind?.GetInt("curnum") ?? 0) - taken, 0, wanted);
+                shares[id] = JsonTree.Create("needNum", wanted, "curNum", got);
+                given[id] = taken + got;
             }
             marchSoldier[army] = shares;
         }

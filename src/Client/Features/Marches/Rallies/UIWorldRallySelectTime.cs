@@ -67,11 +67,12 @@ public sealed class UIWorldRallySelectTime : XUI
     void ChooseArmy()
     {
         var (target, time, isOnTime, soldiers) = (Target, m_time, xWidget<Switch>("SwitchOnTime").IsOn, m_soldiers);
+        var holder = WorldMap.HolderOf(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"));
         CloseUI();
         UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MASS_PUBLISH, target, viewData!.GetEnum<MAP_TP>("map_tp"), army =>
             WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"), MARCH_TP.MARCH_TP_MASS_PUBLISH)
             {
-                Formation = army, LastTime = time, OnTime = isOnTime, RecoSoldier = soldiers,
+                Formation = army, LastTime = time, OnTime = isOnTime, RecoSoldier = soldiers, Shown = holder,
             }));
     }
 }

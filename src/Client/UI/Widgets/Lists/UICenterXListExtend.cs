@@ -36,8 +36,8 @@ public sealed class UICenterXListExtend : Component
         preBtn ??= gameObject.Parent?.Find("preBtn");
         nextBtn ??= gameObject.Parent?.Find("nextBtn");
         leftLimitVal = gameObject.LocalPosition.X;
-        preBtn.SetListener(_ => MoveTo(SpringMove.GoalOf(gameObject).X + m_step, false));
-        nextBtn.SetListener(_ => MoveTo(SpringMove.GoalOf(gameObject).X - m_step, false));
+        preBtn.SetListener(_ => Turn(1));
+        nextBtn.SetListener(_ => Turn(-1));
         m_view.MoveCallBack = () => ShowToggleBtn(gameObject.LocalPosition.X);
     }
 
@@ -93,6 +93,12 @@ public sealed class UICenterXListExtend : Component
             ToggleItems.Add(item);
             tab.SetListener(clicked => ToggleOnClick(clicked.Name), ClickSound);
         }
+    }
+
+    void Turn(int way)
+    {
+        m_view.Browse();
+        MoveTo(SpringMove.GoalOf(gameObject).X + way * m_step, false);
     }
 
     void MoveTo(float x, bool instant)

@@ -81,9 +81,16 @@ public sealed class UICenterXListOnScrollView : Component
             Center(pages, idx, instant);
     }
 
-    public void CenterNext() => CenterPageIndex(pageIndex + 1);
+    public void CenterNext() => TurnTo(pageIndex + 1);
 
-    public void CenterPre() => CenterPageIndex(pageIndex - 1);
+    public void CenterPre() => TurnTo(pageIndex - 1);
+
+    /// <summary>The player turns to a page with a button. News leave him there.</summary>
+    public void TurnTo(int page, bool instant = false)
+    {
+        m_view.Alive()?.Browse();
+        CenterPageIndex(page, instant);
+    }
 
     void OnDragFinished() => Recenter();
 
@@ -119,9 +126,11 @@ public sealed class UICenterXListOnScrollView : Component
 
     void Center(List<Widget> pages, int index, bool instant)
     {
+        if (m_view!.IsKept)
+            index = Math.Min(pageIndex, pages.Count - 1);
         (centeredObject, pageIndex, pageCount) = (pages[index].gameObject, index, pages.Count);
         var by = Middle - PlaceOf(pages[index]);
-        var place = m_view!.gameObject.LocalPosition
+        var place = m_view.gameObject.LocalPosition
             + new Vector3(m_view.CanMoveHorizontally ? by.X : 0, m_view.CanMoveVertically ? by.Y : 0, 0);
         if (instant)
         {
