@@ -99,13 +99,16 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Record");
         Assert.Equal("7", Text("item_num"));
         AssertInStep();
-        // While the prizes wait, nobody is offered what he would be refused.
+        // While the prizes wait, nobody is offered what he would be refused, or what he can't use.
+        Tap("Friend");
+        Tap("AddBtn");
         var left = Player.GetInt("charmerView.times.end_time") - Now;
         Time.Rest(left);
         Wait(left);
         Step(2);
         Assert.DoesNotContain(Screens.GetUI("KingOfCharmUI")!.GetComponentsInChildren<Button>(),
             static button => button.gameObject.Name == "SendBtn");
+        Assert.False(Screens.IsUIActive("PresentToFriendUI") || Screens.IsUIActive("BuyItemsUI"));
     }
 
     [Fact]

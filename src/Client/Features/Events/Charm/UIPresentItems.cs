@@ -60,6 +60,7 @@ public sealed class UIPresentItems : XUI
         xLabel("num").SetText(Localization.Get("present_owned", XUtil.ToFormatString(m_count, 1)));
         m_numSelectBar.SetNum(m_count, XNumSelectProcessBar.NumDisplayFormat.Num);
         m_numSelectBar.SetNum(1);
+        ZemActivityController.WhenFeastEnds(this, CloseAsOver);
     }
 
     static void Show(string to, string own, string item, int count, UIEventCallback? cb)
