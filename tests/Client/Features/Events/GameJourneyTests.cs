@@ -90,10 +90,13 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_torn_picture_is_refused_until_it_is_whole()
     {
+        // Nobody is offered scraps for a picture that they don't unlock yet.
+        Given(static state => state.SetInt("bagView.item_list.PUZZLE", 1));
         OpenTheme();
         Tap("25");
         Tap("pictures/1/go");
         Assert.Equal("First put picture 1 together.", Messages[^1]);
+        Give("PUZZLE", 50);
         Tap("pictures/0/go");
         for (var piece = 1; piece <= 33; piece++)
             Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");

@@ -51,10 +51,16 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
             xWidget<XList>("pictures").Fill(Pictures.GetKeys(), ShowPicture);
     }
 
+    static JsonTree StateOf(string id) => Player.GetTree($"{ZemActivityController.PuzzlePart}.info.g_r.{id}");
+
+    /// <summary>Whether the picture before is whole. Until then no scraps unlock this one, and nobody needs to buy any.</summary>
+    static bool IsNext(string id) =>
+        Pictures.GetKeys().TakeWhile(other => other != id).LastOrDefault() is not { } before || StateOf(before).GetInt("s") > 0;
+
     void ShowPicture(GameObject cell, string id)
     {
         var row = Pictures.GetSubJsonTree(id)!;
-        var state = Player.GetTree($"{ZemActivityController.PuzzlePart}.info.g_r.{id}");
+        var state = StateOf(id);
         var isOpen = state.GetInt("l") == 1;
         var isFree = state.GetInt("c") < row.GetInt("free");
         var stars = state.GetInt("s");
@@ -74,7 +80,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
             if (isOpen)
                 Shop.UseDiamond(isFree ? 0 : row.GetInt("price"), () => Activities.PuzzlePlay(id, WhileOpen(_ => Refresh())),
                     ZemShopController.EUseDiamondTipFlag.NONE, "puzzle_begin");
-            else if (Bag.GetItemCount("PUZZLE") < row.GetInt("need"))
+            else if (IsNext(id) && Bag.GetItemCount("PUZZLE") < row.GetInt("need"))
                 UIBuyItems.ShowMissing("PUZZLE", row.GetInt("need"));
             else
                 Activities.PuzzleUnlock(id, WhileOpen(_ => Refresh()));
