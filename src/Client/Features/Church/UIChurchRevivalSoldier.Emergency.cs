@@ -33,7 +33,7 @@ public sealed partial class UIChurchRevivalSoldier
             Church.GetIcuSoldierInfo(null);
             return;
         }
-        m_curWaterNum = Church.SoulWater;
+        CountWater();
         // Where none are left of those whom the player looks for, he sees who else waits.
         if (Patients.Count == 0)
             (m_soldierGradeData, m_soldierTypeData) = (new(), new());

@@ -6,7 +6,7 @@ public sealed partial class UIChurchRevivalSoldier
     const int WithWater = 1, WithDiamonds = 2;
     const string Revive = "ChurchPanel/Bottom/ReviveBtn", ReviveForDiamonds = "ChurchPanel/Bottom/DiamondReviveBtn";
 
-    /// <summary>What all souls together take.</summary>
+    /// <summary>What all souls together take, be they cheaper today or not. The well gives as much.</summary>
     long needWater;
 
     /// <summary>The diamonds that may be spent here in a day, those that were, and those that the choice costs.</summary>
@@ -32,22 +32,42 @@ public sealed partial class UIChurchRevivalSoldier
     public override void SmartUpdate()
     {
         base.SmartUpdate();
-        var minutes = (Now - m_lastTime) / Span.Minute;
-        if (minutes < 1 || m_curWaterNum >= needWater || Tab != SoulTab)
+        if (!Rise())
             return;
+        if (Tab == EmergencyTab)
+        {
+            UpdateReviveList();
+            return;
+        }
+        UpdateTopView();
+        UpdateBotton();
+    }
+
+    /// <summary>Counts the water anew: what the server has told, and what the well has given since. It gives to either room.</summary>
+    void CountWater()
+    {
+        (m_curWaterNum, m_lastTime) = (Church.SoulWater, Church.StartTime);
+        needWater = Price(Sorted(Church.SoulSoldierList), 1);
+        Rise();
+    }
+
+    /// <summary>Adds what the well has given in the minutes that are over; false when that is nothing.</summary>
+    bool Rise()
+    {
+        var minutes = (Now - m_lastTime) / Span.Minute;
+        if (minutes < 1 || m_curWaterNum >= needWater)
+            return false;
         m_lastTime += minutes * Span.Minute;
         for (; minutes > 0 && GetRecoverSpeed() is > 0 and var speed; minutes--)
             m_curWaterNum += speed;
-        UpdateTopView();
-        UpdateBotton();
+        return true;
     }
 
     /// <summary>Shows the church anew and proposes those whom the water suffices for.</summary>
     public void UpdateChurchUI()
     {
-        (m_curWaterNum, m_lastTime) = (Church.SoulWater, Church.StartTime);
+        CountWater();
         var souls = Sorted(Church.SoulSoldierList);
-        needWater = Price(souls);
         List<(string Id, long Count)> proposed = [];
         xWidget<XList>("list").Fill(souls, (row, soul) =>
         {
@@ -95,8 +115,11 @@ public sealed partial class UIChurchRevivalSoldier
         .OrderByDescending(static soul => SoldierRows.GetInt(soul.id + ".grade"))
         .ThenBy(static soul => SoldierRows.GetInt(soul.id + ".type"))];
 
-    long Price(IEnumerable<(string Id, long Count)> souls) => ChurchRules.Saved(
-        souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), GetWaterMul())),
+    long Price(IEnumerable<(string Id, long Count)> souls) => Price(souls, GetWaterMul());
+
+    /// <param name="discount">What is left of the prices.</param>
+    static long Price(IEnumerable<(string Id, long Count)> souls, float discount) => ChurchRules.Saved(
+        souls.Sum(soul => ChurchRules.Water(soul.Count, SoldierRows.GetInt64(soul.Id + ".cost_water"), discount)),
         Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
 
     /// <summary>How many souls of a kind the water suffices for, beside those that are chosen already.</summary>

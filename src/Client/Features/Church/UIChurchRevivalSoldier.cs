@@ -58,7 +58,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             xButton(flasks).SetListener(_ => PourWater());
         xWidget<UIToggleEx>("Tab").SetListener(OpenTab);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, OnBuilt);
-        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "user_info.score.D", "update_buff");
+        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "churchView.pro_time", "user_info.score.D", "update_buff");
     }
 
     public override void OnShow(XEvent e)

@@ -9,7 +9,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     // How well strangers know the lord, how close lovers are to him, their charm, and the hearts that their training takes.
     internal const string Acquaintance = "D1", Intimacy = "D2", Charm = "D3", Hearts = "D4";
 
-    /// <summary>Who has joined the lord, and hasn't been welcomed yet. Whoever is won on a single walk is welcomed at once.</summary>
+    /// <summary>Who has joined the lord, and whose wedding isn't over yet.</summary>
     const string Unseen = "new_lovers";
 
     /// <summary>So many dresses the dancer in the city shows.</summary>

@@ -55,9 +55,6 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
             foreach (var item in gift.Keys)
                 gains.AddInt64(item, gift.GetInt64(item));
             met.Add(JsonTree.Create("Id", id, "Flag", isWon ? 1 : 0, "Reward", gift));
-            // The list of visits only mentions her, and her wedding follows.
-            if (isWon)
-                LoverActions.Announce(player, id);
         }
         if (decisions > 0)
             Report(player, Deed.StreetDecision, count: decisions);
@@ -141,6 +138,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         if (stranger.GetInt(LoverActions.Acquaintance) < Rows.GetInt(who + ".acquaintance"))
             return (who, false, new());
         Group<LoverActions>().Win(player, who);
+        LoverActions.Announce(player, who);
         return (who, true, JsonTree.Create(Roses, Dowry));
     }
 

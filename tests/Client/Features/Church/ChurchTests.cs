@@ -64,17 +64,28 @@ public sealed class ChurchTests : GameTest
     public void The_well_rises_by_all_that_it_has_given_while_the_machine_slept()
     {
         Begin(castle: 14);
-        Change(static state => state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 4000L)));
+        Given(static state => state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 400L)));
+        // It gives as much when its water buys more.
+        Server.Console.Run("grace 20 86400");
+        Fall("S1 125");
         Open();
+        Sleep();
+        Tap("RevivePanel/Bottom/ReviveBtn");
+        Assert.Equal(300, City.GetSoldierCurNum("S1"));
         Tap("ChurchTab");
-        Time.Rest(Span.Hour);
-        Clock.Advance(Span.Hour);
-        Step(1);
+        Sleep();
         var seen = (Text("CurWater"), Player.GetInt64("churchView.water_btn"));
         Tap("ChurchTab");
         Do(Game.Church.GetChurchInfo);
         Assert.Equal((XUtil.ToFormatString(Truth.GetInt64("churchView.water"), 1), Truth.GetInt64("churchView.water")),
             (seen.Item1.Split('/')[0], seen.Item2));
+
+        void Sleep()
+        {
+            Time.Rest(Span.Hour);
+            Clock.Advance(Span.Hour);
+            Step(1);
+        }
     }
 
     [Fact]

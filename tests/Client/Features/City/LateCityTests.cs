@@ -261,8 +261,11 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         UIInstituteTech.Show(institute);
         Settle();
         Assert.False(IsFree());
+        UIUseSpeedItem.Show((int)enItemType.RESEARCHER_SPEED_UP, Now + Rest, Rest, institute, null, null, true, false);
+        Settle();
         Rise();
         Assert.True(IsFree());
+        Assert.True(Reads(Localization.Get("Maincity_256")));
 
         void Rise()
         {

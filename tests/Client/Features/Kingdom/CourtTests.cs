@@ -44,6 +44,24 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_loses_his_throne_while_he_chooses_has_nothing_to_give_any_more()
+    {
+        var lord = Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key;
+        foreach (var open in new[] { UIKingdomTitle.Show, UIKingdomReward.Show })
+        {
+            Server.Console.Run("crown 1");
+            Settle();
+            open(2, true, lord);
+            Settle();
+            Assert.True(Reads("Give"));
+            Server.Console.Run("crown 0");
+            Settle();
+            Step(1);
+            Assert.False(Reads("Give"));
+        }
+    }
+
+    [Fact]
     public void A_king_thanks_a_lord_speaks_to_his_kingdom_and_buys_it_a_boon()
     {
         UIKingdomReward.Show(2, true, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);

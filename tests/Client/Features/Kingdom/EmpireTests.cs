@@ -78,7 +78,10 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power30", Messages[^1]);
         Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));
         Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > speed);
-        // An emperor who wins the next war too doesn't take it back.
+        // Before the next war he rules no more.
+        Wait(World.GetEmpirePreTime() - Now + 1);
+        Assert.False(Reads("Take back"));
+        // An emperor who wins that one too doesn't take it back.
         Server.Console.Run("empire start");
         Server.Console.Run("empire end");
         Settle();

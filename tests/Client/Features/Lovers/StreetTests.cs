@@ -24,6 +24,15 @@ public sealed class StreetTests : GameTest
             Tap("onceBtn");
             Step(4);
             Assert.True(Reads("Iselin") || Reads("Lord"), "Nobody came.");
+            if (walk == 4)
+            {
+                // He leaves the game in the middle of the wedding.
+                Screens.ResetAllUI();
+                LogIn();
+                UISearchLover.Show();
+                Settle();
+                Assert.True(Screens.IsUIActive("SearchLoverPlotUI"));
+            }
             Skip();
         }
         Assert.True(Game.Lovers.IsMarried("MM2"));

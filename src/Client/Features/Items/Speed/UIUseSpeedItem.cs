@@ -43,7 +43,7 @@ public sealed partial class UIUseSpeedItem : XUI
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.vip_lv");
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, OnItemUsed);
     }
 

@@ -34,7 +34,7 @@ public sealed class UIUseSpeedItems : XUI
     {
         base.OnStart();
         xButton("use").SetListener(_ => Use());
-        RefreshOn("bagView.item_list");
+        RefreshOn("bagView.item_list", "user_info.vip_lv");
         // Allies may help meanwhile.
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, RefreshSoon);
     }

@@ -29,6 +29,12 @@ public sealed class UIKingdomReward : XUI
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>
         WorldController.HolyRewardView($"{k}", view => Open(view, k, isEdit, uid, "isAncientReward"));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("lord.titleId", "lord.ancientTitle");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
@@ -39,6 +45,13 @@ public sealed class UIKingdomReward : XUI
         isKingdomReward = e.ps.GetBool("isKingdomReward");
         UpdateRewards();
         xWidget<ScrollView>("Rewards").ResetPosition();
+    }
+
+    /// <summary>Whoever rules no more has nothing to give.</summary>
+    protected override void Refresh()
+    {
+        if (isEdit && !(isKingdomReward ? Lord.IsKing : WorldController.IsHoly()))
+            CloseWithWindows();
     }
 
     static void Open(JsonTree view, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomRewardUI",

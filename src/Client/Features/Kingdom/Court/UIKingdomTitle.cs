@@ -59,7 +59,14 @@ public sealed class UIKingdomTitle : XUI
         xWidget<ScrollView>("Titles").ResetPosition();
     }
 
-    protected override void Refresh() => RefreshData();
+    /// <summary>Whoever rules no more has nothing to give.</summary>
+    protected override void Refresh()
+    {
+        if (isEdit && !IsRuler)
+            CloseWithWindows();
+        else
+            RefreshData();
+    }
 
     static void Open(JsonTree titles, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomTitleUI",
         JsonTree.Create("titles", titles, "k", k, "isEdit", isEdit, "uid", uid, family, true));

@@ -16,7 +16,7 @@ sealed class EmpireSamples : ISamples
         ["EmpireWonderDetailUI"] = static () => During(-9, static () => Detail(Capital, 0)),
         ["EmpireWonderDetailUI fortress"] = static () => Detail(Fortress, 1),
         ["EmpireTitleUI"] = static () => Titles(""),
-        ["EmpireTitleUI emperor"] = static () => Titles("3"),
+        ["EmpireTitleUI emperor"] = static () => During(-9, static () => Titles("3")),
         ["EmperorRecordUI"] = static () => UIEmperorRecord.Show("1"),
         ["EmpireRankMainUI"] = static () => UIEmpireRankMain.Show("1"),
         ["EmpireRankUI"] = static () => UIEmpireRank.Show("1", Fortress),

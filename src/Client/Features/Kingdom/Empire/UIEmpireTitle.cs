@@ -13,8 +13,8 @@ public sealed class UIEmpireTitle : XUI
 
     public UIEmpireTitle() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <summary>The kingdom that may get a title; "" for those who only look.</summary>
-    string editKid => viewData!.GetString("kid");
+    /// <summary>The kingdom that may get a title; "" for those who only look, also the emperor when the next war comes near.</summary>
+    string editKid => Servers.IsEmperor() ? viewData!.GetString("kid") : "";
 
     /// <param name="kid">The kingdom that may get a title; "" for none.</param>
     public static void Show(string kid) => ZemActivityController.EmpireTitleView(info =>
@@ -23,6 +23,7 @@ public sealed class UIEmpireTitle : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("empireView");
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryDesc1"), "word_ruleDescription"));
     }
 
@@ -34,6 +35,13 @@ public sealed class UIEmpireTitle : XUI
         xWidget<ScrollView>("Titles").ResetPosition();
     }
 
+    /// <summary>After a war somebody else may be emperor.</summary>
+    protected override void Refresh() => ZemActivityController.EmpireTitleView(WhileOpen(info =>
+    {
+        data = info;
+        UpdateUI();
+    }));
+
     void UpdateUI()
     {
         var emperor = data.GetSubJsonTree("owner") is { Count: > 0 } owner ? owner.Clone() : null;
@@ -42,6 +50,7 @@ public sealed class UIEmpireTitle : XUI
         Ruler.Show(this, emperor, Localization.Get("holycity_2"), "icon_Crown@Gold",
             editKid == "" ? Localization.Get("empire_title_where") : Localization.Get("empire_title_choose", editKid));
         CourtTitle.ShowAll(xWidget<XList>("Titles"), ConfigManager.GetConfig("tolvar_world_title")?.GetKeys() ?? [], Picture, TitleOf);
+        TimerMgr.instance.SetEndTimeTimer(this, uiName + " without an emperor", WorldMap.GetEmpirePreTime(), UpdateUI);
     }
 
     CourtTitle TitleOf(string id)

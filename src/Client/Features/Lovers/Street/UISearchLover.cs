@@ -48,7 +48,7 @@ public sealed class UISearchLover : XUI
         xButton("onceBtn").SetListener(_ => Walk(Lovers.RequestFindOne));
         xButton("allBtn").SetListener(_ => Walk(Lovers.RequestFindAll));
         xButton("buyBtn").SetListener(static _ => UIUseLoverItem.Show(LoverController.FIND_NUM_ITEM, MostBoots, null));
-        RefreshOn("ladyInfo.LuckyNum", "ladyInfo.FindNum");
+        RefreshOn("ladyInfo.LuckyNum", "ladyInfo.FindNum", "user_info.vip_lv");
         UIMgr.instance.eventService.SetEventListener("ui_close.SearchLoverPlotUI", this, _ =>
         {
             if (IsTask)

@@ -136,9 +136,9 @@ public sealed class UISearchLoverPlot : XUI
             Welcome();
         else
         {
-            if (viewData!.ContainsKey("others"))
+            if (type == PlotType.Wedding)
                 LoverController.TellWedding(findId);
-            if (viewData.GetStringList("others") is { Count: > 0 } others)
+            if (viewData!.GetStringList("others") is { Count: > 0 } others)
             {
                 Marry(others);
                 return;
