@@ -78,8 +78,13 @@ public sealed partial class WorldController
     /// </summary>
     /// <param name="cell">Its place, and what the page knows of it.</param>
     /// <param name="kind">What he saw there.</param>
-    internal string HolderOf(JsonTree cell, MAP_TP kind) => kind is not (MAP_TP.CITY or MAP_TP.HOLD or MAP_TP.RES) ? ""
-        : (cell.GetSubJsonTree("mapCityDetail") ?? cell.GetSubJsonTree("mapResDetail") ?? GetMapGridData(Key(cell)))?.GetString("uid") ?? "";
+    internal string HolderOf(JsonTree cell, MAP_TP kind)
+    {
+        if (kind is not (MAP_TP.CITY or MAP_TP.HOLD or MAP_TP.RES))
+            return "";
+        var seen = cell.GetSubJsonTree("mapCityDetail") ?? cell.GetSubJsonTree("mapResDetail") ?? GetMapGridData(Key(cell));
+        return seen?.GetString("uid") ?? "";
+    }
 
     /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>
     /// <param name="march">Where, and what it shall do there.</param>
