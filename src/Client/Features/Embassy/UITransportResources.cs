@@ -114,7 +114,7 @@ public sealed class UITransportResources : XUI
         }
         WorldMap.ReqMarchOut(new(Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y"), MARCH_TP.MARCH_TP_TRANSPORT)
         {
-            Shown = Target.GetString("mapCityDetail.uid"),
+            Shown = WorldMap.HolderOf(Target, MAP_TP.CITY),
             Resources = goods.ConvertAll(static row => JsonTree.Create("k", row.Good, "v", row.Amount.curNum)),
         });
         CloseUI();

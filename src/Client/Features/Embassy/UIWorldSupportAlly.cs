@@ -47,7 +47,7 @@ public sealed class UIWorldSupportAlly : XUI
         else
         {
             CloseUI();
-            UISelectArmyToMarch.ShowSupport(JsonTree.Create("k", Place.K, "x", Place.X, "y", Place.Y), m_max - m_now);
+            UISelectArmyToMarch.ShowSupport(viewData!.GetSubJsonTree("data")!, m_max - m_now);
         }
     }
 }

@@ -24,7 +24,8 @@ public sealed class UIArmyMarchDetail : XUI
     {
         var march = WorldMap.GetMyMarchData(marchId)?.Clone() ?? new();
         march.Merge(JsonTree.Create("id", marchId, "to", march.GetInt("marchTo"), "tp", march.GetInt("marchTp"),
-            "startTime", march.GetInt("sTime"), "endTime", march.GetInt("eTime"), "gName", Player.GetString("group.g_s_name")));
+            "startTime", march.GetInt("sTime"), "endTime", march.GetInt("eTime"),
+            "name", Lord.lordName, "gName", Player.GetString("group.g_s_name")));
         Show(march);
     }
 

@@ -72,8 +72,19 @@ public sealed partial class WorldController
             kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
     }
 
-    /// <summary>Who holds a cell, as far as the map knows; "" for nobody.</summary>
-    internal string HolderOf(int k, int x, int y) => GetMapGridData(k, x, y)?.GetString("uid") ?? "";
+    /// <summary>
+    /// Whom the player saw on a cell: as the server told the page from which he marches, or else as the map has it. "" stands for nobody,
+    /// and for what he wants whoever holds it, such as a wonder.
+    /// </summary>
+    /// <param name="cell">Its place, and what the page knows of it.</param>
+    /// <param name="kind">What he saw there.</param>
+    internal string HolderOf(JsonTree cell, MAP_TP kind)
+    {
+        if (kind is not (MAP_TP.CITY or MAP_TP.HOLD or MAP_TP.RES))
+            return "";
+        var seen = cell.GetSubJsonTree("mapCityDetail") ?? cell.GetSubJsonTree("mapResDetail") ?? GetMapGridData(Key(cell));
+        return seen?.GetString("uid") ?? "";
+    }
 
     /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>
     /// <param name="march">Where, and what it shall do there.</param>
@@ -83,7 +94,7 @@ public sealed partial class WorldController
         if (!CheckIsSameKingdom(march.K, true))
             return;
         var cell = GetMapGridData(march.K, march.X, march.Y);
-        if (MarchRules.IsTaken(march.Kind, march.Shown, HolderOf(march.K, march.X, march.Y)))
+        if (MarchRules.IsTaken(march.Kind, march.Shown, cell?.GetString("uid") ?? ""))
             UIMgr.instance.ShowMessage("march_taken");
         else if (march.MassId != "" || !Buffs.IsPeaceState())
             DoReqMarchOut(march, cb);

@@ -70,12 +70,15 @@ public sealed class AidTests : GameTest
         Tap("BattleBtn");
         Assert.Equal(Localization.Get("msg_target_disappeared"), Messages[^1]);
 
+        // The page from which he sends them still means the one whom it was opened for.
         MoveCity(m_ally, place);
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_GARRISON, m_cell, MAP_TP.CITY);
+        UIPlayerCastle.Show(m_cell);
         Settle();
-        Tap("SelectSoldier");
+        Tap("SupportBtn");
         MoveCity(m_ally, FreeLand(9));
         MoveCity(other.Player, place);
+        Tap("SupportBtn");
+        Tap("SelectSoldier");
         Tap("BattleBtn");
         Assert.Equal("march_taken", Messages[^1]);
         Assert.Empty(Game.WorldMap.marchQueueList);

@@ -102,7 +102,15 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         GoTo(Bridge);
         Tap("MassAttachBtn");
         BeginWar();
-        SendArmy("OK");
+        // Whoever takes it meanwhile, they want it all the same.
+        var cell = World.GetMapGridData(Player.GetInt("k"), (int)UIWorldMap.CurPos.X, (int)UIWorldMap.CurPos.Y)!;
+        cell["uid"] = "others";
+        Tap("OK");
+        cell["uid"] = "yet others";
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
         Wait(1);
         var rally = World.massDic.Values.Single();
         Assert.Equal((Bridge, ""), (rally.GetString("beAttack.wonder"), rally.GetString("beAttack.bossId")));

@@ -125,6 +125,13 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Settle();
         var told = Text("needTimeLbl");
         Assert.NotEqual(usual, told);
+        // Whatever the lord takes at home meanwhile, the army has these, and once.
+        foreach (var page in (int[])[2, 1])
+        {
+            Do(cb => Game.Genius.GeniusPageSwitch(page, 0, cb));
+            Step(1);
+            Assert.Equal(told, Text("needTimeLbl"));
+        }
         Tap("BattleBtn");
         var march = Actor.GetWorldController().marchQueueList.Single();
         Assert.Equal(told, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, march.GetInt("eTime") - march.GetInt("sTime")));

@@ -337,9 +337,12 @@ public sealed class MarchTests : GameTest
         Tap("emojis/3");
         Assert.Equal("4", Out!.GetString("emoji"));
         Tap("Close");
+        Give("CN1", 1);
+        Do(static cb => Game.City.ChangeLordName("Hrodwyn", cb));
         // Only the first one costs nothing.
         UIArmyMarchDetail.Show(Out!.GetString("marchId"));
         Settle();
+        Assert.EndsWith("Hrodwyn", Text("PlayerName"));
         Tap("list/4");
         Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
         Assert.Equal("4", Out!.GetString("emoji"));

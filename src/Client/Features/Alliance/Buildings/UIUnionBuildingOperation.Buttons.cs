@@ -62,7 +62,7 @@ public sealed partial class UIUnionBuildingOperation
         At("btnScout", () => IfOpen(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
             Then(UIWorldScout.Show, data)))));
         At("btnMassAttack", () => IfOpen(MARCH_TP.MARCH_TP_MASS_PUBLISH, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
-            Then(place => UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), Kind), Place)))));
+            Then(place => UIWorldRallySelectTime.Show(place, Kind), Place)))));
         At("btnAttack", () => IfOpen(MARCH_TP.MARCH_TP_ATK_PLAYER, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
             Then(place => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, Kind), Place)))));
         xButton("btnCancelDemolition").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(

@@ -41,8 +41,7 @@ public sealed class UIUnionFortressDetail : XUI
             CloseUI();
             UIUnionBuildingBuild.Show(kind, cell, detail);
         });
-        xButton("RallyAtkBtn").SetListener(_ => Attack(static (kind, place) =>
-            UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), kind)));
+        xButton("RallyAtkBtn").SetListener(_ => Attack(static (kind, place) => UIWorldRallySelectTime.Show(place, kind)));
         xButton("AtkBtn").SetListener(_ => Attack(static (kind, place) =>
             UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, kind)));
     }

@@ -46,8 +46,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             Then(details, wonder => ShowDetails(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("mapWonderDetail.id")));
         Then("GarrisonDetailBtn", static wonder => UIWonderGarrison.Show(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("x"),
             wonder.GetInt("y"), wonder.GetInt("mapWonderDetail.id")));
-        xButton("MassAttachBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_MASS_PUBLISH, static place =>
-            UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MAP_TP.WONDER)));
+        xButton("MassAttachBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_MASS_PUBLISH,
+            static place => UIWorldRallySelectTime.Show(place, MAP_TP.WONDER)));
         xButton("ScoutBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_SCOUT, UIWorldScout.Show));
         xButton("AttachBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_ATK_PLAYER, static place => UISelectArmyToMarch.Show(
             MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", place.GetInt("k"), "x", place.GetInt("x"), "y", place.GetInt("y")),

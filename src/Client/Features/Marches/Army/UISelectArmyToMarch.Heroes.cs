@@ -22,11 +22,16 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>What the lord had in all when he chose talents of another page, and would have had with those; empty for his own.</summary>
     (JsonTree Usual, JsonTree Chosen) m_talents = (JsonTree.Empty, JsonTree.Empty);
 
+    /// <summary>The talents that the lord himself had then.</summary>
+    int m_ownGenius;
+
     /// <summary>What another outfit gives more or less than the lord's own.</summary>
     JsonTree m_outfitChange = JsonTree.Empty;
 
     /// <summary>What the army shows on the map; "" for nothing.</summary>
     string m_emoji = "";
+
+    static int OwnGenius => Player.GetInt("genius_page.current_page", 1);
 
     bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp) || Supply?.GetBool("leads") == true;
 
@@ -84,11 +89,10 @@ public sealed partial class UISelectArmyToMarch
     /// <param name="then">Called when the army's strength is known.</param>
     void UpdateGenius(int page, Action then)
     {
-        var current = Player.GetInt("genius_page.current_page", 1);
         TakeTalents(null);
-        m_genius = page > 0 ? page : current;
+        m_genius = page > 0 ? page : OwnGenius;
         ShowGenius();
-        if (m_genius == current)
+        if (m_genius == OwnGenius)
             then();
         else
             Genius.GeniusPageSwitch(m_genius, UILordGeniusPage.ForArmy, WhileOpen(info =>
@@ -99,8 +103,8 @@ public sealed partial class UISelectArmyToMarch
     }
 
     /// <param name="buffs">All that the lord would have with them; null for his own.</param>
-    void TakeTalents(JsonTree? buffs) =>
-        m_talents = buffs is null ? (JsonTree.Empty, JsonTree.Empty) : (Player.GetTree("update_buff").Clone(), buffs);
+    void TakeTalents(JsonTree? buffs) => (m_ownGenius, m_talents) =
+        (OwnGenius, buffs is null ? (JsonTree.Empty, JsonTree.Empty) : (Player.GetTree("update_buff").Clone(), buffs));
 
     /// <summary>Names the page; a red dot says that one of them has no name yet.</summary>
     void ShowGenius(string name = "")

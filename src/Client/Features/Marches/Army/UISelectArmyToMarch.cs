@@ -197,7 +197,12 @@ public sealed partial class UISelectArmyToMarch : XUI
     {
         if (IsLeft)
             return;
-        // The lord may wear something else by now, from which another outfit differs otherwise.
+        // The lord may have other talents and wear something else by now, from which those of the army differ otherwise.
+        if (m_ownGenius != OwnGenius)
+        {
+            UpdateGenius(m_genius, Refresh);
+            return;
+        }
         UpdateQuickEquip(m_outfit);
         if (!IsAutomatic && m_heroes.Exists(static id => !Heroes.IsFree(id)))
         {
@@ -229,11 +234,11 @@ public sealed partial class UISelectArmyToMarch : XUI
             return;
         }
         var (tp, pos) = (march.GetEnum<MARCH_TP>("tp"), march.GetSubJsonTree("pos")!);
+        march["holder"] = WorldMap.HolderOf(pos, march.GetEnum<MAP_TP>("map_tp"));
         if (WorldMap.CheckCanMarch(pos.GetInt("x"), pos.GetInt("y")))
             Heroes.ReqHeroMarchList(pos, tp, data =>
             {
                 march["PresetData"] = data;
-                march["holder"] = WorldMap.HolderOf(pos.GetInt("k"), pos.GetInt("x"), pos.GetInt("y"));
                 UIMgr.instance.ShowUI("SelectArmyToMarchUI", march);
             });
     }

@@ -55,7 +55,7 @@ public sealed class UIWorldScout : XUI
         UIMgr.instance.PlaySound("sound/click_scout");
         WorldMap.ReqMarchOut(new(Place.K, Place.X, Place.Y, MARCH_TP.MARCH_TP_SCOUT)
         {
-            Shown = Target.GetString("mapCityDetail.uid"),
+            Shown = WorldMap.HolderOf(Target, Target.GetEnum<MAP_TP>("tp")),
         });
         CloseUI();
     }

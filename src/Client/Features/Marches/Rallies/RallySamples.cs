@@ -7,7 +7,8 @@ sealed class RallySamples : ISamples
     {
         ["WorldDungeonUI"] = static () => CellSamples.OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.BOSS, UIWorldDungeon.Show),
         ["WorldDungeonUI rebels"] = static () => CellSamples.OnMap(static _ => true, static _ => ShowCamp()),
-        ["WorldRallySelectTimeUI"] = static () => UIWorldRallySelectTime.Show(Lord.k, Lord.x + 4, Lord.y + 4, MAP_TP.BOSS),
+        ["WorldRallySelectTimeUI"] = static () => UIWorldRallySelectTime.Show(
+            JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), MAP_TP.BOSS),
         ["WorldRallySelectSoldierTypeUI"] = static () => UIWorldRallySelectSoldierType.Show("""{"1":true,"4":true}""", static _ => { }),
         ["MassAutoJoinSetUI"] = UIMassAutoJoinSet.Show,
         ["StrongestUnionWarInfoUI"] = static () =>

@@ -192,6 +192,7 @@ public sealed class UIRallyShow : XUI
         if (Room < 1)
             UIMgr.instance.ShowMessage("rally_function_48");
         else if (WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_HELP))
-            UISelectArmyToMarch.ShowSupport(JsonTree.Create("k", data.GetInt("beAttack.k"), "x", x, "y", y), Room);
+            UISelectArmyToMarch.ShowSupport(JsonTree.Create("k", data.GetInt("beAttack.k"), "x", x, "y", y,
+                "mapCityDetail", data.GetSubJsonTree("beAttack")), Room);
     }
 }

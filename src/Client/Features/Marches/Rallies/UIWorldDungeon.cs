@@ -120,6 +120,6 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     void ChooseTime()
     {
         CloseUI();
-        UIWorldRallySelectTime.Show(k, x, y, MAP_TP.BOSS);
+        UIWorldRallySelectTime.Show(Place, MAP_TP.BOSS);
     }
 }

@@ -24,15 +24,13 @@ public sealed class UIWorldRallySelectTime : XUI
         return missing == "";
     }
 
-    /// <param name="k">The target.</param>
-    /// <param name="x">The target.</param>
-    /// <param name="y">The target.</param>
+    /// <param name="target">The cell: "k", "x" and "y", and what is known of it.</param>
     /// <param name="map_tp">What stands there.</param>
-    public static void Show(int k, int x, int y, MAP_TP map_tp)
+    public static void Show(JsonTree target, MAP_TP map_tp)
     {
         if (CanCall())
-            UIMgr.instance.ShowUI("WorldRallySelectTimeUI",
-                JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
+            UIMgr.instance.ShowUI("WorldRallySelectTimeUI", JsonTree.Create("data", target, "map_tp", (int)map_tp,
+                "holder", WorldMap.HolderOf(target, map_tp)));
     }
 
     public override void OnStart()
@@ -67,7 +65,7 @@ public sealed class UIWorldRallySelectTime : XUI
     void ChooseArmy()
     {
         var (target, time, isOnTime, soldiers) = (Target, m_time, xWidget<Switch>("SwitchOnTime").IsOn, m_soldiers);
-        var holder = WorldMap.HolderOf(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"));
+        var holder = viewData!.GetString("holder");
         CloseUI();
         UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MASS_PUBLISH, target, viewData!.GetEnum<MAP_TP>("map_tp"), army =>
             WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"), MARCH_TP.MARCH_TP_MASS_PUBLISH)

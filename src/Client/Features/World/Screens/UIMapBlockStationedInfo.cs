@@ -28,7 +28,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
         });
         xButton("ScoutBtn").SetListener(_ => IfUnshielded(() => Then(() => UIWorldScout.Show(data))));
         xButton("AttackBtn").SetListener(_ => UIWarFever.Check(x, y, () => IfUnshielded(() =>
-            Then(() => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_OCCUPY, Place, MAP_TP.HOLD)))));
+            Then(() => UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_OCCUPY, data, MAP_TP.HOLD)))));
         xButton("PlayerInfoBtn").SetListener(_ => Then(() => UIViewLordInfo.Show(Owner.GetString("uid"))));
     }
 

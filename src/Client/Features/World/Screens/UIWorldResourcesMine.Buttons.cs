@@ -71,14 +71,14 @@ public sealed partial class UIWorldResourcesMine
         // Whoever drives others off goes on gathering in their place.
         LeadToWar("AttackBtn", MARCH_TP.MARCH_TP_ATK_PLAYER, () =>
         {
-            var (place, toK, toX, toY, holder) = (Place, k, x, y, Cell!.GetString("uid"));
+            var (field, toK, toX, toY, holder) = (data, k, x, y, WorldMap.HolderOf(data, MAP_TP.RES));
             CloseUI();
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, place, MAP_TP.RES,
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, field, MAP_TP.RES,
                 army => WorldMap.ReqMarchOut(new(toK, toX, toY, MARCH_TP.MARCH_TP_COLLECT) { Formation = army, Shown = holder }));
         });
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
-            var place = Place;
+            var field = data;
             var left = MaxNum;
             var good = resIconName;
             var isShared = Cell!.GetString("info.buildId") != "";
@@ -89,7 +89,7 @@ public sealed partial class UIWorldResourcesMine
             else if (hasChargeFull)
                 UIMgr.instance.ShowMessage("msg_collection_failed");
             else
-                UISelectArmyToMarch.ShowCollection(place, left, good, isShared, more);
+                UISelectArmyToMarch.ShowCollection(field, left, good, isShared, more);
         }));
     }
 

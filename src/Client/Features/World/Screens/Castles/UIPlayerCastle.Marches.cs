@@ -46,17 +46,8 @@ public sealed partial class UIPlayerCastle
     void Rally()
     {
         if (UIWorldRallySelectTime.CanCall())
-            IfUnshielded(() =>
-            {
-                CloseUI();
-                UIWorldRallySelectTime.Show(k, x, y, MAP_TP.CITY);
-            });
+            IfUnshielded(() => CloseAnd(static city => UIWorldRallySelectTime.Show(city, MAP_TP.CITY)));
     }
 
-    void Send(MARCH_TP kind)
-    {
-        var place = Place;
-        CloseUI();
-        UISelectArmyToMarch.Show(kind, place, MAP_TP.CITY);
-    }
+    void Send(MARCH_TP kind) => CloseAnd(city => UISelectArmyToMarch.Show(kind, city, MAP_TP.CITY));
 }
