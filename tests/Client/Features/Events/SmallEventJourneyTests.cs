@@ -109,6 +109,10 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.DoesNotContain(Screens.GetUI("KingOfCharmUI")!.GetComponentsInChildren<Button>(),
             static button => button.gameObject.Name == "SendBtn");
         Assert.False(Screens.IsUIActive("PresentToFriendUI") || Screens.IsUIActive("BuyItemsUI"));
+        // A page that has been open for long may still offer it.
+        Give("ROSE", 1);
+        UIPresentItems.Show(Join().Player.Key, "ROSE", 1);
+        Assert.False(Screens.IsUIActive("PresentItemsUI"));
     }
 
     [Fact]

@@ -68,6 +68,8 @@ public sealed class UIPresentItems : XUI
         // A ranking may have the player's key in either form.
         if (MainActorController.UidkDecryption(to) == MainActorController.UidkDecryption(own))
             UIMgr.instance.ShowMessage("item_desc_ROSE");
+        else if (!ZemActivityController.CheckPresentItem(ref item))
+            UIMgr.instance.ShowMessage("msg_event_end");
         else
             ShowUI(to, item, count, cb);
     }
