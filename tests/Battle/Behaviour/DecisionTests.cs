@@ -101,6 +101,8 @@ public sealed class DecisionTests : BehaviourTest
     [InlineData("H6", "H6_3", "H5")]
     [InlineData("H18", "H18_3", "H1")]
     [InlineData("H29", "H29_3", "H9", 1.5f)]
+    [InlineData("H14", "H14_3", "H9", 1.5f)]
+    [InlineData("H16", "H16_3", "H9", 1)]
     public void A_great_skill_is_kept_for_later_when_the_one_whom_it_is_for_falls_before_it_comes(
         string hero, string skill, string other, float after = 0.1f)
     {
@@ -111,7 +113,7 @@ public sealed class DecisionTests : BehaviourTest
         Assert.Equal(0, combat.GetRage());
         Seconds(after - 0.1f);
         Mind(Unit(other)).OnDeath(null);
-        Seconds(3);
+        Seconds(4);
         Assert.Equal(combat.GetMaxRage(), combat.GetRage());
     }
 

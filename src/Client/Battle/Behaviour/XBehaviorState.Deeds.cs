@@ -26,6 +26,10 @@ public abstract partial class XBehaviorState
             isBlow = target != gameObject,
         }, depth);
 
+    /// <summary>The enemies for whom the skill was that caused this state are gone, and it strikes nobody.</summary>
+    protected void TellInVain() =>
+        m_eventCtrl.FireEvent("skill_in_vain", JsonTree.Create("skill_id", Param.GetTree("skill_prop").GetString("id")));
+
     /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>
     protected AttackContext OwnAttack(JsonTree skill) => new() { Striker = Striker.Of(gameObject, skill) };
 

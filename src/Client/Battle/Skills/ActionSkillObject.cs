@@ -18,6 +18,7 @@ public class ActionSkillObject : SkillObject
         Listen("skill_exe_state_end", OnExecutionEnd);
         Listen("do_damage_modify", OnHurt);
         Listen("attack_end", OnAttackEnd);
+        Listen("skill_in_vain", OnInVain);
         Listen("broken_skill", OnBroken);
         Listen("reborn", OnDeath);
     }
@@ -157,6 +158,12 @@ public class ActionSkillObject : SkillObject
         if (Type != SKILL_TYPE.GENERAL_SKILL && e.ps.GetBool("is_in_vain") && !m_hasHurt)
             TakeBack();
         EndWhenDone();
+    }
+
+    void OnInVain(XEvent e)
+    {
+        if (IsMine(e))
+            TakeBack();
     }
 
     /// <summary>Nobody waits for his plain arrow to land before he shoots the next one.</summary>

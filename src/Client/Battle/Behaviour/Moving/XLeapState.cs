@@ -29,6 +29,8 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
         base.End();
     }
 
+    public override bool IsCanUseActivateSkill() => false;
+
     /// <summary>Turns to the target and begins the leap.</summary>
     protected void TakeOff(GameObject target, Vector3 landing, float riseTime, bool isArc = true)
     {

@@ -52,7 +52,10 @@ public sealed class XChargeState(string name, BehaviorController ctrl) : XBehavi
             return;
         m_isCharging = false;
         var skillID = Param.GetTree("skill_prop").GetString("id");
-        foreach (var enemy in FindEnemiesAround(Param.GetIntList("radius"), out _))
+        var enemies = FindEnemiesAround(Param.GetIntList("radius"), out _);
+        if (enemies.Count == 0)
+            TellInVain();
+        foreach (var enemy in enemies)
         {
             if (!enemy.IsNullOrDead())
                 enemy.GetAvatarController().AddFX(gameObject, Param.GetString("hit_fx_id"), skillID);

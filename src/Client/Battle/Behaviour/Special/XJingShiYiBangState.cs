@@ -36,10 +36,15 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
     public override void OnSmartUpdate()
     {
         if (m_isAbsorbing && m_behaviorCtrl.refTarget.IsNullOrDead())
+        {
+            TellInVain();
             Finish();
+        }
         else
             base.OnSmartUpdate();
     }
+
+    public override bool IsCanUseActivateSkill() => false;
 
     /// <summary>Nothing throws the unit off its way, and every blow counts.</summary>
     void PutOnArmour()
@@ -73,6 +78,8 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
     void GiveBack()
     {
         var enemies = FindEnemiesAround(Param.GetIntList("radius"), out var area);
+        if (enemies.Count == 0)
+            TellInVain();
         var center = GridManager.instance.ToWorldCoord(area.center);
         ShowFx(Param.GetString("complete_fx_id"), center);
         foreach (var enemy in enemies)

@@ -27,6 +27,8 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
 
     public override bool IsTrackable() => false;
 
+    public override bool IsCanUseActivateSkill() => false;
+
     void StrikeNext()
     {
         if (m_targets.Find(static t => !t.IsNullOrDead()) is not { } target)
