@@ -112,6 +112,7 @@ public sealed class SocketTests : NetTest
     public void Heartbeats_measure_the_way()
     {
         EnterGate();
+        Touches.Fallback = new("tapped");
         Touches.Down(0, 320, 569);
         Touches.Up(0, 320, 569);
         Step(10.2f);

@@ -86,7 +86,8 @@ public static class Phase
         {
             var stages = course.ToArray();
             var next = then ?? (() => Tell(line, over, null, stages));
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, stage.IsEndPart ? () => clock.CallLater(1, next.Invoke) : next);
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S,
+                stage.IsEndPart ? () => clock.CallLater(1, () => ZemBridge.Quietly(new(next))) : next);
         }
         line.LayRow();
     }

@@ -13,17 +13,13 @@ public sealed partial class LoverController
     }, refused);
 
     /// <summary>Visits as many as the player has energy for.</summary>
-    public void RequestFindAll(Action? refused = null)
+    public void RequestFindAll(Action? refused = null) => AskMerged("LadyAction.FindAll", new(), static info =>
     {
-        var visits = GetCurFind();
-        AskMerged("LadyAction.FindAll", new(), info =>
-        {
-            var met = info.GetSubJsonTreeList("Rewards");
-            CountVisits(visits);
-            CountDecisions(met.Count(static visit => GetRow(visit.GetString("Id")).GetInt("type") != 1));
-            UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", met);
-        }, refused);
-    }
+        var met = info.GetSubJsonTreeList("Rewards");
+        CountVisits(met.Count);
+        CountDecisions(met.Count(static visit => GetRow(visit.GetString("Id")).GetInt("type") != 1));
+        UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", met);
+    }, refused);
 
     /// <summary>Answers somebody who asks the lord for a decision.</summary>
     public static void RequestEventTaskReward(string eventId, string choiceId) =>

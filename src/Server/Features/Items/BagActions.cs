@@ -31,7 +31,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 "D" => VeteranDiamonds,
                 FirstWind => -player.Count(id),
                 "HCOIN" => VeteranArenaCoins,
-                "D_R" or "CCP" => VeteranPackMoney,
+                "D_R" => VeteranPackMoney,
+                // No page takes vouchers.
+                "CCP" => 0,
                 _ => Player.IsResource(id) ? VeteranResources : VeteranItems,
             });
     }

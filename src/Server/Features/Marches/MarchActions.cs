@@ -174,8 +174,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
-        if (order?.ContainsKey("formation") == true && order.Tree("formation") is var chosen)
+        if (player.HasAccount)
         {
+            var chosen = (order ?? JsonTree.Empty).Tree("formation");
             march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
             march.Kit = Kit(player);
             march.Kit.AddNumberic(Change(player, march.Pages));

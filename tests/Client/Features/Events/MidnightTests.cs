@@ -174,6 +174,27 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
     }
 
+    /// <summary>Whether the page asks in one step or two, lays itself out a frame later, or follows a clock.</summary>
+    [Theory]
+    [InlineData("JointOperationUI")]
+    [InlineData("LuckyGiftUI tasks")]
+    [InlineData("ThemeActivitiesUI days")]
+    [InlineData("StoredValueUI")]
+    public void A_page_that_renews_itself_at_midnight_stays_where_the_player_reads(string page)
+    {
+        GoHome();
+        var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 8;
+        Time.Rest(evening);
+        Wait(evening);
+        Samples.Open(page);
+        StepUntil(static () => Samples.AreReady, page);
+        Step(0.5f);
+        var jumps = Browse(Screens.GetUI(Samples.ScreenOf(page))!);
+        Step(14);
+        Settle();
+        Assert.Empty(jumps());
+    }
+
     /// <summary>All that can be read on a screen but for the clocks.</summary>
     static string Words(string screen) => string.Join('\n', Screens.GetUI(screen)!.GetComponentsInChildren<Label>()
         .Where(static label => label.gameObject.Active && label.GetComponent<XCountdown>() is null).Select(static label => label.Text));

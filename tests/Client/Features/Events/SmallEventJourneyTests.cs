@@ -99,13 +99,20 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Record");
         Assert.Equal("7", Text("item_num"));
         AssertInStep();
-        // While the prizes wait, nobody is offered what he would be refused.
+        // While the prizes wait, nobody is offered what he would be refused, or what he can't use.
+        Tap("Friend");
+        Tap("AddBtn");
         var left = Player.GetInt("charmerView.times.end_time") - Now;
         Time.Rest(left);
         Wait(left);
         Step(2);
         Assert.DoesNotContain(Screens.GetUI("KingOfCharmUI")!.GetComponentsInChildren<Button>(),
             static button => button.gameObject.Name == "SendBtn");
+        Assert.False(Screens.IsUIActive("PresentToFriendUI") || Screens.IsUIActive("BuyItemsUI"));
+        // A page that has been open for long may still offer it.
+        Give("ROSE", 1);
+        UIPresentItems.Show(Join().Player.Key, "ROSE", 1);
+        Assert.False(Screens.IsUIActive("PresentItemsUI"));
     }
 
     [Fact]

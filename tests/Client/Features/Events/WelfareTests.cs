@@ -137,11 +137,15 @@ public sealed class WelfareTests : GameTest
     [Fact]
     public void Gifts_for_everybody_stay_when_the_growth_plan_is_sold_no_more()
     {
-        Given(static state => state.SetInt("reg_time", Now - 31 * Span.Day));
+        const int left = 20;
+        Given(static state => state.SetInt("reg_time", Now - 30 * Span.Day + left));
         GoHome();
         Tap("PAYMENT_WELFARE");
         Open("GrowthPlanGift");
-        Assert.False(Hub.GetElement("growthOffer").Active);
+        Tap("growthList/view/rows/0/take");
+        Assert.True(Reads("See the plan"));
+        Step(left);
+        Assert.False(Reads("See the plan") || Hub.GetElement("growthOffer").Active);
         Tap("growthList/view/rows/0/take");
         Tap("growthList/view/rows/0/take");
         Assert.Equal((5, 10, 0), (Bag.GetItemCount("SPDB3"), Bag.GetItemCount("EXP1"), Bag.GetItemCount("DIA2")));

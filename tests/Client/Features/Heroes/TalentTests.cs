@@ -104,6 +104,7 @@ public sealed class TalentTests : GameTest
         Wait(Span.Day);
         Tap("btn");
         Assert.False(Screens.IsUIActive("HeroTalentSelectUI"));
+        Assert.StartsWith("Tries today", Messages[^1]);
 
         void SpendTries()
         {

@@ -82,6 +82,11 @@ public sealed class StreetTests : GameTest
         Assert.False(Screens.GetUI("SearchLoverUI")!.GetElement("onceBtn").ActiveSelf);
         Wait(1800);
         Assert.Equal(1, Game.Lovers.GetCurFind());
+        // Another walk comes while he asks.
+        Game.Lovers.RequestFindAll();
+        Clock.Advance(1800);
+        Settle();
+        Assert.Equal(12, Truth.GetInt("growth_stat.45"));
         AssertInStep();
     }
 

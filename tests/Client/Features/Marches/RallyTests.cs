@@ -278,11 +278,15 @@ public sealed class RallyTests : GameTest
         Assert.Contains("word_funnOpen", Messages[^1]);
         Tap("btnOpen");
         Assert.Equal("1", Text("label_now_rank"));
+        UseTalents(2);
         Server.Console.Run("muster");
         Wait(5);
         Assert.Equal(((int)MARCH_TP.MARCH_TP_MASS_JOIN, 1), (Out!.GetInt("marchTp"), World.massDic.Count));
+        // They keep the talents that they set out with.
+        var load = Out.GetInt("weight");
+        UseTalents(1);
         Wait(Rally.GetInt("publisher.endTime") - Now + 1);
-        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+        Assert.Equal(((int)MarchTo.MARCH_TO_OUT, load), (Out!.GetInt("marchTo"), Out.GetInt("weight")));
         // Its leader alone can hurry it now, or call it back.
         UIMarchInfo.ShowUI();
         Settle();
@@ -296,6 +300,8 @@ public sealed class RallyTests : GameTest
         Wait(5);
         Assert.Null(Out);
         AssertInStep();
+
+        void UseTalents(int page) => Do(cb => Game.Ask("LordAction.geniusPageSwitch", JsonTree.Create("page_id", page), cb));
     }
 
     [Fact]

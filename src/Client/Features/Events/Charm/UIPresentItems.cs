@@ -60,6 +60,7 @@ public sealed class UIPresentItems : XUI
         xLabel("num").SetText(Localization.Get("present_owned", XUtil.ToFormatString(m_count, 1)));
         m_numSelectBar.SetNum(m_count, XNumSelectProcessBar.NumDisplayFormat.Num);
         m_numSelectBar.SetNum(1);
+        ZemActivityController.WhenFeastEnds(this, CloseAsOver);
     }
 
     static void Show(string to, string own, string item, int count, UIEventCallback? cb)
@@ -67,6 +68,8 @@ public sealed class UIPresentItems : XUI
         // A ranking may have the player's key in either form.
         if (MainActorController.UidkDecryption(to) == MainActorController.UidkDecryption(own))
             UIMgr.instance.ShowMessage("item_desc_ROSE");
+        else if (!ZemActivityController.CheckPresentItem(ref item))
+            UIMgr.instance.ShowMessage("msg_event_end");
         else
             ShowUI(to, item, count, cb);
     }

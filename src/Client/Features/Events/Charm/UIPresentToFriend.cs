@@ -24,6 +24,7 @@ public sealed class UIPresentToFriend : XUI
         (m_curTab, charmId) = ("", Player.GetString("charmerView.glamor_item"));
         xSubObject("AddBtn").SetActive(ZemActivityController.CheckPresentItem(ref charmId));
         m_toggle.SetTab("Friend", true);
+        ZemActivityController.WhenFeastEnds(this, CloseAsOver);
     }
 
     public void UpdataFriendList() // sic

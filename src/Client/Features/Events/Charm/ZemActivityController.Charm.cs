@@ -18,6 +18,10 @@ public sealed partial class ZemActivityController
             });
     }
 
+    /// <summary>Tells a screen that is still open then that nobody gives roses any more.</summary>
+    internal static void WhenFeastEnds(XUI screen, Action then) =>
+        TimerMgr.instance.SetEndTimeTimer(screen, screen.uiName + " goes", Game.Player.GetInt(Charmer + ".times.end_time"), then);
+
     /// <summary>Whether the item can be given away. While the prizes of the feast wait, nobody counts it any more.</summary>
     public static bool CheckPresentItem(ref string id) => CheckGlamourItem(ref id);
 

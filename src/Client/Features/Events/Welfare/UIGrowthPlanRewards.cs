@@ -17,6 +17,13 @@ public sealed class UIGrowthPlanRewards : XUI
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetInt("index"));
+        TimerMgr.instance.SetDelayTimer(this, uiName + " goes", ZemActivityController.GrowthPlanTimeLeft, () =>
+        {
+            if (ZemActivityController.IsGrowthPlanBought)
+                return;
+            UIMgr.instance.ShowMessage("pack_not_on_sale");
+            CloseUI();
+        });
     }
 
     public override void OnClose(XEvent e)

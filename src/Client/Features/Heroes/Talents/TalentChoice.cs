@@ -14,8 +14,10 @@ static class TalentChoice
             UIBuyItemMessageBox.Show("D", price, Localization.Get(owner.Texts + "ResetLimit1", price), _ =>
             {
                 // While he thought about it a new day may have brought him tries.
-                if (owner.GetHeroTalentRefreshTime(hero, slot) >= owner.MaxHeroSlotRefreshTimesDaily()
-                    && Shop.CheckDiamondEnough(price, true))
+                if (owner.GetHeroTalentRefreshTime(hero, slot) < owner.MaxHeroSlotRefreshTimesDaily())
+                    UIMgr.instance.ShowMessage(Localization.Get(owner.Texts + "Reset", owner.GetAllHeroRefreshTimes(),
+                        TalentController.MaxAllHeroRefreshTimesDaily()));
+                else if (Shop.CheckDiamondEnough(price, true))
                     TalentSelection.Show(owner, hero, slot);
             });
     }

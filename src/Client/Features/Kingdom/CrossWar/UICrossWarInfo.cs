@@ -65,7 +65,7 @@ public sealed partial class UICrossWarInfo : XUI
     void ShowDeeds(JsonTree deeds)
     {
         Phase.Tell(xSubObject("CrossPersonalRemain"), "activity_alreadyEnd",
-            () => ZemBridge.Quietly(() => CrossWarController.RequestCrossWarPersonalInfo(WhileOpen(ShowDeeds))),
+            () => CrossWarController.RequestCrossWarPersonalInfo(WhileOpen(ShowDeeds)),
             CrossWarController.Course("word_StartSoon", "holycity_42"));
         var prizes = CrossWarController.PrizesOf("personal");
         xWidget<ScoreSteps>("Score").Show(deeds.GetInt("score"), prizes.GetSubJsonTree("target"));

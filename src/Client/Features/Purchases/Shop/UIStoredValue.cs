@@ -15,7 +15,7 @@ public sealed class UIStoredValue : XUI
     {
         base.OnStart();
         Tabs.SetListener(ShowList);
-        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, _ => UpdateUI());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, _ => ZemBridge.Quietly(UpdateUI));
     }
 
     public override void OnShow(XEvent e)

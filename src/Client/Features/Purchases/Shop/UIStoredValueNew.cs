@@ -155,6 +155,6 @@ public sealed partial class UIStoredValueNew : XUI
     void OnPayNotice(XEvent e)
     {
         AfterPurchase(e.ps.GetString("data.info.id"));
-        UpdateUI();
+        ZemBridge.Quietly(UpdateUI);
     }
 }
