@@ -428,8 +428,11 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void Hunters_whom_the_player_has_chosen_go_whoever_else_comes_home()
     {
-        Change(static state => state.SetSubJsonTree("soldier_list.S6",
-            JsonTree.Create("soldier_id", "S6", "sum", 50, "curnum", 40, "hurt", 0, "cnum", 0)));
+        Change(static state =>
+        {
+            state.SetSubJsonTree("soldier_list.S6", JsonTree.Create("soldier_id", "S6", "sum", 50, "curnum", 40, "hurt", 0, "cnum", 0));
+            state.SetInt("monster_lock_lv", 10);
+        });
         LogIn();
         Look();
         UIWorldMonster.Show(Nearest(MAP_TP.NPC, "1"));

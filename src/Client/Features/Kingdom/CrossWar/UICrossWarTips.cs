@@ -5,6 +5,9 @@ public sealed class UICrossWarTips : XUI
 {
     const string Screen = "CrossWarTipsUI";
 
+    /// <summary>When the war of which it tells is over. News of the next one may come in that second.</summary>
+    int m_over;
+
     public UICrossWarTips() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show() => UIMgr.instance.ShowUI(Screen);
@@ -25,6 +28,7 @@ public sealed class UICrossWarTips : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_over = CrossWarController.GetTotalEndTime();
         xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
         Refresh();
     }
@@ -56,7 +60,7 @@ public sealed class UICrossWarTips : XUI
     /// <summary>The next stage has begun, or the war is over.</summary>
     void Renew()
     {
-        if (Now < CrossWarController.GetTotalEndTime())
+        if (Now < m_over)
             Refresh();
         else
             CloseAsOver();
