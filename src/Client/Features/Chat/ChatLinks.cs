@@ -99,14 +99,8 @@ static class ChatLinks
     static void SendGoods(MapPlace place)
     {
         if (IsAbroad(place.Kingdom))
-        {
             UIMgr.instance.ShowMessage(Abroad);
-            return;
-        }
-        WorldMap.ReqGetMapGridDetail(place.Kingdom, place.X, place.Y, Chat, (int)MAP_TP.CITY, city =>
-        {
-            if (city is not null)
-                UITransportResources.Show(city);
-        });
+        else
+            Members.Visit(Chat, "", JsonTree.Create("k", place.Kingdom, "x", place.X, "y", place.Y), MARCH_TP.MARCH_TP_TRANSPORT);
     }
 }

@@ -16,7 +16,9 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
         MarchActions.CheckHolder(march, cell, order);
         if (march.IsHostile || march.Kind == MARCH_TP.MARCH_TP_OCCUPY && cell.Tp == (int)MAP_TP.HOLD)
             Group<AttackActions>().Threaten(owner, march, cell);
-        else if (march.Kind != MARCH_TP.MARCH_TP_OCCUPY || !IsFree(march))
+        else if (march.Kind != MARCH_TP.MARCH_TP_OCCUPY)
+            throw new Refusal(MarchActions.NobodyThere);
+        else if (!IsFree(march))
             throw new Refusal(Refusal.BadRequest);
     }
 

@@ -11,7 +11,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 {
     internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
-    const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared", Unreachable = "msg_reach_failed";
+    internal const string OthersThere = "march_taken", NobodyThere = "msg_target_disappeared";
+
+    const string Unreachable = "msg_reach_failed";
 
     const string Led = "rally_led", Size = "10_march_size";
 

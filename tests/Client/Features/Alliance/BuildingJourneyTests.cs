@@ -239,6 +239,31 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void An_army_that_would_come_too_late_stays_and_its_lord_hears_why()
+    {
+        GoIntoTheWorld();
+        var flag = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        var bridge = WorldController.GetWonderCfg("122")!.GetTree("pos");
+        Server.Console.Run("contest 122");
+        foreach (var (place, kind, why) in new[]
+        {
+            (FreeLand(5), MARCH_TP.MARCH_TP_COLLECT, "msg_target_disappeared"),
+            ((flag.GetInt("x"), flag.GetInt("y")), MARCH_TP.MARCH_TP_GUILD_BUILD, "march_taken"),
+            ((bridge.GetInt("x"), bridge.GetInt("y")), MARCH_TP.MARCH_TP_HELP, "march_taken"),
+        })
+        {
+            World.ReqMarchOut(new(2, place.Item1, place.Item2, kind)
+            {
+                Formation = JsonTree.Create("lord", 0, "soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }),
+            });
+            Settle();
+            Assert.Equal(Localization.Get(why), Messages[^1]);
+        }
+        Assert.Empty(World.marchQueueList);
+    }
+
+    [Fact]
     public void Members_gather_at_the_mine_of_their_alliance()
     {
         var (x, y) = Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));

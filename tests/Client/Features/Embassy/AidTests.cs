@@ -82,6 +82,17 @@ public sealed class AidTests : GameTest
         Tap("BattleBtn");
         Assert.Equal("march_taken", Messages[^1]);
         Assert.Empty(Game.WorldMap.marchQueueList);
+
+        // So does the ally's own page, which knows where he lived.
+        MoveCity(other.Player, FreeLand(7));
+        MoveCity(m_ally, place);
+        UIViewLordInfo.Show(m_ally.Key);
+        Settle();
+        Tap("viewBtn3");
+        MoveCity(m_ally, FreeLand(9));
+        MoveCity(other.Player, place);
+        Tap("TransportResBtn");
+        Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("TransportResourcesUI")));
     }
 
     [Fact]

@@ -198,14 +198,16 @@ public class UIStrongestUnionMember : XUI
         CloseUI();
     }
 
+    void Visit(JsonTree member, MARCH_TP kind) => Members.Visit(this, member.GetString("uid"), member, kind);
+
     Action? WayTo(JsonTree member) => type switch
     {
         "kingdomTitle" or "ancientTitle" or "tarotKnights" => () => Honour(member),
         "manager" => () => UIStrongestUnionManager.Show(member),
         "transfer" => () => Transfer(member),
-        "supportFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_HELP),
-        "resourcesTrasnfer" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_TRANSPORT),
-        "garrsionFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_GARRISON),
+        "supportFriend" => () => Visit(member, MARCH_TP.MARCH_TP_HELP),
+        "resourcesTrasnfer" => () => Visit(member, MARCH_TP.MARCH_TP_TRANSPORT),
+        "garrsionFriend" => () => Visit(member, MARCH_TP.MARCH_TP_GARRISON),
         _ => () => UIStrongestUnionWriteEmail.Show("private", member.GetString("name"), member.GetString("uid"), ""),
     };
 }

@@ -139,8 +139,10 @@ public sealed partial class SiteActions : ITarget
     void CheckWork(Player owner, March march, Site site)
     {
         if (march.Kind is not (MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF)
-            || !IsHeldBy(owner, site) || site.State == FlagState.FLAG_STATE_REMOVE)
+            || site.State == FlagState.FLAG_STATE_REMOVE)
             throw new Refusal(Refusal.BadRequest);
+        if (!IsHeldBy(owner, site))
+            throw new Refusal(MarchActions.OthersThere);
         Garrisons.Check(owner, march);
         Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
         if (owner.HasAccount)

@@ -25,8 +25,10 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             Threaten(owner, march, wonder);
             return;
         }
-        if (march.Kind is not (MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP) || !IsOwn(owner, wonder))
+        if (march.Kind is not (MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP))
             throw new Refusal(Refusal.BadRequest);
+        if (!IsOwn(owner, wonder))
+            throw new Refusal(MarchActions.OthersThere);
         // A shield would end for nothing.
         if (!wonder.IsContested)
             throw new Refusal(InPeace);

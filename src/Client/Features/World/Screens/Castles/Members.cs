@@ -22,10 +22,11 @@ static class Members
 
     /// <summary>Sends soldiers, a garrison or goods to his city, if there is a way to it.</summary>
     /// <param name="from">The screen on which the player does so.</param>
+    /// <param name="uid">His key: by now others may live where he did. "" stands for any member.</param>
     /// <param name="member">Has "k", "x" and "y".</param>
     /// <param name="kind">What is sent.</param>
     /// <param name="then">Called when the next screen opens.</param>
-    public static void Visit(XUI from, JsonTree member, MARCH_TP kind, Action? then = null)
+    public static void Visit(Component from, string uid, JsonTree member, MARCH_TP kind, Action? then = null)
     {
         var (k, x, y) = (member.GetInt("k"), member.GetInt("x"), member.GetInt("y"));
         if (k != Player.GetInt("k"))
@@ -33,7 +34,8 @@ static class Members
         else if (WorldMap.CheckCanMarchTemple(x, y, kind))
             WorldMap.ReqGetMapGridDetail(k, x, y, from, (int)MAP_TP.CITY, cell =>
             {
-                if (cell is null)
+                if (cell?.GetSubJsonTree("mapCityDetail") is not { } host
+                    || (uid == "" ? !MapRelations.IsOwn(host.GetString("gid")) : host.GetString("uid") != uid))
                 {
                     UIMapCell.TellGone();
                     return;

@@ -27,7 +27,7 @@ public sealed class UIWorldPlayerInteract : XUI
     {
         base.OnStart();
         foreach (var (button, kind) in s_marches)
-            xButton(button).SetListener(_ => Members.Visit(this, Other, kind, LeaveLord));
+            xButton(button).SetListener(_ => Members.Visit(this, Key, Other, kind, LeaveLord));
         xButton("InviteJoinUnion").SetListener(_ => Alliance.InviteJoinUnion(Key, null));
         xButton("ReqJoinUnion").SetListener(_ => Alliance.JoinUnion(Other.GetString("gid"), WhileOpen(reply =>
         {
