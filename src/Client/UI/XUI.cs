@@ -195,11 +195,16 @@ public partial class XUI : XUIBehaviour
     /// <summary>Closes the screen and the windows over it, or the player would go on to buy what he can't use any more.</summary>
     protected void CloseWithWindows()
     {
+        CloseWindowsOver();
+        CloseUI();
+    }
+
+    protected void CloseWindowsOver()
+    {
         foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
             if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
                 && !UIMgr.IsSpecial(over.uiName))
                 UIMgr.instance.CloseUI(over.uiName);
-        CloseUI();
     }
 
     /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>

@@ -115,6 +115,18 @@ public sealed class DecisionTests : BehaviourTest
         Assert.Equal(combat.GetMaxRage(), combat.GetRage());
     }
 
+    [Fact]
+    public void A_great_skill_is_spent_when_the_enemy_falls_by_the_wound_that_comes_before_its_blow()
+    {
+        Meet("H29 H1", "H9 H5");
+        var (combat, enemy) = (Unit("H29").GetCombatController(), Unit("H9"));
+        Mind(enemy).SetNoMiss(true);
+        enemy.GetPropController().SetInt("hp", 1, true);
+        Assert.NotNull(combat.ForceUseSkill("H29_3"));
+        Seconds(4);
+        Assert.True(enemy.IsDead() && combat.GetRage() < combat.GetMaxRage());
+    }
+
     [Theory]
     [InlineData(2, "SkillPrepare")]
     [InlineData(4, "AlertWait")]

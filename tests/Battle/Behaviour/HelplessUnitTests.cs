@@ -8,6 +8,7 @@ public sealed class HelplessUnitTests : BehaviourTest
     [InlineData("Dizzy HitBack Frozen", "_Dizzy_HitBack_Frozen")]
     [InlineData("Frozen Dizzy Bounce Dizzy", "_Frozen_Dizzy_Bounce")]
     [InlineData("HitBack Bounce", "_Bounce")]
+    [InlineData("Dizzy HitBack Bounce", "_Dizzy_Bounce")]
     [InlineData("Dizzy HitFly", "_Dizzy")]
     [InlineData("Dizzy SkillPrepare", "_Dizzy")]
     public void Controls_join_replace_or_refuse_each_other(string controls, string held)

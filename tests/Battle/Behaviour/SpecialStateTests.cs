@@ -41,6 +41,20 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Whoever_strikes_from_behind_is_home_again_before_his_great_skill_begins()
+    {
+        Meet("H1 H5", "H9");
+        var hero = Unit("H1");
+        Mind(hero).RefreshEnemy(true);
+        Put(Unit("H9"), Cell(hero).x, Cell(hero).z + 1);
+        hero.GetCombatController().FillRage(true);
+        Send(hero, "BlinkGoBack", hero, "keep_time", 0.5f, "targets", new List<GameObject> { Unit("H9") });
+        Assert.Null(hero.GetActiveSkillController().UseActiveSkill());
+        UntilFree(hero);
+        Assert.NotNull(hero.GetActiveSkillController().UseActiveSkill());
+    }
+
     [Theory]
     [InlineData("JumpAndAttack", "Dizzy")]
     [InlineData("JumpToTarget", "Death")]

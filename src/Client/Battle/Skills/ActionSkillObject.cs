@@ -8,11 +8,15 @@ public class ActionSkillObject : SkillObject
     bool m_isSkillExeStateEnd;
     bool m_isAttackEnd;
 
+    /// <summary>Its effects may have hurt somebody before its own blow comes.</summary>
+    bool m_hasHurt;
+
     public ActionSkillObject(CombatController ctrl, string skillID) : base(ctrl, skillID)
     {
         SetCD();
         Listen("broken_skill_pre_state", OnPreparationBroken);
         Listen("skill_exe_state_end", OnExecutionEnd);
+        Listen("do_damage_modify", OnHurt);
         Listen("attack_end", OnAttackEnd);
         Listen("broken_skill", OnBroken);
         Listen("reborn", OnDeath);
@@ -35,6 +39,7 @@ public class ActionSkillObject : SkillObject
             return false;
         }
         base.Start(refPos);
+        m_hasHurt = false;
         if (takesRage)
         {
             m_propCtrl.SetInt("rage", m_combatCtrl.GetRage() - m_combatCtrl.GetMaxRage(), true);
@@ -142,12 +147,14 @@ public class ActionSkillObject : SkillObject
         EndWhenDone();
     }
 
+    void OnHurt(XEvent e) => m_hasHurt |= ((DamageCalContext)e.ps["damage_result"]!).skillProp?.GetString("id") == SkillID;
+
     void OnAttackEnd(XEvent e)
     {
         if (!IsMine(e))
             return;
         m_isAttackEnd = true;
-        if (Type != SKILL_TYPE.GENERAL_SKILL && e.ps.GetBool("is_in_vain"))
+        if (Type != SKILL_TYPE.GENERAL_SKILL && e.ps.GetBool("is_in_vain") && !m_hasHurt)
             TakeBack();
         EndWhenDone();
     }

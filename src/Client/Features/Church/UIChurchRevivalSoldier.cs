@@ -58,7 +58,8 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             xButton(flasks).SetListener(_ => PourWater());
         xWidget<UIToggleEx>("Tab").SetListener(OpenTab);
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, OnBuilt);
-        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "churchView.pro_time", "user_info.score.D", "update_buff");
+        RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "churchView.pro_time", "user_info.score.D",
+            "user_info.vip_lv", "update_buff");
     }
 
     public override void OnShow(XEvent e)
@@ -109,6 +110,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
             UpdateReviveList();
         else if (IsActive())
         {
+            CountWater();
             UpdateTopView();
             OnChosen();
         }
@@ -162,7 +164,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         }
         var each = ChurchRules.Flask(Effect, Buffs.GetTotalBuffValue(BuffKeys.WATER_RECOVERY_SPD),
             ZemItemController.GetItemCfg(Flask)?.GetInt("item_time") ?? 0);
-        var missing = Math.Max(0, totalNeedWater - Church.SoulWater);
+        var missing = Math.Max(0, totalNeedWater - m_curWaterNum);
         Bag.bagUseItem(Flask, each < 1 ? 1 : (int)Math.Clamp((missing + each - 1) / each, 1, int.MaxValue), _ => OpenTab());
     }
 

@@ -91,7 +91,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         player.Notes.SetStringList(Unseen, come);
         var reply = Reply(player);
         (reply["SkillList"], reply["newLady"]) = (player.State.GetSubJsonTree(Info + ".SkillList"), come);
-        reply["question"] = Group<StreetActions>().Waiting(player);
+        reply["questions"] = Group<StreetActions>().Waiting(player);
         return reply;
 
         static bool Reaches(int needed, int level) => needed >= 1 && level >= needed;

@@ -94,10 +94,11 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         .Select(static row => row.Values.FirstOrDefault()).OfType<JsonTree>()
         .Where(choice => choice.GetString("task") == question && choice.GetInt("task_limit") == Limit)];
 
-    /// <summary>Who still waits for an answer of the lord, and for which; null when nobody does.</summary>
-    internal JsonTree? Waiting(Player player) => Questions(player).FirstOrDefault() is { } question
-        && Rows.Keys.FirstOrDefault(id => Rows.GetStringList(id + ".events").Contains(question)) is { } who
-            ? JsonTree.Create("Id", who, "task_id", question, "task_limit", Limit) : null;
+    /// <summary>Who still waits for an answer of the lord, and for which.</summary>
+    internal List<JsonTree> Waiting(Player player) => [.. Questions(player)
+        .Select(question => (Question: question, Who: Rows.Keys.FirstOrDefault(id => Rows.GetStringList(id + ".events").Contains(question))))
+        .Where(static one => one.Who is not null)
+        .Select(static one => JsonTree.Create("Id", one.Who, "task_id", one.Question, "task_limit", Limit))];
 
     /// <summary>Takes back what the lord was asked; false when it was something else.</summary>
     internal static bool TakeQuestion(Player player, string question)

@@ -89,6 +89,35 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void What_the_well_lacks_is_counted_anew_while_the_player_looks()
+    {
+        Begin(castle: 14);
+        Given(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 10L));
+            state.SetInt64("churchView.water", 120);
+        });
+        Fall("S11 40");
+        Open();
+        Tap("ChurchTab");
+        Assert.Equal(Localization.Get("church_suffices"), Text("SpeedNum"));
+        // After a day their souls come too.
+        Wait(Span.Day + 60);
+        Assert.Equal("+100 a minute", Text("SpeedNum"));
+
+        Given(static state => state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 5000L)));
+        Give("WATER", 20);
+        Open();
+        Tap("dismissToggle");
+        Time.Rest(10 * Span.Hour);
+        Clock.Advance(10 * Span.Hour);
+        Step(1);
+        Tap("UseBtn");
+        // All of them take 60,000, and a flask holds 6,000.
+        Assert.Equal(6, Screens.GetUI("UseItemsUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").curNum);
+    }
+
+    [Fact]
     public void Each_day_souls_may_be_called_back_for_as_many_diamonds_again()
     {
         Begin(castle: 14);

@@ -59,6 +59,18 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Step(1);
             Assert.False(Reads("Give"));
         }
+        // He may still look who has a title, but chooses nobody.
+        Server.Console.Run("crown 1");
+        Settle();
+        UIKingdomTitle.Show(2, false, "");
+        Settle();
+        Tap(Buttons("KingdomTitleUI", "Choose").First(static button => button.Active));
+        Settle();
+        Assert.True(Screens.IsUIActive("SetTitleForUnionMemberUI"));
+        Server.Console.Run("crown 0");
+        Settle();
+        Step(1);
+        Assert.Equal((false, true), (Screens.IsUIActive("SetTitleForUnionMemberUI"), Screens.IsUIActive("KingdomTitleUI")));
     }
 
     [Fact]

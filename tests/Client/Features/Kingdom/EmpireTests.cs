@@ -93,6 +93,13 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power31", Messages[^1]);
         Assert.True(Player.GetInt("serverTitleView.titles.1.cd") > Now);
         AssertInStep();
+        // Without an alliance he loses the next war.
+        Server.Console.Run("post 9");
+        Settle();
+        Do(Game.Alliance.DissolveUnion);
+        Assert.True(Reads("Give"));
+        Wait(World.GetEmpireEndTime() - Now + 1);
+        Assert.False(Reads("Give"));
     }
 
     [Fact]

@@ -50,11 +50,14 @@ public sealed class StreetTests : GameTest
         Tap("onceBtn");
         Step(4);
         Assert.Equal("Pip the messenger", Text("NpcInfo/name"));
-        // The player ends the game before he answers.
+        // The player ends the game before he answers, and a wedding comes first.
         Screens.ResetAllUI();
         LogIn();
+        Win();
         UISearchLover.Show();
         Settle();
+        Assert.Equal("", Text("NpcInfo/name"));
+        Skip();
         Assert.Equal("Pip the messenger", Text("NpcInfo/name"));
         Tap("leftBtn");
         Assert.Equal(3, Game.Bag.GetItemCount("ROSES"));
@@ -247,10 +250,10 @@ public sealed class StreetTests : GameTest
         Assert.False(Screens.GetUI("LoverDanceUI")!.GetElement("arrow").ActiveSelf);
     }
 
-    /// <summary>Taps through a story until it is over.</summary>
+    /// <summary>Taps through a story until it is over, or until somebody asks.</summary>
     void Skip()
     {
-        for (var i = 0; i < 12 && Screens.IsUIActive("SearchLoverPlotUI"); i++)
+        for (var i = 0; i < 12 && Screens.IsUIActive("SearchLoverPlotUI") && Text("NpcInfo/name") == ""; i++)
         {
             Step(1);
             Tap(Screens.GetUI("SearchLoverPlotUI")!.GetElement("weddingInfo").ActiveSelf ? "goOn" : "tap");

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// Holds the control states that a unit suffers at the same time, such as stunned and knocked back. A new control joins when
-/// all held ones allow it, or else ends them.
+/// Holds the control states that a unit suffers at the same time, such as stunned and knocked back. A new control joins those that allow
+/// it and ends the others.
 /// </summary>
 public sealed class XCompositeState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
@@ -80,11 +80,16 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
             or "Bounce";
 
     public override bool CanComposite(string new_state, JsonTree ps) =>
-        m_states.TrueForAll(s => IsCompatible(s.control, new_state));
+        m_states.Exists(s => IsCompatible(s.control, new_state));
 
     public override void AddCompatibleState(JsonTree cfg)
     {
         var control = cfg.GetString("name");
+        foreach (var other in m_states.FindAll(s => !IsCompatible(s.control, control)))
+        {
+            m_states.Remove(other);
+            other.End();
+        }
         if (GetSubState(control) is { } earlier)
         {
             if (earlier is XHoldState hold && hold.Outlasts(cfg))

@@ -23,6 +23,8 @@ public sealed class XBlinkGoBackState(string name, BehaviorController ctrl) : XB
         After(Param.GetFloat("keep_time"), Strike);
     }
 
+    public override bool IsCanUseActivateSkill() => false;
+
     void Strike()
     {
         m_animCtrl.Play("Attack5");

@@ -21,6 +21,10 @@ public sealed class UIKingdomTitle : XUI
 
     JsonTree data = JsonTree.Empty;
     bool isEdit, isAncientTitle;
+
+    /// <summary>He ruled when the page was shown.</summary>
+    bool m_wasRuler;
+
     string uid = "";
     int k;
 
@@ -55,6 +59,7 @@ public sealed class UIKingdomTitle : XUI
         uid = e.ps.GetString("uid");
         k = e.ps.GetInt("k");
         isAncientTitle = e.ps.GetBool("isAncientTitle");
+        m_wasRuler = IsRuler;
         UpdateUI();
         xWidget<ScrollView>("Titles").ResetPosition();
     }
@@ -62,8 +67,11 @@ public sealed class UIKingdomTitle : XUI
     /// <summary>Whoever rules no more has nothing to give.</summary>
     protected override void Refresh()
     {
+        if (m_wasRuler && !IsRuler)
+            CloseWindowsOver();
+        m_wasRuler = IsRuler;
         if (isEdit && !IsRuler)
-            CloseWithWindows();
+            CloseUI();
         else
             RefreshData();
     }

@@ -35,12 +35,12 @@ public sealed class UIEmpireTitle : XUI
         xWidget<ScrollView>("Titles").ResetPosition();
     }
 
-    /// <summary>After a war somebody else may be emperor.</summary>
-    protected override void Refresh() => ZemActivityController.EmpireTitleView(WhileOpen(info =>
+    /// <summary>After a war somebody else may be emperor, which the list of kingdoms says.</summary>
+    protected override void Refresh() => Servers.GetServerListView(WhileOpen(_ => ZemActivityController.EmpireTitleView(WhileOpen(info =>
     {
         data = info;
         UpdateUI();
-    }));
+    }))));
 
     void UpdateUI()
     {

@@ -18,6 +18,10 @@ public sealed class UISearchLover : XUI
     public int LayerWidth { get; set; } = 2470;
 
     List<float> m_rests = [];
+
+    /// <summary>Who hasn't got an answer yet. They ask one after the other.</summary>
+    List<JsonTree> m_waiting = [];
+
     int m_timer;
 
     ScrollView Street => LayerList[0].GetComponent<ScrollView>()!;
@@ -51,6 +55,7 @@ public sealed class UISearchLover : XUI
         RefreshOn("ladyInfo.LuckyNum", "ladyInfo.FindNum", "user_info.vip_lv");
         UIMgr.instance.eventService.SetEventListener("ui_close.SearchLoverPlotUI", this, _ =>
         {
+            AskAgain();
             if (IsTask)
                 ArrowManager.ShowArrowAtObj(xSubObject("Close"));
         });
@@ -61,7 +66,14 @@ public sealed class UISearchLover : XUI
         base.OnShow(e);
         Block(false);
         Refresh();
-        Lovers.RequestCheckNewLady(WhileOpen(AskAgain));
+        m_waiting = [];
+        Lovers.RequestCheckNewLady(WhileOpen(news =>
+        {
+            m_waiting = news.GetSubJsonTreeList("questions");
+            // A wedding comes first.
+            if (news.GetStringList("newLady").Count == 0)
+                AskAgain();
+        }));
         GlobalManager.PlayBackGroundMusic("sound/bgm/XF1");
         if (IsTask)
             ArrowManager.ShowArrowAtObj(xSubObject("onceBtn"));
@@ -144,11 +156,12 @@ public sealed class UISearchLover : XUI
             yield return Localization.Get("quick_visit_lover3", name);
     }
 
-    /// <summary>Whoever hasn't got an answer yet asks again. A wedding comes first.</summary>
-    static void AskAgain(JsonTree news)
+    void AskAgain()
     {
-        if (news.GetSubJsonTree("question") is { } question && news.GetStringList("newLady").Count == 0)
-            UISearchLoverPlot.Show(question);
+        if (!IsActive() || m_waiting is not [var question, .. var others])
+            return;
+        m_waiting = others;
+        UISearchLoverPlot.Show(question);
     }
 
     /// <summary>One draught is taken at a time as long as all of it counts.</summary>
