@@ -48,6 +48,9 @@ public class ScrollView : Component, ITouched
 
     public Action? MoveCallBack { get; set; }
 
+    /// <summary>Turns a page on (1) or back (-1), where wheel and keys shall not stop between two.</summary>
+    public Action<int>? OnTurn { get; set; }
+
     /// <summary>Without this a press doesn't stop content that a spring moves.</summary>
     public bool isRecivePressedEventInScroll { get; set; } = true; // sic
 
@@ -149,6 +152,13 @@ public class ScrollView : Component, ITouched
     /// <summary>The player scrolls here in another way than with finger, wheel or keys.</summary>
     public void Browse() => m_isBrowsed = true;
 
+    /// <summary>Something else shows here now, or what he reads stands elsewhere: the news move the view as they like.</summary>
+    public void Release()
+    {
+        m_isBrowsed = false;
+        s_held?.Remove(this);
+    }
+
     /// <summary>Moves the content by a distance in design units.</summary>
     public void MoveRelative(Vector3 by)
     {
@@ -241,6 +251,12 @@ public class ScrollView : Component, ITouched
     public void Scroll(float delta)
     {
         if (!IsActive || Fits()) return;
+        if (OnTurn is not null)
+        {
+            // A wheel tells of many small steps, so the last page has to be there first.
+            if ((SpringMove.GoalOf(gameObject) - gameObject.LocalPosition).Length() < LeastHidden) OnTurn(-Math.Sign(delta));
+            return;
+        }
         gameObject.GetComponent<SpringMove>()?.Stop();
         var by = CanMoveVertically ? new Vector2(0, -delta * WheelFactor) : new Vector2(delta * WheelFactor, 0);
         InvalidateBounds();
@@ -252,6 +268,11 @@ public class ScrollView : Component, ITouched
     public void ScrollBy(Key key)
     {
         if (!IsActive) return;
+        if (OnTurn is not null)
+        {
+            OnTurn(key is Key.Left or Key.Up or Key.PageUp or Key.Home ? -1 : 1);
+            return;
+        }
         gameObject.GetComponent<SpringMove>()?.Stop();
         InvalidateBounds();
         m_velocity = Vector2.Zero;

@@ -158,6 +158,13 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
                 (one.First.gameObject.LocalPosition - one.Second).Length() > 1)));
         }
 
+        // He stays at his pack, not at its place, when one before it is sold out.
+        var shop = Visit("StoredValueNewUI");
+        Tap("btn_next");
+        var behind = Text(shop, "label_next");
+        Buy("111");
+        Assert.Equal(behind, Text(shop, "label_next"));
+
         var goods = Visit("StoreUI").GetWidget<ScrollView>("CommonList");
         Tap("ResBtn");
         goods.ScrollBy(Key.PageDown);

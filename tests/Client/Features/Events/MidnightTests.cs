@@ -195,6 +195,32 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         Assert.Empty(jumps());
     }
 
+    [Fact]
+    public void What_takes_the_place_of_an_event_that_ends_at_midnight_begins_at_its_start()
+    {
+        var hasMoved = false;
+        for (var night = 0; night < 14 && !hasMoved; night++)
+        {
+            Screens.ResetAllUI();
+            GoHome();
+            var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+            Time.Rest(evening);
+            Wait(evening);
+            UIDailyActivity.Show(0);
+            Settle();
+            Step(0.5f);
+            var (list, before) = (Screens.GetUI("DailyActivityUI")!.GetWidget<ScrollView>("TaskList"), Text("title"));
+            list.ScrollBy(Key.PageDown);
+            var isBrowsed = list.gameObject.LocalPosition.Y > 1;
+            Step(8);
+            Settle();
+            hasMoved = isBrowsed && Text("title") != before && list.CanScroll;
+            if (hasMoved)
+                Assert.Equal(0, list.gameObject.LocalPosition.Y, 1f);
+        }
+        Assert.True(hasMoved);
+    }
+
     /// <summary>All that can be read on a screen but for the clocks.</summary>
     static string Words(string screen) => string.Join('\n', Screens.GetUI(screen)!.GetComponentsInChildren<Label>()
         .Where(static label => label.gameObject.Active && label.GetComponent<XCountdown>() is null).Select(static label => label.Text));

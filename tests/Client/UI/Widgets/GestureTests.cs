@@ -42,7 +42,7 @@ public sealed class GestureTests : ScreenTest
     }
 
     [Fact]
-    public void Long_drags_and_buttons_turn_pages()
+    public void Long_drags_buttons_wheel_and_keys_turn_pages()
     {
         m_screen.GetWidget<XList>("pages").Resize(3);
         var pager = m_screen.GetWidget<UICenterXListOnScrollView>("pages");
@@ -57,7 +57,18 @@ public sealed class GestureTests : ScreenTest
         Step(1);
 
         Assert.Equal([30, 30, 31, 32], turns);
-        Assert.Equal(-840, m_screen.GetWidget<ScrollView>("view").gameObject.LocalPosition.X, 1f);
+        var view = m_screen.GetWidget<ScrollView>("view");
+        Assert.Equal(-840, view.gameObject.LocalPosition.X, 1f);
+
+        // A turn of the wheel is many small ones.
+        view.OnWheel(0.4f);
+        view.OnWheel(0.4f);
+        Step(2);
+        view.ScrollBy(Key.Left);
+        view.ScrollBy(Key.Right);
+        Step(2);
+        Assert.Equal([31, 30, 31], turns[4..]);
+        Assert.Equal(-420, view.gameObject.LocalPosition.X, 1f);
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed partial class UIUnionBattleMain
 
     static readonly string[] s_locks = ["", "unlock_teck_tip_1", "unlock_teck_tip_2"];
 
+    /// <summary>The day whose boxes show.</summary>
+    int m_boxDay;
+
     static long Score => View.GetInt64("score");
 
     static JsonTree Technologies => ZemCityController.GetTechnologyCfgByType("10") ?? JsonTree.Empty;
@@ -84,8 +87,14 @@ public sealed partial class UIUnionBattleMain
         xWidget<XList>(Pages + "/xlist").Fill(Enumerable.Range(0, pages), (view, page) => ShowPage(view, page, pages, rows));
         xWidget<XList>(Dots).Fill(Enumerable.Range(0, pages), (dot, page) => dot.SetListener(_ => Pager.TurnTo(page, instant: true)));
         var waiting = Enumerable.Range(1, pages * BattleRules.BoxesOnPage).FirstOrDefault(box => CanOpen(rows, box));
-        Pager.Recenter(waiting > 0 ? BattleRules.PageOf(waiting)
-            : Enumerable.Range(0, pages).Where(ZemUnionController.IsUnlockPageReward).DefaultIfEmpty(-1).Max(), instant: true);
+        var page = waiting > 0 ? BattleRules.PageOf(waiting)
+            : Enumerable.Range(0, pages).Where(ZemUnionController.IsUnlockPageReward).DefaultIfEmpty(-1).Max();
+        // Another day has other boxes.
+        if (m_boxDay != Day)
+            Pager.BeginAt(page);
+        else
+            Pager.Recenter(page, instant: true);
+        m_boxDay = Day;
     }
 
     void ShowPage(GameObject view, int page, int pages, JsonTree rows)

@@ -17,7 +17,7 @@ public sealed record HubTab(string Name, string Icon, string Text, string Node =
 public sealed class HubTabs : XUIBehaviour
 {
     List<(HubTab Tab, ToggleItem Item)> m_tabs = [];
-    string m_marked = "";
+    string m_marked = "", m_shown = "";
 
     /// <summary>The first one; "" when there is none.</summary>
     public string First => m_tabs is [var (tab, _), ..] ? tab.Name : "";
@@ -55,6 +55,10 @@ public sealed class HubTabs : XUIBehaviour
     /// <summary>Marks the tab whose content shows, and brings it into sight when it is another one than before.</summary>
     public void Mark(string name)
     {
+        // Where the player was reading there is something else now, even if only news have led him here.
+        if (m_shown != name)
+            gameObject.GetComponentInParent<XUI>()?.gameObject.GetComponentsInChildren<ScrollView>().ForEach(static view => view.Release());
+        m_shown = name;
         m_tabs.ForEach(entry => entry.Item.Toggle(entry.Tab.Name == name));
         if (m_marked != name)
             xWidget<ScrollView>("TogglePanel").SetGameObjectOnView(m_tabs.Find(entry => entry.Tab.Name == name).Item?.Root, instant: true);

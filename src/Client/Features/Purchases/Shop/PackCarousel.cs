@@ -34,7 +34,7 @@ public sealed class PackCarousel : XUIBehaviour
         Page = Math.Min(Math.Max(page.Value, 0), m_packs.Count - 1);
         if (Page < 0)
             return;
-        Pager.Recenter(Page, instant: true);
+        Pager.BeginAt(Page);
         ShowPrice(Page);
     }
 

@@ -2,7 +2,8 @@ namespace Crownmere;
 
 /// <summary>
 /// Turns a list in a scroll view into pages: after each drag the nearest element springs to the middle. Buttons turn the pages with
-/// <see cref="CenterNext"/> and <see cref="CenterPre"/>; the screen hears of each turn through <see cref="SetListener"/>.
+/// <see cref="CenterNext"/> and <see cref="CenterPre"/>, wheel and arrow keys by themselves; the screen hears of each turn through
+/// <see cref="SetListener"/>.
 /// </summary>
 public sealed class UICenterXListOnScrollView : Component
 {
@@ -39,13 +40,13 @@ public sealed class UICenterXListOnScrollView : Component
         if (m_view is null)
             GlobalManager.Log($"{nameof(UICenterXListOnScrollView)} requires {nameof(ScrollView)} on a parent object in order to work");
         else
-            m_view.OnDragFinished = OnDragFinished;
+            (m_view.OnDragFinished, m_view.OnTurn) = (OnDragFinished, way => TurnTo(pageIndex + way));
     }
 
     protected override void OnDisable()
     {
         if (m_view.IsAlive())
-            m_view.OnDragFinished = null;
+            (m_view.OnDragFinished, m_view.OnTurn) = (null, null);
     }
 
     /// <summary>Sets what hears the centred element, the number of pages and the page's index.</summary>
@@ -90,6 +91,13 @@ public sealed class UICenterXListOnScrollView : Component
     {
         m_view.Alive()?.Browse();
         CenterPageIndex(page, instant);
+    }
+
+    /// <summary>Goes at once to a page that wasn't there before, or that now stands elsewhere. News do so, too.</summary>
+    public void BeginAt(int page)
+    {
+        m_view.Alive()?.Release();
+        Recenter(page, instant: true);
     }
 
     void OnDragFinished() => Recenter();
