@@ -82,6 +82,18 @@ public sealed class UpgradeScreenTests : GameTest
     }
 
     [Fact]
+    public void An_open_page_offers_no_level_that_is_being_built()
+    {
+        Given(static state => state.SetInt("maincity.queue.2.queue_time", Now + Span.Day));
+        City.ShowBuildUpgradePanel(Castle);
+        Step(0.3f);
+        Do(static done => City.UpgradeBuilding("B1", Castle, done));
+        Press(Screens.GetUI("CastleBuildingInfoUI")!, "UpgradeBtn");
+        Settle();
+        Assert.Empty(Refused);
+    }
+
+    [Fact]
     public void Nobody_pays_for_builders_who_still_finish_their_last_work()
     {
         Given(static state =>

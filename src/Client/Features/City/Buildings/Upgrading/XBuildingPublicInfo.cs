@@ -67,11 +67,17 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 
     void AddQueues(string idu)
     {
+        // The page can still be open while just this level is built.
+        if (City.TryGetBuildOnUpgradeQueenData(idu) is { } own)
+        {
+            AddBusyQueue(own);
+            return;
+        }
         switch (City.GetIdleBuildingQueue())
         {
             case 0:
                 foreach (var queue in City.BuildingQueueList.Values.OfType<JsonTree>())
-                    if (ZemCityController.BuildOnUpgrade(queue) && queue.GetString("build_idu") != idu)
+                    if (ZemCityController.BuildOnUpgrade(queue))
                         AddBusyQueue(queue);
                 if (City.CanBuyBuildQueue)
                 {
