@@ -14,7 +14,7 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         MarchActions.CheckHolder(march, cell, order);
-        if (march.IsHostile || march.Kind == MARCH_TP.MARCH_TP_OCCUPY && cell.Tp == (int)MAP_TP.HOLD)
+        if (cell.Tp == (int)MAP_TP.HOLD && (march.IsHostile || march.Kind == MARCH_TP.MARCH_TP_OCCUPY))
             Group<AttackActions>().Threaten(owner, march, cell);
         else if (march.Kind != MARCH_TP.MARCH_TP_OCCUPY)
             throw new Refusal(MarchActions.NobodyThere);

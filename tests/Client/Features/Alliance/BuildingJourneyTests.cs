@@ -249,6 +249,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         foreach (var (place, kind, why) in new[]
         {
             (FreeLand(5), MARCH_TP.MARCH_TP_COLLECT, "msg_target_disappeared"),
+            (FreeLand(5), MARCH_TP.MARCH_TP_ATK_PLAYER, "msg_target_disappeared"),
             ((flag.GetInt("x"), flag.GetInt("y")), MARCH_TP.MARCH_TP_GUILD_BUILD, "march_taken"),
             ((bridge.GetInt("x"), bridge.GetInt("y")), MARCH_TP.MARCH_TP_HELP, "march_taken"),
         })
