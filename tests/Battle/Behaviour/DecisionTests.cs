@@ -103,8 +103,9 @@ public sealed class DecisionTests : BehaviourTest
     [InlineData("H29", "H29_3", "H9", 1.5f)]
     [InlineData("H14", "H14_3", "H9", 1.5f)]
     [InlineData("H16", "H16_3", "H9", 1)]
+    [InlineData("H12", "H12_3", "H9 H5", 1.5f)]
     public void A_great_skill_is_kept_for_later_when_the_one_whom_it_is_for_falls_before_it_comes(
-        string hero, string skill, string other, float after = 0.1f)
+        string hero, string skill, string others, float after = 0.1f)
     {
         Meet(hero + " H1", "H9 H5");
         var combat = Unit(hero).GetCombatController();
@@ -112,7 +113,8 @@ public sealed class DecisionTests : BehaviourTest
         Seconds(0.1f);
         Assert.Equal(0, combat.GetRage());
         Seconds(after - 0.1f);
-        Mind(Unit(other)).OnDeath(null);
+        foreach (var other in others.Split(' '))
+            Mind(Unit(other)).OnDeath(null);
         Seconds(4);
         Assert.Equal(combat.GetMaxRage(), combat.GetRage());
     }

@@ -5,7 +5,7 @@ public static class BattleCodeVersionNo
 {
     public const int CORE_MAJOR = 0;
     public const int CORE_MINOR = 0;
-    public const int CORE_PATCH = 24;
+    public const int CORE_PATCH = 25;
     public const int RELEASE_NO = 13;
 
     public static string core_version_string { get; } = $"{CORE_MAJOR}.{CORE_MINOR}.{CORE_PATCH}";

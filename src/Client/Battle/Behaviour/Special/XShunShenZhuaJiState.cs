@@ -5,12 +5,13 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
 {
     readonly List<GameObject> m_targets = [];
     Vector3 m_oldPos;
+    bool m_hasStruck;
 
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
         m_behaviorCtrl.AddBati();
-        m_oldPos = gameObject.Position;
+        (m_oldPos, m_hasStruck) = (gameObject.Position, false);
         m_targets.Clear();
         m_targets.AddRange(cfg.GetObject("targets") as List<GameObject> ?? []);
         if (m_targets.Count == 0)
@@ -43,6 +44,7 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
         AddFx("hit_fx_id");
         After(m_animCtrl.GetAnimationLength("Attack2_2"), () =>
         {
+            m_hasStruck |= !target.IsNullOrDead();
             DoDamage(target, Param.GetFloat("depth"));
             AddAttachedEffects(target);
             m_targets.Remove(target);
@@ -52,6 +54,8 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
 
     void GoHome()
     {
+        if (!m_hasStruck)
+            TellInVain();
         Blink(m_oldPos);
         AddFx("fx_id");
         Finish();
