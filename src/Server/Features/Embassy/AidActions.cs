@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed partial class AidActions(GameServer server) : ActionGroup(server)
 {
-    const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
+    const string IsFull = "rally_function_48", TooMuch = "msg_code_109", NoAlly = "march_no_ally";
 
     MarchActions Marches => Group<MarchActions>();
 
@@ -15,9 +15,10 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends helpers or a cart to an ally. Refuses where there is none.</summary>
     internal void Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (march.Kind is not (MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT)
-            || AllyAt(owner, cell) is not { } ally)
+        if (march.Kind is not (MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT))
             throw new Refusal(Refusal.BadRequest);
+        if (AllyAt(owner, cell) is not { } ally)
+            throw new Refusal(NoAlly);
         (march.State["dstUid"], march.State["dstName"]) = (ally.Key, ally.Name);
         if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             Load(owner, march, MarchActions.Counts(order, "resources"));

@@ -244,6 +244,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         var flag = World.mapGridList.Values.First(static cell =>
             cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        var stranger = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Game.Lord.uidk && cell.GetString("gid") != Own);
         var bridge = WorldController.GetWonderCfg("122")!.GetTree("pos");
         Server.Console.Run("contest 122");
         foreach (var (place, kind, why) in new[]
@@ -251,6 +253,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
             (FreeLand(5), MARCH_TP.MARCH_TP_COLLECT, "msg_target_disappeared"),
             (FreeLand(5), MARCH_TP.MARCH_TP_ATK_PLAYER, "msg_target_disappeared"),
             ((flag.GetInt("x"), flag.GetInt("y")), MARCH_TP.MARCH_TP_GUILD_BUILD, "march_taken"),
+            ((stranger.GetInt("x"), stranger.GetInt("y")), MARCH_TP.MARCH_TP_HELP, "march_no_ally"),
             ((bridge.GetInt("x"), bridge.GetInt("y")), MARCH_TP.MARCH_TP_HELP, "march_taken"),
         })
         {
