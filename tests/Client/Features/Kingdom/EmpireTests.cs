@@ -78,9 +78,11 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power30", Messages[^1]);
         Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));
         Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > speed);
-        // Before the next war he rules no more.
+        // Before the next war he rules no more, and a question that is still open goes too.
+        Tap("Take back");
+        Assert.True(Screens.IsUIActive("MessageBox"));
         Wait(World.GetEmpirePreTime() - Now + 1);
-        Assert.False(Reads("Take back"));
+        Assert.Equal((false, false), (Reads("Take back"), Screens.IsUIActive("MessageBox")));
         // An emperor who wins that one too doesn't take it back.
         Server.Console.Run("empire start");
         Server.Console.Run("empire end");

@@ -11,6 +11,9 @@ public sealed class UIEmpireTitle : XUI
 
     JsonTree data = JsonTree.Empty;
 
+    /// <summary>He ruled when the page was last drawn.</summary>
+    bool m_wasEmperor;
+
     public UIEmpireTitle() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The kingdom that may get a title; "" for those who only look, also the emperor when the next war comes near.</summary>
@@ -31,6 +34,7 @@ public sealed class UIEmpireTitle : XUI
     {
         base.OnShow(e);
         data = e.ps.GetSubJsonTree("data")!;
+        m_wasEmperor = Servers.IsEmperor();
         UpdateUI();
         xWidget<ScrollView>("Titles").ResetPosition();
     }
@@ -44,6 +48,10 @@ public sealed class UIEmpireTitle : XUI
 
     void UpdateUI()
     {
+        // Whoever rules no more isn't asked whether he takes a title back.
+        if (m_wasEmperor && !Servers.IsEmperor() && IsActive())
+            CloseWindowsOver();
+        m_wasEmperor = Servers.IsEmperor();
         var emperor = data.GetSubJsonTree("owner") is { Count: > 0 } owner ? owner.Clone() : null;
         if (emperor is not null)
             emperor["gSN"] = emperor["gSName"];
