@@ -111,7 +111,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     {
         NoticeActions.Publish(Subjects(k), NoticeKind.KingsWord, "str", text);
         var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
-        mail.SetObject("content.replace", new List<string> { king.Name, $"{k}", text });
+        mail["content"] = MailActions.Line(mail.GetString("content.key"), king.Name, $"{k}", text);
         foreach (var lord in TakeLords(k))
             Group<MailActions>().Send(lord, mail);
     }
