@@ -55,7 +55,7 @@ static class MailText
         var (words, shown) = (line?.GetStringList("replace") ?? [], Words(line));
         return (Key(line), words) switch
         {
-            (var text, _) when IsLetter(mail) => Markup.Escape(Markup.Clean(text)),
+            (var text, _) when IsLetter(mail) => Markup.Escape(Markup.Strip(text)),
             ("", _) when mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) =>
                 Localization.Get(known),
             ("", _) => "",

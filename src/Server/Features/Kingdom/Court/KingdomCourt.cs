@@ -65,7 +65,8 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
 
     public JsonTree? kingdomMessage(Player player, JsonTree request)
     {
-        var text = PlayerText.Clean(request.Text("msg", Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
+        // With each bracket comes a sign that nobody sees.
+        var text = PlayerText.Clean(request.Text("msg", 2 * Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
         var k = CheckKing(player);
         var word = Kingdoms.Of(k).Notes.GetTree(Word);
         if (text == "")
