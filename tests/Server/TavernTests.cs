@@ -14,7 +14,12 @@ public sealed class TavernTests : ServerTest
         await base.InitializeAsync();
         await LogIn();
         Change(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("CALL_SEAL", 20, "CALL_STAR", 150)));
+        Remember(JsonTree.Create("luck", JsonTree.Create("3", 0)));
     }
+
+    /// <summary>What the tavern knows of the player; nothing of a new guest.</summary>
+    void Remember(JsonTree? visits) =>
+        Server.InTurn(() => Server.Players.Take(Server.Players.All.Single().Id).Notes["tavern"] = visits);
 
     [Fact]
     public void The_odds_of_each_pool_are_whole_and_its_heroes_can_come()
@@ -44,6 +49,7 @@ public sealed class TavernTests : ServerTest
     public async Task The_very_first_lot_brings_somebody_who_fought_beside_the_newcomer()
     {
         Server.Chance = new LoadedDice(0.9999);
+        Remember(null);
         var team = Server.Tables["newbie_guide_type"].GetString("newbie_combat_guide.teams").Split(' ')[0].Split(',');
         Assert.Contains((await Draw(3)).GetString("reward.1.hero_idu"), team);
         Assert.Equal("", (await Draw(3)).GetString("reward.1.hero_idu"));
@@ -53,7 +59,6 @@ public sealed class TavernTests : ServerTest
     public async Task Bad_luck_ends_with_a_hero_and_a_hero_who_is_here_sends_his_stones()
     {
         Server.Chance = new LoadedDice(0.9999);
-        await Draw(3);
         var first = await Draw(4);
         Assert.All(Enumerable.Range(1, 9), i => Assert.Equal("", first.GetString($"reward.{i}.hero_idu")));
         var hero = first.GetString("reward.10.hero_idu");
@@ -62,7 +67,7 @@ public sealed class TavernTests : ServerTest
         var again = await Draw(4);
         Assert.Equal((hero + "S", "", 10),
             (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"), again.GetInt($"soulstone_list.{hero}S")));
-        Assert.Equal((0, 21), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
+        Assert.Equal((0, 20), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
         Assert.Equal("msg_code_1412", await Refused(4));
     }
 

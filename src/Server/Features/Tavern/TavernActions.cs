@@ -59,7 +59,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         var stones = new JsonTree();
         for (var i = 1; i <= draws; i++)
         {
-            var friends = book.HaveOwnValue("luck." + pool) ? [] : Friends(player, row);
+            var friends = book.HaveOwnValue("luck") ? [] : Friends(player);
             var (item, count) = Draw(friends.Count > 0 ? friends : prizes, book, pool, row.GetInt("sure"));
             reward[$"{i}"] = HandOver(player, item, count);
             if (Server.Tables["item"].GetInt(item + ".type") == SoulStone)
@@ -116,8 +116,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
             : Server.Tables.Row("f_lottery_list", pool)).Values.Cast<JsonTree>()];
 
     /// <summary>The very first lot brings one of those who have fought beside the newcomer already, and whom he hasn't got yet.</summary>
-    List<JsonTree> Friends(Player player, JsonTree row) =>
-        [.. Server.Tables["f_lottery_list"].GetTree(row.GetString("first")).Values.OfType<JsonTree>().Where(prize =>
+    List<JsonTree> Friends(Player player) =>
+        [.. Server.Tables.Row("f_lottery_list", "friends").Values.OfType<JsonTree>().Where(prize =>
         {
             var (item, count) = Content(prize);
             return !player.State.HaveOwnValue($"{HeroActions.Roster}.{Group<HeroActions>().CalledBy(item, count)}");
