@@ -118,6 +118,13 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         Group<WarLife>().Gather(player);
     }
 
+    public override void Resume()
+    {
+        var next = ActionTable.NameOf(Pass);
+        if (m_empires.Find("1") is not null && !Server.Agenda.All.Any(entry => entry.Method == next))
+            Server.Agenda.Add(Now, Pass, new());
+    }
+
     /// <summary>A war comes near, begins or ends, and all who are here see it.</summary>
     internal void Pass(JsonTree about)
     {
