@@ -86,4 +86,21 @@ public sealed class AbsenceTests : AlliedLordsTest
         Assert.Equal((4, 0), (captive.Player.State.GetInt("lord.lordState"), captor.Player.State.GetInt("jail_num")));
         Assert.NotEqual("ok", captor.Ask("WorldwarAction.prisonKill", "uid", captive.Player.Key).GetString("msg"));
     }
+
+    /// <summary>Whoever is reckoned first doesn't know yet what the smeltery has brought the others.</summary>
+    [Fact]
+    public void A_place_in_the_mines_is_the_same_in_the_mail_and_in_the_ranking()
+    {
+        Server.Console.Run("mines start");
+        Server.Console.Run("join 92");
+        foreach (var (i, lord) in Lords.Index())
+            Server.InTurn(() => Server.Players.Take(lord.Player).Notes.GetTree("events.MINE_WAR.war")
+                .Merge(JsonTree.Create("mineral_crystal", 10_000 - i, "hold_time", 1000 * i)));
+        PassUntil(Now + 2 * Span.Hour);
+        foreach (var lord in Lords)
+        {
+            var past = lord.Do("MineWarAction.HistoryWarList").GetSubJsonTreeList("list")[0];
+            Assert.Equal(past.GetInt("rank"), lord.Do("MineWarAction.HistoryRankList", "war_no", past["war_no"]).GetInt("myRank"));
+        }
+    }
 }

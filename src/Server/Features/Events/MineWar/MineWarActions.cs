@@ -325,7 +325,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         var lords = PlayersIn(round).ToList().ConvertAll(Server.Players.Take);
         var holders = Rank(round, isByCrystals: false);
         foreach (var lord in lords)
-            if (WarOf(lord) is { } war && war.GetInt("war_no") == round.War && !war.ContainsKey(Smelted))
+            if (WarOf(lord) is { } war && war.GetInt("war_no") == round.War && !war.ContainsKey(Place) && !war.ContainsKey(Smelted))
             {
                 var place = PlaceIn(holders, lord);
                 war[Smelted] = Steps.RowAt(Server.Tables["mine_war_occupy_rank"], place)?.GetInt64("spar_reward") ?? 0;
