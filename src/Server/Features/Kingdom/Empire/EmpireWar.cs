@@ -60,7 +60,9 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     {
         if (!player.HasAccount)
             return;
-        GoOn();
+        // Its times may have been moved.
+        if (IsBehind && !IsAwaited(Now + Span.Hour))
+            Server.Agenda.Add(Now, Pass, new());
         var (war, book) = (Round, BookOf(player));
         if (player.State.GetInt64(View + ".start_time", -1) != war.Start)
             Tell(player, Describe(war));
@@ -120,8 +122,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 
     public override void Resume()
     {
-        var next = ActionTable.NameOf(Pass);
-        if (m_empires.Find("1") is not null && !Server.Agenda.All.Any(entry => entry.Method == next))
+        if (m_empires.Find("1") is not null && !IsAwaited(long.MaxValue))
             Server.Agenda.Add(Now, Pass, new());
     }
 
@@ -131,8 +132,20 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         GoOn();
         foreach (var place in Places.ToList())
             Wonders.Tell(place);
-        Await();
+        if (!IsAwaited(long.MaxValue))
+            Await();
     }
+
+    /// <summary>Whether the war goes on by itself until a time.</summary>
+    bool IsAwaited(long time)
+    {
+        var next = ActionTable.NameOf(Pass);
+        return Server.Agenda.All.Any(entry => entry.Method == next && entry.Time <= time);
+    }
+
+    /// <summary>Whether a war is over that nobody has reckoned, or another one near.</summary>
+    bool IsBehind => m_empires.Find("1")?.State is { } known && (known.GetInt(Season) < Due
+        || known.GetInt(Season) > known.GetInt(Over) && Round.Number > known.GetInt(Season));
 
     void Await()
     {
