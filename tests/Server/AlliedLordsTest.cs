@@ -32,6 +32,12 @@ public abstract class AlliedLordsTest : SavedWorldTest
 
     protected void LogIn() => Lords = [.. Enumerable.Range(1, m_count).Select(i => new OtherLord(Server, $"device-{i}"))];
 
+    protected void Restart()
+    {
+        Server.Stop().Wait();
+        Open(Usual with { DoNeighboursSleep = true });
+    }
+
     protected void Pass(long seconds)
     {
         Clock.Advance((int)seconds);

@@ -57,8 +57,7 @@ public sealed class EndingTests() : AlliedLordsTest(4)
         Pass(2 * Span.Day);
         Pass(Span.Week);
         Assert.Superset(chains, Chains);
-        Server.Stop().Wait();
-        Open(Usual with { DoNeighboursSleep = true });
+        Restart();
         LogIn();
         Assert.Empty(Out.Select(static march => $"{march.Owner} {march.Kind} {march.Phase}"));
         Assert.All(Lords.Select(static lord => lord.Player), static lord =>

@@ -20,9 +20,8 @@ public sealed class SetbackTests : AlliedLordsTest
             Pass(Span.Minute);
             // It is tried once an hour.
             Assert.Single(Log, static line => line.Contains("MoveActions.Settle for 1002 failed: "));
-            Server.Stop().Wait();
             Log.Clear();
-            Open(Usual with { DoNeighboursSleep = true });
+            Restart();
         }
         LogIn();
         Server.InTurn(() => Server.Players.Take(Lords[1].Player).Notes.SetInt("home.x", home.GetInt("x")));
