@@ -88,8 +88,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
             info["maintenace_info"] = notice;
         info["next_day_time"] = Server.Clock.NextMidnight;
         (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
-        foreach (var group in Server.Actions.Groups)
-            group.Greet(player, info);
+        Server.Setbacks.ForAll(player, nameof(Greet), group => group.Greet(player, info));
         return info;
     }
 
