@@ -10,8 +10,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
 {
     public enum NET_STATE { IDLE, CONNECT, NET_ERROR }
 
-    static bool s_isQuiet;
-
     readonly Queue<JsonTree> m_requestQueue = [];
     readonly Stack<JsonTree> m_retryRequstStack = []; // sic
     readonly HashSet<string> m_needShowLoadingRequests = [];
@@ -32,6 +30,9 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <summary>All that was asked has been answered.</summary>
     public bool IsIdle => curReq is null && m_requestQueue.Count == 0 && m_retryRequstStack.Count == 0;
 
+    /// <summary>The player hasn't asked for what is asked right now, see <see cref="Quietly"/>.</summary>
+    internal static bool IsQuiet { get; private set; }
+
     static bool LogsTraffic => ResourceManager.serverConfig.GetBool("debug");
 
     protected override void Awake() => instance = this;
@@ -47,14 +48,14 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// doesn't read that an event is over, and lists stay where he reads.</summary>
     public static void Quietly(Action ask)
     {
-        (var before, s_isQuiet) = (s_isQuiet, true);
+        (var before, IsQuiet) = (IsQuiet, true);
         try
         {
             ScrollView.Hold(ask);
         }
         finally
         {
-            s_isQuiet = before;
+            IsQuiet = before;
         }
     }
 
@@ -68,8 +69,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
         Action? refused = null, bool isForAnyone = false)
     {
-        var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
-        request["isQuiet"] = s_isQuiet;
+        var request = Record(method, req, handler, showLoading && !IsQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
+        request["isQuiet"] = IsQuiet;
         request["isNews"] = ScrollView.IsNews;
         request["refused"] = refused;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
@@ -115,6 +116,13 @@ public sealed partial class ZemBridge : XSmartBehaviour
     {
         if (m_netState != NET_STATE.NET_ERROR)
             NetLinks.ShowLoading(m_needShowLoadingRequests.Count > 0);
+    }
+
+    /// <summary>The same sign for somebody who waits in another way.</summary>
+    public void ShowWaiting(string who, bool isWaiting)
+    {
+        if (isWaiting ? m_needShowLoadingRequests.Add(who) : m_needShowLoadingRequests.Remove(who))
+            CheckShowLoading();
     }
 
     static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,
