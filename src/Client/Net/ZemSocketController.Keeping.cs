@@ -19,7 +19,7 @@ public sealed partial class ZemSocketController
 
     readonly Queue<Kept> m_unconfirmed = [];
 
-    /// <summary>Sends a message and, behind it, a question that any gate answers: when that answer is there, all before it is done.</summary>
+    /// <summary>Sends a message and, behind it, a question that any gate answers: by then all before it is done.</summary>
     /// <param name="msgNo">Its number.</param>
     /// <param name="frame">The message.</param>
     /// <param name="deed">What it does, for what the player waits for.</param>

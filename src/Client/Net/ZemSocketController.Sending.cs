@@ -32,8 +32,9 @@ public sealed partial class ZemSocketController
             if (msgNo != ZemMsgNo.REQ_GATE_HEARTBEAT)
                 LastClick.Finish();
             Agreement.AddTo(data);
-            var (isSignal, deed) = (s_signals.Contains(msgNo), s_words.Contains(msgNo) ? "" : $"{msgNo} {data}");
-            if (!isSignal && deed != "" && m_unconfirmed.Any(message => message.Deed == deed))
+            var isSignal = s_signals.Contains(msgNo);
+            var deed = isSignal || s_words.Contains(msgNo) ? "" : $"{msgNo} {data}";
+            if (deed != "" && m_unconfirmed.Any(message => message.Deed == deed))
                 return;
             if (!isSignal)
                 data["request_id"] = LocalUIDGenerator.NextUID();

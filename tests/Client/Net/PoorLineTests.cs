@@ -20,7 +20,8 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
     {
         ["BuildingAction.finishTrain"] = static () => City.TrainSoldierBuildingEnd(0, Barracks, null),
         ["LordAction.equipSuccinct"] = static () => Game.Gear.EquipSuccinct(
-            Game.Gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR).Idu!, "", EquipController.EquipTypeEnum.Ancient, static (_, _) => { }),
+            Game.Gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR).Idu!, "", EquipController.EquipTypeEnum.Ancient,
+            static (_, _) => { }),
         ["ItemAction.useAllItem"] = static () => Game.Bag.UseItems("RW1", 1, null),
     };
 
@@ -55,7 +56,7 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
         UIResetLordGenius.Show(Move, Move, null, 1);
         Settle();
         (Lag, IsCut) = (60, isCut);
-        var (at, _) = Reach(FrontToBack.Select(static screen => Elements.Find(screen, "ResetBtn")).First(static found => found is not null)!);
+        var (at, _) = Reach(Screens.GetUI("ResetLordGeniusUI")!.GetElement("ResetBtn")!);
         for (var i = 0; i < 3; i++)
         {
             Touches.Down(0, at.X, at.Y);

@@ -120,8 +120,8 @@ public sealed class ZemBridgeTests : NetTest
         CloseNotice();
         Step(0.5f);
         Assert.Equal("A.deed ok {}", m_answers[^1]);
-        Assert.Single(Server.Requests.Where(static request => request.Action == "A.deed").Select(static request => request.Field("request_id"))
-            .Distinct());
+        Assert.Single(Server.Requests.Where(static request => request.Action == "A.deed")
+            .Select(static request => request.Field("request_id")).Distinct());
     }
 
     [Fact]
