@@ -82,7 +82,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End, "key", "server_pause_notice");
         if (Now >= m_maintenance.Start && Now < m_maintenance.End)
             throw new Refusal("maintenace", JsonTree.Create("maintenace_info", notice)); // sic
-        player.Missed = new(Server);
+        // Nobody reads there, so it only keeps.
+        (player.Missed = new(Server)).Close();
         var info = player.Half(ofPossessions: false);
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
