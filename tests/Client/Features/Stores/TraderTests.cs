@@ -13,7 +13,7 @@ public sealed class TraderTests : GameTest
         Stock(30, "D", 120);
         UIMysteryStoreShop.Show("MythShop");
         Settle();
-        Tap("item_line_panel/0/buy_btn");
+        Tap("120");
         Stock(10, "M", 0);
         Tap("btn");
         Assert.Equal([Crownmere.Server.Refusal.Gone], Refused);
