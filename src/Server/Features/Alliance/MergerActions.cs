@@ -173,8 +173,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             throw new Refusal("msg_cancel_03");
         var offer = from.Notes.GetTree(Offer);
         Server.Agenda.Cancel(offer.GetString("entry"));
-        if (how != Agreed && offer.GetSubJsonTree("paid") is { } paid)
-            Lapse(paid);
+        if (offer.GetSubJsonTree("paid") is { } paid)
+        {
+            if (how != Agreed)
+                Lapse(paid);
+            else if (Server.Players.Find(paid.GetString("payer")) is { } payer)
+                Server.Players.Take(payer).SpendLent(paid.GetInt64("price"));
+        }
         Alliances.Take(from.Id).Notes.Remove(Offer);
         foreach (var reader in Leaders(from, to))
             Group<MailActions>().Stamp(reader, IdOf(from, to), how);

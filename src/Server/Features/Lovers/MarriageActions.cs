@@ -301,11 +301,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         {
             // Only now are the diamonds spent.
             if (Release(one)?.GetInt64("D") is > 0 and var diamonds)
-            {
-                var asker = partner == theirs ? lord : other;
-                asker.Change("D", diamonds);
-                asker.PayDiamonds(diamonds);
-            }
+                (partner == theirs ? lord : other).SpendLent(diamonds);
             one["Status"] = Married;
             one["MarriageShow"] = 1;
             one["blessingVal"] = 0;
