@@ -36,9 +36,9 @@ public static class HeroGrowth
     /// </summary>
     public static (int Exp, int Coins, int Dust) Refund(ITables tables, JsonTree hero)
     {
-        var row = tables["hero_exp"].GetTree($"herolv_{hero.GetInt("lv")}");
-        return (Math.Max(row.GetInt("exp_need"), hero.GetInt("exp")), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
-            Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
+        var (exp, coins, dust) = Price(tables, 1, hero.GetInt("lv"));
+        return (Math.Max(exp, hero.GetInt("exp")), Math.Max(0, coins - hero.GetInt(FreeCoins)),
+            Math.Max(0, dust - hero.GetInt(FreeDust)));
     }
 
     /// <summary>The last quality that a hero can reach.</summary>

@@ -31,4 +31,16 @@ public sealed class HeroLearningTests() : GameTest(asVeteran: true)
         Assert.Equal(69, Lord.Count(Tome));
         AssertInStep();
     }
+
+    [Fact]
+    public void Who_begins_anew_gives_back_what_was_paid_for_him()
+    {
+        Do(static done => Game.Heroes.reqResetHeroLv(Squire, done));
+        var coins = Lord.Count("M");
+        Do(static done => Game.Heroes.HeroUpLv(Squire, 9, done));
+        Assert.True(Lord.Count("M") < coins);
+        Do(static done => Game.Heroes.reqResetHeroLv(Squire, done));
+        Assert.Equal(coins, Lord.Count("M"));
+        AssertInStep();
+    }
 }
