@@ -161,7 +161,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
     }
 
-    void Send(Player player, string letter, JsonTree? reward, params List<string> words) =>
+    void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
         Group<MailActions>().Send(player, letter, reward, words);
 
     Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season
