@@ -46,7 +46,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
-        xWidget<Sprite>("building").SetSpriteName("view_" + build_id);
+        xWidget<Sprite>("building").SetSpriteName(CityBuildings.ViewOf(build_id, build_lv));
         var hasLevels = KeysOf(false).Count > 0;
         var hasStars = m_have_star_page && KeysOf(true).Count > 0;
         Tabs.gameObject.SetActive(hasLevels && hasStars);
