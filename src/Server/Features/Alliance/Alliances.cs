@@ -114,6 +114,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The members as players, to look at.</summary>
     internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Group<Neighbours>().Get);
 
+    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play.</summary>
+    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Group<Neighbours>().Has);
+
     internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
 
     /// <summary>What everybody may read of an alliance.</summary>
