@@ -72,6 +72,9 @@ public abstract class UIBuildingDetail : BuildingScreen
         return pages;
     }
 
+    /// <summary>What the first column of a page counts.</summary>
+    protected virtual string Caption(int page) => m_show_star ? "Maincity_349" : "word_grade";
+
     /// <summary>The rows of a page; the first text of each is its level.</summary>
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
         Keys.Select(key => (
@@ -94,7 +97,7 @@ public abstract class UIBuildingDetail : BuildingScreen
     void UpdateList()
     {
         var columns = m_pages[m_page];
-        xLabel("caption").SetTextKey(m_show_star ? "Maincity_349" : "word_grade");
+        xLabel("caption").SetTextKey(Caption(m_page));
         var head = xSubObject("tittle"); // sic
         Fill(head, columns, static column => Localization.Get(column == Gain ? "building_gain" : column));
         for (var i = 0; i < columns.Length; i++)
