@@ -21,8 +21,8 @@ public sealed record BattleResult(Action Show, Action? Take = null, Action? Tell
         var crypt = ConfigManager.GetConfig("crypt")!;
         about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
         ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
-            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(ZemBridge.Explain(error)))),
-            showLoading: false, isHandleError: true, mustArrive: true);
+            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(error))),
+            showLoading: false, isHandleError: true);
     }
 
     /// <summary>A line for whoever has left, as soon as he sees his city or the map again.</summary>
