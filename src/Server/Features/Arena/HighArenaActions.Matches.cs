@@ -33,6 +33,8 @@ public sealed partial class HighArenaActions
         if (Attempts(book) <= 0)
             throw new Refusal("msg_code_812");
         book.AddInt($"{Today}.{Fought}", 1);
+        if (book.GetInt($"{Today}.{Fought}") > Free)
+            player.SpendLent(AttemptPrice);
         book[Begun] = foe.Id;
         Report(player, Deed.Arena);
         return JsonTree.Create("seed", Server.Chance.Next(), "names", JsonTree.Create("1", player.Name, "2", foe.Name),

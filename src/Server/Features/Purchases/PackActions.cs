@@ -109,7 +109,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
             return SoldOut;
-        return Sellers.Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null);
+        return Sellers.Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null)
+            ?? (DoorRules.IsOfUse(Server.Tables, player.State, row) ? null : NotOnSale);
     }
 
     /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>
