@@ -321,6 +321,24 @@ public sealed class FriendTests : SavedWorldTest
             .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key"));
     }
 
+    /// <summary>Most of them are only wounded, and are missed all the same.</summary>
+    [Fact]
+    public void A_report_tells_how_much_power_a_fight_has_cost()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Do("GroupAction.doQuit");
+        var (city, power) = (m_other.Player.State, Power());
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 100) }));
+        for (var i = 0; i < 120 && Power() == power; i++)
+            Pass(30);
+        var report = m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail").Values.OfType<JsonTree>()
+            .MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+        Assert.Equal(power - Power(), m_one.Do("MailAction.readMail", "mail", report).GetInt64("content_arr.total.destrength"));
+
+        long Power() => m_one.Player.State.GetInt64("lord.sword");
+    }
+
     [Fact]
     public void A_lords_card_counts_the_traps_on_his_wall()
     {
