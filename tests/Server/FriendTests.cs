@@ -128,9 +128,24 @@ public sealed class FriendTests : SavedWorldTest
         Assert.Equal(0, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
 
         string Invitation() => m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.UnionEmail).GetSubJsonTree("mail")!
-            .Values.OfType<JsonTree>().Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+            .Values.OfType<JsonTree>().Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!
+            .GetString("id");
 
         int Away() => m_one.Player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("march"));
+    }
+
+    [Fact]
+    public void The_watchtower_sees_no_help_in_whoever_is_an_ally_no_more()
+    {
+        Ally();
+        var city = m_other.Player.State;
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
+            JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
+        Assert.Single(Coming());
+        m_one.Do("GroupAction.doQuit");
+        Assert.Empty(Coming());
+
+        List<JsonTree> Coming() => m_other.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log");
     }
 
     [Fact]
