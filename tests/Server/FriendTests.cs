@@ -128,9 +128,24 @@ public sealed class FriendTests : SavedWorldTest
         Assert.Equal(0, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
 
         string Invitation() => m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.UnionEmail).GetSubJsonTree("mail")!
-            .Values.OfType<JsonTree>().Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+            .Values.OfType<JsonTree>().Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!
+            .GetString("id");
 
         int Away() => m_one.Player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("march"));
+    }
+
+    [Fact]
+    public void The_watchtower_sees_no_help_in_whoever_is_an_ally_no_more()
+    {
+        Ally();
+        var city = m_other.Player.State;
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
+            JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
+        Assert.Single(Coming());
+        m_one.Do("GroupAction.doQuit");
+        Assert.Empty(Coming());
+
+        List<JsonTree> Coming() => m_other.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log");
     }
 
     [Fact]
@@ -319,6 +334,24 @@ public sealed class FriendTests : SavedWorldTest
 
         static IEnumerable<string> Titles(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values
             .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key"));
+    }
+
+    /// <summary>Most of them are only wounded, and are missed all the same.</summary>
+    [Fact]
+    public void A_report_tells_how_much_power_a_fight_has_cost()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Do("GroupAction.doQuit");
+        var (city, power) = (m_other.Player.State, Power());
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 100) }));
+        for (var i = 0; i < 120 && Power() == power; i++)
+            Pass(30);
+        var report = m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail").Values.OfType<JsonTree>()
+            .MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+        Assert.Equal(power - Power(), m_one.Do("MailAction.readMail", "mail", report).GetInt64("content_arr.total.destrength"));
+
+        long Power() => m_one.Player.State.GetInt64("lord.sword");
     }
 
     [Fact]

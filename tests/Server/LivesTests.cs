@@ -310,10 +310,12 @@ public sealed class LivesTests : SavedWorldTest
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
         var (places, wonders) = (new Dictionary<long, int>(), new List<double>());
-        for (var day = 0; day < 210; day += 3)
+        // In the first months it grows, and then he comes more seldom.
+        const int Growing = 50, Visits = 100;
+        for (var visit = 0; visit < Visits; visit++)
         {
             Live(2 * Minute);
-            if (day >= 60)
+            if (visit >= Growing / 2)
             {
                 var tasks = m_lord.Do("GroupActivityAction.Info");
                 places[tasks.GetInt64("reward_time")] = tasks.GetInt("groupRank");
@@ -322,7 +324,7 @@ public sealed class LivesTests : SavedWorldTest
                 wonders.Add((double)held.Count(static wonder => wonder.Row.GetString("gid") == Watchers) / held.Count);
             }
             Leave();
-            Clock.Advance(3 * Day);
+            Clock.Advance((visit < Growing ? 3 : 9) * Day);
             m_lord = Come();
         }
         Assert.InRange(places.Values.Count(static place => place == 1), 1, places.Count * 2 / 3);

@@ -9,7 +9,7 @@ public sealed partial class LeagueActions
     /// The lords of an alliance without players do so much of what the players' allies do, also when they are fewer, but not fewer than
     /// these. The rest is luck, and the players' part.
     /// </summary>
-    const double Fit = 0.78;
+    const double Fit = 0.75;
 
     const int Fewest = 6;
 
@@ -170,14 +170,12 @@ public sealed partial class LeagueActions
 
     /// <summary>What members have handed in, and what the server's lords have done by now.</summary>
     long ScoreOf(Alliance alliance, int number, double length) => alliance.Notes.GetInt64($"league.points.{number}") + (long)(Zeal(alliance)
-        * LordsOf(alliance).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length)));
+        * alliance.People.Where(Group<Neighbours>().Has).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length)));
 
     /// <summary>How much more the lords of an alliance do than others, so that numbers alone win nothing.</summary>
     double Zeal(Alliance alliance) => Group<Alliances>().HasPlayers(alliance) ? 1
-        : Fit * Group<Alliances>().All.Where(Group<Alliances>().HasPlayers).Select(one => LordsOf(one).Count).DefaultIfEmpty().Max()
+        : Fit * Group<Alliances>().All.Where(Group<Alliances>().HasPlayers).Select(static one => one.People.Count).DefaultIfEmpty().Max()
             / Math.Max(Fewest, alliance.People.Count);
-
-    List<string> LordsOf(Alliance alliance) => alliance.People.FindAll(Group<Neighbours>().Has);
 
     long PointsOf(Alliance alliance, Player member, int number, double length)
     {
