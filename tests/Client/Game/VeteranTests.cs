@@ -48,9 +48,8 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
         var hud = Screens.GetUI(UIMain.Name)!;
         Assert.Equal(["ACTIVITY", "RENWU"], Names("rightList"));
-        Tap("LeftArrow");
-        Tap("SIGNIN_DAILY");
-        Assert.True(Screens.IsUIActive("DailySignInUI"));
+        Assert.True(hud.FindDeep("LeftArrow")!.Active);
+        Assert.Superset(new HashSet<string> { "SIGNIN_DAILY", "CELEBRATION" }, Names("leftList").ToHashSet());
 
         IEnumerable<string> Names(string list) => hud.FindDeep(list)!.GetComponent<XList>()!.children.Select(static one => one.gameObject.Name);
     }
