@@ -64,6 +64,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0, 1).ToString());
         xSubObject("flag").SetActive(Kind == MAP_TP.GUILD_FLAG);
         xWidget<Sprite>("flag").SetSpriteName(mapDetail.GetString("gImg"));
+        SiteStage.ComeNear(xSubObject("standing"), Kind);
         var isOre = Kind == MAP_TP.GUIDE_RES;
         xSubObject("ResMineInfo").SetActive(isOre);
         xSubObject("BuildingInfo").SetActive(!isOre);
