@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+
 namespace Crownmere;
 
 /// <summary>What letters have to do with each other. The program runs without the system's culture data, which would know it.</summary>
@@ -17,6 +20,11 @@ public static class Letters
             .Append((row.Accent, "")))
         .Concat([('Æ', "AE"), ('Đ', "D"), ('Ł', "L"), ('Ø', "O"), ('Œ', "OE"), ('ß', "SS"), ('Þ', "TH")])
         .ToDictionary();
+
+    /// <summary>Whether a sign is one that each device draws in its own colours, if at all, or a part of such signs.</summary>
+    public static bool IsDeviceEmoji(Rune sign) => sign.Value is >= 0x2702 and <= 0x27B0 or >= 0x1F000 and <= 0x1FAFF
+        or >= 0xFE00 and <= 0xFE0F or 0x20E3 or >= 0xE0000 and <= 0xE0FFF
+        || Rune.GetUnicodeCategory(sign) is UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
 
     /// <summary>Where a name stands in a list that people read: "anna", "Änne", "Bert".</summary>
     public static string PlaceOf(string name) =>

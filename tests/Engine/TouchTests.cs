@@ -52,7 +52,7 @@ public sealed class TouchTests : IDisposable
         };
 
         DoTap(320, 569);
-        for (var i = 0; i < 8; i++) World.Step(.02f);
+        for (var i = 0; i < 21; i++) World.Step(.02f);
         DoTap(324, 566);
         // By then he has seen what has come of it.
         World.Step(1);
@@ -213,6 +213,39 @@ public sealed class TouchTests : IDisposable
         foreach (var key in new[] { Key.SelectAll, Key.Home, Key.Up, Key.End, Key.Delete }) Keys.Press(key);
         World.Step(.02f);
         Assert.Equal("one\ntwothree", input.Value);
+    }
+
+    [Theory]
+    [InlineData(0, "my X walls")]
+    [InlineData(60, "my old walls")]
+    public void A_double_click_marks_a_word_and_two_clicks_far_apart_mark_nothing(float apart, string text)
+    {
+        var input = Input();
+        input.Label!.Width = 300;
+        Keys.Type("my old walls");
+        World.Step(1);
+        var middle = 320 + input.Label.Block.CaretX(5) - input.Label.Block.Width / 2;
+        DoTap(middle - apart, 569);
+        for (var i = 0; i < 20; i++) World.Step(.02f);
+        DoTap(middle, 569);
+        Keys.Type("X");
+        World.Step(.02f);
+        Assert.Equal(text, apart == 0 ? input.Value : input.Value.Replace("X", ""));
+    }
+
+    [Fact]
+    public void Home_and_End_stay_on_the_line()
+    {
+        var input = Input();
+        input.IsMultiline = true;
+        (input.Label!.Overflow, input.Label.Width) = (Overflow.ResizeHeight, 100);
+        input.Value = "twelve little lanterns\nburn";
+        foreach (var key in new[] { Key.SelectAll, Key.Up, Key.Home }) Keys.Press(key);
+        Keys.Type("(");
+        Keys.Press(Key.End);
+        Keys.Type(")");
+        World.Step(.02f);
+        Assert.Equal("twelve little (lanterns)\nburn", input.Value);
     }
 
     [Fact]

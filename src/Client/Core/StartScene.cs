@@ -7,6 +7,7 @@ public static class StartScene
     {
         Layouts.AddAssembly(typeof(StartScene).Assembly);
         Layouts.Translate = static key => Localization.Get(key);
+        TextInput.IsUnreadable = Letters.IsDeviceEmoji;
         GlobalManager.root = Root("Root");
         GlobalManager.sceneRoot = new GameObject("SceneRoot");
         _ = new GameObject("Bg2D", GlobalManager.root);

@@ -6,8 +6,8 @@ namespace Crownmere.Engine;
 /// </summary>
 public static class LastClick
 {
-    /// <summary>Seconds in which a second click follows.</summary>
-    const float Moment = 0.4f;
+    /// <summary>Seconds in which the second click of a double click follows, as most systems have it.</summary>
+    internal const float Moment = 0.5f;
 
     /// <summary>Whoever goes on clicking hasn't looked yet, but after so many seconds he has.</summary>
     const float Longest = 1;

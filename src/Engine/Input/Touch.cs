@@ -47,4 +47,6 @@ public sealed class Touch
     internal GameObject? LastClicked { get; set; }
 
     internal float LastClickTime { get; set; } = -10;
+
+    internal Vector2 LastClickPlace { get; set; }
 }

@@ -6,8 +6,6 @@ namespace Crownmere.Engine;
 /// </summary>
 public static class Touches
 {
-    const float DoubleClickSeconds = 0.25f;
-
     /// <summary>What a key presses lies at this one place, wherever it is.</summary>
     static readonly Vector2 s_keyboard = new(-1000);
 
@@ -239,8 +237,9 @@ public static class Touches
     {
         LastClick.Note(touch.Window, target);
         Click(target);
-        if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < DoubleClickSeconds) Tell(target, t => t.OnDoubleClick());
-        (touch.LastClicked, touch.LastClickTime) = (target, Time.RealNow);
+        if (touch.LastClicked == target && Time.RealNow - touch.LastClickTime < LastClick.Moment
+            && Vector2.Distance(touch.Window, touch.LastClickPlace) < Threshold) Tell(target, t => t.OnDoubleClick());
+        (touch.LastClicked, touch.LastClickTime, touch.LastClickPlace) = (target, Time.RealNow, touch.Window);
     }
 
     static void Hover(Touch touch, GameObject? now)

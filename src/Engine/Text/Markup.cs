@@ -22,8 +22,8 @@ public static class Markup
     /// <summary>Stand for "{e0}" and those after it while somebody writes, so that a caret passes each in one step.</summary>
     const char FirstPacked = '\uE000', LastPacked = '\uE3E7';
 
-    /// <summary>Makes a text from outside, a player's name say, show letter for letter.</summary>
-    public static string Escape(string playerText) => playerText.Replace("[", "[" + Guard);
+    /// <summary>Makes a text from outside, a player's name say, show letter for letter. Once is enough, but twice does no harm.</summary>
+    public static string Escape(string playerText) => playerText.Replace($"[{Guard}", "[").Replace("[", $"[{Guard}");
 
     /// <summary>The text without its tags.</summary>
     public static string Strip(string text) => text.Contains('[') ? Parse(text, default, [], withPictures: false) : text;

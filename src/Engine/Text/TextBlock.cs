@@ -83,11 +83,17 @@ public sealed partial class TextBlock
     /// <summary>The place in the text that is nearest to a point.</summary>
     public int IndexAt(float x, float y)
     {
-        var line = m_lines[LineAt(y)];
-        var best = line.Start;
-        for (var i = line.Start; i <= line.End - (line.Wrapped ? 1 : 0); i++)
-            if ((i == line.End || !char.IsLowSurrogate(m_text.Text[i])) && MathF.Abs(CaretX(i) - x) < MathF.Abs(CaretX(best) - x)) best = i;
+        var (best, last) = LineAround(m_lines[LineAt(y)].Start);
+        for (var i = best; i <= last; i++)
+            if ((i == m_text.Text.Length || !char.IsLowSurrogate(m_text.Text[i])) && MathF.Abs(CaretX(i) - x) < MathF.Abs(CaretX(best) - x)) best = i;
         return best;
+    }
+
+    /// <summary>The first and the last place for a caret on the line where the letter at the index stands.</summary>
+    public (int First, int Last) LineAround(int index)
+    {
+        var line = m_lines[LineOf(index)];
+        return (line.Start, line.End - (line.Wrapped ? 1 : 0));
     }
 
     /// <summary>The place that many lines further down, as near as can be below or above this one.</summary>

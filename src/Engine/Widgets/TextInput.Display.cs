@@ -87,6 +87,9 @@ public partial class TextInput
         return Math.Clamp(m_first + Label.Block.IndexAt(point.X - x, y - point.Y), 0, m_value.Length);
     }
 
+    /// <summary>Where the line with the caret begins and ends.</summary>
+    (int First, int Last) Line => IsMultiline && Label.IsAlive() ? Label.Block.LineAround(m_caret) : (0, m_value.Length);
+
     int IndexBelow(int lines) =>
         IsMultiline && Label.IsAlive() ? Math.Clamp(Label.Block.IndexBelow(m_caret, lines), 0, m_value.Length) : m_caret;
 

@@ -1,8 +1,14 @@
+using System.Globalization;
+using System.Text;
+
 namespace Crownmere.Engine;
 
 /// <summary>A field to type in, with caret, selection, clipboard and a limit.</summary>
 public partial class TextInput : Component, ITouched
 {
+    /// <summary>Signs that no field takes, since not everybody could read them.</summary>
+    public static Predicate<Rune> IsUnreadable { get; set; } = static _ => false;
+
     /// <summary>With each picture, "{e7}", as one character.</summary>
     string m_value = "";
 
@@ -90,7 +96,16 @@ public partial class TextInput : Component, ITouched
 
     public void OnWheel(float delta) => View?.Scroll(delta);
 
-    public void OnDoubleClick() => OnKey(Key.SelectAll);
+    /// <summary>Marks the word under the finger.</summary>
+    public void OnDoubleClick()
+    {
+        if (IsLocked) return;
+        var (from, to) = (m_caret, m_caret);
+        while (from > 0 && IsInWord(from - 1)) from--;
+        while (to < m_value.Length && IsInWord(to)) to++;
+        (m_mark, m_caret) = (from, to);
+        Show();
+    }
 
     public void OnSelect(bool selected) => Show();
 
@@ -110,8 +125,8 @@ public partial class TextInput : Component, ITouched
                 {
                     Key.Up => IndexBelow(-1),
                     Key.Down => IndexBelow(1),
-                    Key.Home => m_value.AsSpan(0, m_caret).LastIndexOf('\n') + 1,
-                    Key.End => m_value.IndexOf('\n', m_caret) is >= 0 and var end ? end : m_value.Length,
+                    Key.Home => Line.First,
+                    Key.End => Line.Last,
                     Key.Left => Step(m_caret, -1),
                     Key.Right => Step(m_caret, 1),
                     Key.WordLeft => m_value.AsSpan(0, m_caret).TrimEnd().LastIndexOf(' ') + 1,
@@ -153,7 +168,8 @@ public partial class TextInput : Component, ITouched
 
     void Insert(string text)
     {
-        text = new([.. text.Where(c => c == '\n' ? IsMultiline : !char.IsControl(c) && (!IsNumber || char.IsAsciiDigit(c)))]);
+        text = string.Concat(text.EnumerateRunes().Where(sign => sign.Value == '\n' ? IsMultiline
+            : !Rune.IsControl(sign) && !IsUnreadable(sign) && (!IsNumber || sign.IsAscii && Rune.IsDigit(sign))));
         var (from, to) = Selection;
         text = Fit(m_value[..from], Markup.Pack(text), m_value[to..]);
         var value = m_value[..from] + text + m_value[to..];
@@ -177,10 +193,14 @@ public partial class TextInput : Component, ITouched
         return text;
     }
 
-    /// <summary>The next place for the caret; pairs of surrogates count as one letter.</summary>
+    /// <summary>The next place for the caret. What is seen as one sign counts as one, whatever it is made of.</summary>
     int Step(int from, int by)
     {
-        var to = Math.Clamp(from + by, 0, m_value.Length);
-        return to > 0 && to < m_value.Length && char.IsLowSurrogate(m_value[to]) ? to + by : to;
+        var signs = StringInfo.ParseCombiningCharacters(m_value);
+        return by < 0 ? signs.LastOrDefault(start => start < from) : signs.FirstOrDefault(start => start > from, m_value.Length);
     }
+
+    /// <summary>Nobody shall learn where the words of a password end.</summary>
+    bool IsInWord(int at) => IsPassword || char.IsLetterOrDigit(m_value[at]) || char.IsSurrogate(m_value[at])
+        || char.GetUnicodeCategory(m_value[at]) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }

@@ -12,6 +12,8 @@ public sealed class UIStrongestUnionEditorNotice : XUI
 
     TextInput Field => xWidget<TextInput>("InputeContentBg");
 
+    Draft m_draft = null!;
+
     /// <param name="message">"inner" for the members, "outer" for everybody.</param>
     public static void Show(string message) => UIMgr.instance.ShowUI(Name, JsonTree.Create("message", message));
 
@@ -19,6 +21,7 @@ public sealed class UIStrongestUnionEditorNotice : XUI
     {
         base.OnStart();
         Field.OnChange.Add(CheckContentLength);
+        m_draft = new(Field);
         xButton("SaveBtn").SetListener(_ => Save());
     }
 
@@ -28,12 +31,12 @@ public sealed class UIStrongestUnionEditorNotice : XUI
         type = e.ps.GetString("message");
         xLabel("title").SetTextKey(type == Outer ? "clan_function_94" : "clan_function_93");
         Field.SetInputCharacterLimitByCfg(type == Outer ? "group_announcement" : "group_announcement_center");
-        Field.Value = "";
+        m_draft.Begin("");
         CheckContentLength();
         Alliance.GetMyUnionInfo(WhileOpen(reply =>
         {
             if (reply.GetSubJsonTree("group") is { } group)
-                Field.Value = TranslateMgr.RemoveTid(group.GetString(type == Outer ? "outer_message" : "inner_message")) ?? "";
+                m_draft.Begin(type, TranslateMgr.RemoveTid(group.GetString(type == Outer ? "outer_message" : "inner_message")) ?? "");
         }));
     }
 

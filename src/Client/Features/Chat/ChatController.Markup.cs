@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -8,9 +9,10 @@ public sealed partial class ChatController
 {
     const string Words = Tints.Plain, Place = Tints.Link, End = "[-]";
 
-    /// <summary>Whether nobody could read anything in a text: blanks, signs without a shape, and what isn't sent.</summary>
-    public static bool SaysNothing(string text) => DeviceEmoji().Replace(text, "").All(static letter => char.IsWhiteSpace(letter)
-        || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.Control or UnicodeCategory.NonSpacingMark);
+    /// <summary>Whether nobody could read anything in a text: blanks, signs without a shape, and what fields don't take.</summary>
+    public static bool SaysNothing(string text) => text.EnumerateRunes().All(static sign => Rune.IsWhiteSpace(sign)
+        || Letters.IsDeviceEmoji(sign)
+        || Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.Control or UnicodeCategory.NonSpacingMark);
 
     /// <summary>
     /// Dresses what a player has typed for sending: a place in it becomes a link that leads there. The only place of a line takes the
@@ -27,14 +29,16 @@ public sealed partial class ChatController
         return Words + line + End;
     }
 
-    /// <summary>Makes what the player has typed ready to be sent. A text that was copied from the chat has its link again.</summary>
+    /// <summary>
+    /// Makes what the player has typed ready to be sent, so that all of it shows. A text that was copied from the chat has its link again.
+    /// </summary>
     /// <param name="parts">The text that stood in the field before he began, as <see cref="GetBBCodeStruct"/> gave it; none for a new
     /// line.</param>
     public static string Dress(JsonTree? parts, string typed)
     {
         if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")
             parts = copied;
-        return DeviceEmoji().Replace(parts is null ? GetChatMsg(typed) : GetBBCodeString(parts, typed), "");
+        return GetBBCodeString(parts, typed == parts?.GetString("content") ? typed : Markup.Escape(typed));
     }
 
     /// <summary>Takes a line apart: its link as "url", if it has one, and its bare words as "content".</summary>
@@ -60,10 +64,6 @@ public sealed partial class ChatController
     }
 
     static bool HasManyPlaces(string text) => MapPlace.Anywhere().Count(text) > 1;
-
-    /// <summary>What the device itself draws in colours has no place here.</summary>
-    [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")]
-    private static partial Regex DeviceEmoji();
 
     [GeneratedRegex(@"\[url='[^']*'\]")]
     private static partial Regex Link();

@@ -23,6 +23,9 @@ public sealed partial class ChatController : XActorBehaviour
     /// <summary>Announcements that still have to run across the main screen.</summary>
     public List<JsonTree> WaitingNews { get; } = [];
 
+    /// <summary>What the player hasn't sent yet, by its receiver, with the text that he has changed.</summary>
+    public Dictionary<string, (string First, string Text)> Drafts { get; } = [];
+
     readonly Dictionary<ChatType, List<JsonTree>> m_chats = [];
     readonly Dictionary<ChatType, int> channelsRed = [];
 

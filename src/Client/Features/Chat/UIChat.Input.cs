@@ -63,7 +63,7 @@ public sealed partial class UIChat
     /// <summary>Says what stands in the field.</summary>
     void Send()
     {
-        var typed = Markup.Clean(m_input.Value);
+        var typed = m_input.Value;
         if (ChatController.SaysNothing(typed))
             return;
         if (s_tools.TryGetValue(typed.Trim(), out var open))

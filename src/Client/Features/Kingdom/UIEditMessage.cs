@@ -13,6 +13,8 @@ public sealed class UIEditMessage : XUI
 
     TextInput Input => xWidget<TextInput>("Message");
 
+    Draft m_draft = null!;
+
     /// <param name="title">Text key; "" leaves the title as it is.</param>
     /// <param name="content">The text so far.</param>
     /// <param name="cb">Gets "content".</param>
@@ -28,6 +30,7 @@ public sealed class UIEditMessage : XUI
         base.OnStart();
         Input.SetInputCharacterLimitByCfg("kingdom_announcement");
         Input.OnChange.Add(CountLetters);
+        m_draft = new(Input);
         xButton("OK").SetListener(_ => Confirm());
     }
 
@@ -40,7 +43,7 @@ public sealed class UIEditMessage : XUI
         m_cb = e.ps.GetUIEventCallback("cb");
         if (e.ps.GetString("title") is { Length: > 0 } title)
             xLabel("TitleLabel").SetTextKey(title);
-        Input.Value = TranslateMgr.RemoveTid(e.ps.GetString("content")) ?? "";
+        m_draft.Begin("announcement", Markup.Strip(TranslateMgr.RemoveTid(e.ps.GetString("content")) ?? ""));
         CountLetters();
         ShowButton();
     }

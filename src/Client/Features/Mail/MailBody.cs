@@ -40,7 +40,8 @@ static class MailBody
         if (words.Count is 0 or > 4 && Localization.Get(MailText.Key(content)).Contains(MapPlace.Command, StringComparison.Ordinal))
             return place == default ? "" : Localization.Get(MailText.Key(content), place.Kingdom, place.X, place.Y);
 
-        var text = MailText.Line(content, Filling(kind, words));
+        var shown = MailText.Words(content);
+        var text = MailText.Line(content, Filling(kind, words, shown));
         if (kind == MailKind.Lines)
             text += string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)));
         if (kind == MailKind.AllianceTitle)
@@ -49,34 +50,34 @@ static class MailBody
             && category == (int)EnumEmailType.SystemEmail)
             text += $" [u]{Tints.Link}[url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
         // A text that names a place leads there as a whole.
-        return words is [_, var other] && MapPlace.In(MailText.Word(other)) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
+        return shown is [_, var other] && MapPlace.In(other) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
     }
 
     static JsonTree? Content(JsonTree mail) =>
         mail.GetSubJsonTree("content") ?? (mail.GetInt("p_tp") is 148 or 149 ? mail.GetSubJsonTree("preview1") : null);
 
     /// <summary>What fills the places of the text.</summary>
-    static List<string> Filling(MailKind kind, List<string> words) => kind switch
+    /// <param name="shown">How the words read when the kind says nothing about them.</param>
+    static List<string> Filling(MailKind kind, List<string> words, List<string> shown) => kind switch
     {
         MailKind.Lines => [],
         MailKind.Purchase => words.ConvertAll(MailText.Pack),
         MailKind.Countdown when words is [var what, var seconds, ..] => [Markup.Escape(what), Remaining(seconds)],
-        MailKind.ServerMoments => Dates(words, ServerDate),
-        MailKind.Moments => Dates(words, BothDates),
-        MailKind.Wonder when words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
-        MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
-        MailKind.AllianceTitle when words is [var name, var other, var title] =>
-            [MailText.Word(name), MailText.Word(other), TitleName(title)],
-        _ => words.ConvertAll(MailText.Word),
+        MailKind.ServerMoments => Dates(words, ServerDate) ?? shown,
+        MailKind.Moments => Dates(words, BothDates) ?? shown,
+        MailKind.Wonder when words is [var wonder, .. var places] =>
+            [MailText.Wonder(wonder), .. places.Select((place, i) => Place(place) ?? shown[i + 1])],
+        MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate) ?? shown[1..]],
+        MailKind.AllianceTitle when words is [_, _, var title] => [.. shown[..2], TitleName(title)],
+        _ => shown,
     };
 
     static string Remaining(string seconds) => !int.TryParse(seconds, out var left) ? ""
         : XCountdown.GetTimeString(left);
 
-    /// <summary>The words as moments, or as they are when one of them is none.</summary>
-    static List<string> Dates(List<string> words, Func<int, string> write) =>
-        words.TrueForAll(static word => int.TryParse(word, out _))
-            ? words.ConvertAll(word => write(int.Parse(word))) : words.ConvertAll(MailText.Word);
+    /// <summary>The words as moments; null when one of them is none.</summary>
+    static List<string>? Dates(List<string> words, Func<int, string> write) =>
+        words.TrueForAll(static word => int.TryParse(word, out _)) ? words.ConvertAll(word => write(int.Parse(word))) : null;
 
     static string ServerDate(int time) => TimeMgr.instance.GetServerDateString(time, DateFormat);
 
@@ -86,7 +87,7 @@ static class MailBody
     static string BothDates(int time) => $"{ServerDate(time)} ({Localization.Get("voteLocalTime")}: {GetLocalTime(time)})";
 
     /// <summary>Places come as "1_250_311" too.</summary>
-    static string Place(string word) => word.Split('_') is [var k, var x, var y] ? $"K:{k} X:{x} Y:{y}" : MailText.Word(word);
+    static string? Place(string word) => word.Split('_') is [var k, var x, var y] ? $"K:{k} X:{x} Y:{y}" : null;
 
     /// <summary>How many of each kind; the list holds them as one tree.</summary>
     static string Soldiers(List<JsonTree> soldiers) =>

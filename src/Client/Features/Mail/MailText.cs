@@ -21,11 +21,18 @@ static class MailText
     /// <summary>A text by its key. What is no key was written by somebody, and shows letter for letter.</summary>
     public static string Word(string key) => LocalizationMgr.Exists(key) ? LocalizationMgr.Get(key) : Markup.Escape(key);
 
+    /// <summary>What fills the places of a line. "names" counts what stands there as it is; all else may be the key of a text.</summary>
+    public static List<string> Words(JsonTree? line)
+    {
+        var names = line?.GetIntList("names") ?? [];
+        return [.. (line?.GetStringList("replace") ?? []).Select((word, i) => names.Contains(i) ? Markup.Escape(word) : Word(word))];
+    }
+
     /// <summary>A text that leads somewhere.</summary>
     public static string Way(string text) => $"[u]{Tints.Link}{text}[-][/u]";
 
     /// <summary>A line with its places filled.</summary>
-    public static string Line(JsonTree? line) => Line(line, line?.GetStringList("replace").ConvertAll(Word) ?? []);
+    public static string Line(JsonTree? line) => Line(line, Words(line));
 
     public static string Line(JsonTree? line, List<string> words) =>
         Key(line) is not { Length: > 0 } key ? "" : words.Count == 0 ? Localization.Get(key) : Localization.Get(key, [.. words]);
@@ -45,26 +52,26 @@ static class MailText
     public static string Subtitle(JsonTree mail)
     {
         var (line, kind) = (mail.GetSubJsonTree("preview2"), mail.GetInt("tp"));
-        var words = line?.GetStringList("replace") ?? [];
+        var (words, shown) = (line?.GetStringList("replace") ?? [], Words(line));
         return (Key(line), words) switch
         {
-            (var text, _) when IsLetter(mail) => Markup.Escape(Markup.Clean(text)),
+            (var text, _) when IsLetter(mail) => Markup.Escape(Markup.Strip(text)),
             ("", _) when mail.GetInt("type") == (int)EnumEmailType.OwnEmail && s_letters.TryGetValue(kind, out var known) =>
                 Localization.Get(known),
             ("", _) => "",
-            ("Maincity_1_96", [_, _]) => Line(line, [.. words.Select(Word), Localization.Get("word_legion")]),
-            (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 =>
-                Line(line, [(alliance.Length > 0 ? Markup.Escape($"[{alliance}]") : "") + Word(name)]),
+            ("Maincity_1_96", [_, _]) => Line(line, [.. shown, Localization.Get("word_legion")]),
+            (_, [_, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 =>
+                Line(line, [(alliance.Length > 0 ? Markup.Escape($"[{alliance}]") : "") + shown[0]]),
             (_, [var pack, ..]) when MailKinds.Of(mail) == MailKind.Purchase => Line(line, [Pack(pack)]),
-            ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
-            ("mail_Attack_lair8_1", [var level]) => $"{Line(line, [])} {BuildingStars.Level(Word(level))}",
-            _ => Line(line),
+            ("Maincity_1_92", [var wonder, _]) => Line(line, [Wonder(wonder), shown[1]]),
+            ("mail_Attack_lair8_1", [_]) => $"{Line(line, [])} {BuildingStars.Level(shown[0])}",
+            _ => Line(line, shown),
         };
     }
 
     /// <summary>The third line. A single word in it is a name and no key.</summary>
     public static string Note(JsonTree mail) => mail.GetSubJsonTree("preview3") is not { } line ? ""
-        : Line(line, line.GetStringList("replace") is [var name] ? [Markup.Escape(name)] : line.GetStringList("replace").ConvertAll(Word));
+        : Line(line, line.GetStringList("replace") is [var name] ? [Markup.Escape(name)] : Words(line));
 
     /// <summary>The name of a pack that is sold for money.</summary>
     public static string Pack(string id) => ConfigManager.GetConfig(Packs, id) is { } pack ? Localization.Get(pack.GetString("name")) : "";

@@ -50,6 +50,6 @@ public sealed partial class UIReadSystemEmail
     static string WithKingsWords(JsonTree mail, string words)
     {
         var content = mail.GetSubJsonTree("content")!;
-        return MailText.Line(content, [.. content.GetStringList("replace").Take(2).Select(MailText.Word), Markup.Escape(words)]);
+        return MailText.Line(content, [.. MailText.Words(content).Take(2), Markup.Escape(words)]);
     }
 }

@@ -144,7 +144,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             for (var i = 0; i < count; i++)
                 Give(Server.Players.Take(ally), chest, isOwn: ally == player);
         if (alliance is null)
-            Group<MailActions>().Send(player, "ally_chest", null, "item_name_" + chest);
+            Group<MailActions>().Send(player, "ally_chest", null, MailWord.Key("item_name_" + chest));
     }
 
     internal void Give(Player player, string chest, bool isOwn = false)

@@ -282,7 +282,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Whoever plays right now has seen it.</summary>
-    internal void WriteIfAway(Player member, string text, Alliance alliance, params List<string> others)
+    internal void WriteIfAway(Player member, string text, Alliance alliance, params List<MailWord> others)
     {
         if (member.Gate is null)
             Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);

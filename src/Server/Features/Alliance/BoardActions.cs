@@ -28,7 +28,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         var longest = Server.Tables["text_length"].GetInt("union_diplomacy_message.length");
-        var text = PlayerText.Clean(request.Text("msg", longest));
+        // With each bracket comes a sign that nobody sees.
+        var text = PlayerText.Clean(request.Text("msg", 2 * longest));
         if (text.Length == 0)
             throw new Refusal(Refusal.BadRequest);
         if (IsBlocked(alliance, player))

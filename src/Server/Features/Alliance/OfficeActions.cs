@@ -73,7 +73,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, player, member, grade);
-        Alliances.WriteIfAway(member, "alliance_post", alliance, $"clan_rank{grade}");
+        Alliances.WriteIfAway(member, "alliance_post", alliance, MailWord.Key($"clan_rank{grade}"));
         return null;
     }
 

@@ -35,7 +35,7 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
         {
             var post = OfficeActions.NextPost(alliance.PostOf(best.Id));
             Group<OfficeActions>().GivePost(alliance, leader, best, post);
-            Group<MailActions>().Send(best, "alliance_risen", null, leader.Name, $"clan_rank{post}");
+            Group<MailActions>().Send(best, "alliance_risen", null, leader.Name, MailWord.Key($"clan_rank{post}"));
         }
         foreach (var player in players)
         {

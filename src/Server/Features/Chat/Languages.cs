@@ -8,6 +8,13 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>The texts that lords have from the server as names of their pages and outfits.</summary>
     static readonly string[] s_given = ["page_city", "page_war"];
 
+    /// <summary>The texts with which the game signs what it writes.</summary>
+    static readonly string[] s_signatures =
+        ["mail_function_1", "mail_function_6", "mail_function_kingdom", "mail_function_182", "word_system"];
+
+    /// <summary>The files with texts that the server needs.</summary>
+    static readonly string[] s_files = ["Web", "Mail", "Chat"];
+
     readonly Dictionary<string, JsonTree> m_texts = [];
 
     /// <summary>That of the game which has knocked last. Its player may only just begin.</summary>
@@ -39,6 +46,10 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     internal string Say(string language, string key, params object?[] values) =>
         string.Format(Texts(language).GetString(key, Texts(Plain).GetString(key)), values);
 
+    /// <summary>The names by which players know the game itself, in all languages.</summary>
+    internal IEnumerable<string> Signatures => GameLanguages.All
+        .SelectMany(language => s_signatures.Select(key => Say(language.Code, key))).Concat(["Crownmere", "System"]);
+
     /// <summary>A name that the server has given, in the player's present language; one that he has chosen stays as it is.</summary>
     internal string Renew(Player player, string name) => s_given.FirstOrDefault(key =>
         GameLanguages.All.Any(language => Say(language.Code, key) == name)) is { } given ? Say(Of(player), given) : name;
@@ -62,7 +73,9 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
         if (m_texts.TryGetValue(language, out var texts))
             return texts;
         var folder = GameLanguages.All.FirstOrDefault(known => known.Code == language).Name ?? "";
-        var file = ContentFolder.Locate(Path.Combine("texts", folder, "Web.json"));
-        return m_texts[language] = (File.Exists(file) ? JsonTree.Parse(File.ReadAllBytes(file)) : null) ?? new();
+        texts = new();
+        foreach (var file in s_files.Select(name => ContentFolder.Locate(Path.Combine("texts", folder, name + ".json"))).Where(File.Exists))
+            texts.Merge(JsonTree.Parse(File.ReadAllBytes(file))!);
+        return m_texts[language] = texts;
     }
 }

@@ -79,8 +79,8 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         foreach (var id in owned.GetKeys().FindAll(id => owned.GetInt64(id + ".p_t") <= Now))
         {
             Give(winner, id);
-            Group<MailActions>().Send(winner, "hallow_won", null, "item_name_" + id, loser.Name);
-            Group<MailActions>().Send(loser, "hallow_lost", null, "item_name_" + id, winner.Name);
+            Group<MailActions>().Send(winner, "hallow_won", null, MailWord.Key("item_name_" + id), loser.Name);
+            Group<MailActions>().Send(loser, "hallow_lost", null, MailWord.Key("item_name_" + id), winner.Name);
         }
     }
 

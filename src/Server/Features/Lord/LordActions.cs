@@ -154,15 +154,17 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
-    /// <summary>Taken are also the names of neighbours who haven't settled yet, and those with which others will begin.</summary>
+    /// <summary>
+    /// Taken are also the names of neighbours who haven't settled yet, those with which others will begin, and those of the game itself.
+    /// </summary>
     int Judge(Player player, string name)
     {
-        var (seen, first) = (Names.Seen(name), Names.Seen(EntryActions.FirstName));
-        if (seen.StartsWith(first, StringComparison.Ordinal) && seen[first.Length..] is { Length: > 0 } number
-            && number.All(char.IsAsciiDigit) && number != player.Id)
+        var seen = Names.Seen(name);
+        var number = seen[seen.TrimEnd([.. "0123456789"]).Length..];
+        if (number != "" && number != player.Id && Names.AreAlike(seen, Names.Seen(EntryActions.FirstName + number)))
             return Names.Taken;
         var neighbours = Server.Tables["neighbour"];
         return Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
-            .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
+            .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))).Concat(Group<Languages>().Signatures));
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ArmyReports
     {
         var leader = Position(place);
         leader[key] = id;
-        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", name),
+        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", MailWord.Key(name)),
             JsonTree.Create("lord", leader, "soldier", soldiers, "soldier_num", soldiers.GetKeys().Sum(kind => soldiers.GetInt64(kind))));
     }
 

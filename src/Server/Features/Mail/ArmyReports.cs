@@ -141,7 +141,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var place = (march.K, monster.X, monster.Y);
         var mail = Mail(Kind.Hunt, Place("report_hunt", place),
             MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"),
-                $"monster_{monster.Info.Id}", $"{monster.Lv}"), content);
+                MailWord.Key($"monster_{monster.Info.Id}"), $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
         Group<MailActions>().Send(hunter, mail);
     }

@@ -140,8 +140,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends a plain mail of the game itself.</summary>
     /// <param name="text">The text's key; its title has the same with "_title" behind it.</param>
     /// <param name="reward">What the lord may take out of it: items and how many.</param>
-    /// <param name="words">What fills {0}, {1}… of the text: texts, or keys of texts.</param>
-    internal void Send(Player to, string text, JsonTree? reward = null, params List<string> words)
+    /// <param name="words">What fills {0}, {1}… of the text.</param>
+    internal void Send(Player to, string text, JsonTree? reward = null, params List<MailWord> words)
     {
         var mail = JsonTree.Create("preview1", Line(text + "_title"), "content", Line(text, words));
         if (reward is not null)
@@ -152,7 +152,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends a mail whose reader shows more than its text.</summary>
     /// <param name="name">Its texts' keys are "mail_" and this, with "_title" and "_line" behind them.</param>
     /// <param name="more">What else belongs to it, such as "param".</param>
-    internal void Send(Player to, string name, MailKind kind, JsonTree more, params List<string> words)
+    internal void Send(Player to, string name, MailKind kind, JsonTree more, params List<MailWord> words)
     {
         var mail = JsonTree.Create("tp", (int)kind, "preview1", Line($"mail_{name}_title"), "preview2", Line($"mail_{name}_line"),
             "content", Line("mail_" + name, words));
@@ -167,7 +167,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>
     /// Sends plain news that come in many times a day: one mail says all of it. The later ones change its words, and it is new again.
     /// </summary>
-    internal void SendOnceADay(Player to, string text, params List<string> words)
+    internal void SendOnceADay(Player to, string text, params List<MailWord> words)
     {
         if (Mails(to).FirstOrDefault(mail => mail.GetString("content.key") == text
             && mail.GetInt64("date") >= Server.Clock.DayOf(Now)) is not { } earlier)
@@ -238,7 +238,13 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             : throw new Refusal("report_gone");
 
     /// <summary>A line of a mail: a text's key and what fills its places.</summary>
-    internal static JsonTree Line(string key, params List<string> words) => JsonTree.Create("key", key, "replace", words);
+    internal static JsonTree Line(string key, params List<MailWord> words)
+    {
+        var line = JsonTree.Create("key", key, "replace", words.ConvertAll(static word => word.Text));
+        if (words.Index().Where(static word => !word.Item.IsKey).Select(static word => word.Index).ToList() is { Count: > 0 } names)
+            line["names"] = names;
+        return line;
+    }
 
     static EnumEmailType CategoryOf(JsonTree mail) =>
         mail.GetInt("kept") == 1 ? EnumEmailType.CollectEmail : (EnumEmailType)mail.GetInt("type");
@@ -258,7 +264,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         if (mail.GetString("pos", "away") == "")
             mail["pos"] = $"K:{k} X:{x} Y:{y}";
         if (mail.GetStringList("preview2.replace") is { Count: > 0 } words)
-            mail.SetStringList("preview2.replace", words.ConvertAll(word => word == "" ? reader.Name : word));
+            mail["preview2"] = Line(mail.GetString("preview2.key"),
+                words.ConvertAll(word => word == "" ? reader.Name : new MailWord(word, IsKey: true)));
         return mail;
     }
 

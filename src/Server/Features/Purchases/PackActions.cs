@@ -130,7 +130,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         var row = Packs.GetSubJsonTree(pack)!;
         if (Sellers.Any(seller => seller.IsVoid(player, pack, row)))
         {
-            Group<MailActions>().Send(player, "purchase_late", null, row.GetString("name"));
+            Group<MailActions>().Send(player, "purchase_late", null, MailWord.Key(row.GetString("name")));
             pack = Packs.Rows.Where(static other => other.Row.GetString("type") == "cash")
                 .OrderBy(static heap => heap.Row.GetFloat("price"))
                 .First(heap => heap.Row.GetFloat("price") >= row.GetFloat("price")).Id;

@@ -45,6 +45,16 @@ public sealed class ChatScreenTests : GameTest
         StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
     }
 
+    /// <summary>A number in brackets looks like a colour, and emoji of the device never get into the field.</summary>
+    [Fact]
+    public void What_stands_in_the_field_is_what_all_others_read()
+    {
+        GoHome();
+        Tap("chat_area");
+        Type("words", "[500000] wood for [u]Ann\U0001F600");
+        Assert.True(Reads("[500000] wood for [u]Ann"));
+    }
+
     [Fact]
     public void Whoever_is_banned_sees_how_long()
     {

@@ -207,6 +207,16 @@ public sealed class ReportTests : GameTest
         bool IsShared() => other.Ask("ChatAction.getBattleContent", "fuidk", Lord.Key, "battle_id", id).GetInt("info.content_arr.win") == 1;
     }
 
+    /// <summary>"max" is the key of a text.</summary>
+    [Fact]
+    public void A_lord_named_like_the_key_of_a_text_keeps_his_name()
+    {
+        Given(static state => state.SetString("name", "max"));
+        BeAttacked();
+        OpenReports();
+        Assert.Contains("max", Text("Preview2"));
+    }
+
     [Theory]
     [InlineData(1, 1, 1, "Victory")]
     [InlineData(1, 2, 1, "Defeat")]

@@ -17,6 +17,8 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     TextInput m_input => xWidget<TextInput>("words");
 
+    Draft m_draft = null!;
+
     public static void Show(string gid) =>
         UIMgr.instance.ShowUI("StrongestUnionDiplomaticMessageUI", JsonTree.Create("gid", gid));
 
@@ -25,6 +27,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         base.OnStart();
         m_input.SetInputCharacterLimitByCfg("union_diplomacy_message");
         m_input.OnSubmit.Add(Send);
+        m_draft = new(m_input);
         xButton("btn").SetListener(_ => Send());
         xButton("btn_bq").SetListener(_ => xSubObject("ContainerBQ").SetActive(!xSubObject("ContainerBQ").ActiveSelf));
         PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
@@ -36,7 +39,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         base.OnShow(e);
         gid = e.ps.GetString("gid");
         m_audience = gid == Alliance.gid ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
-        m_input.Value = "";
+        m_draft.Begin("board " + gid);
         xSubObject("ContainerBQ").SetActive(false);
         List.Clear();
         SendRequest();
@@ -114,9 +117,8 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     void Send()
     {
-        var text = Markup.Clean(m_input.Value);
-        if (text != "")
-            Alliance.SendUnionMessage(gid, text, WhileOpen(_ =>
+        if (!ChatController.SaysNothing(m_input.Value))
+            Alliance.SendUnionMessage(gid, Markup.Escape(m_input.Value), WhileOpen(_ =>
             {
                 m_input.Value = "";
                 SendRequest();

@@ -71,7 +71,7 @@ public sealed class UIKingdomNotice : XUI
     void Release(JsonTree edited)
     {
         var text = edited.GetString("content");
-        if (text != Word)
+        if (Markup.Escape(text) != Word)
             WorldController.SetKingdomMessage(text, WhileOpen(_ =>
             {
                 UIMgr.instance.ShowMessage("word_suOperation");

@@ -42,11 +42,10 @@ public sealed partial class WorldController
     public static void GetKingdomMessageView(string k, UIEventCallback? cb) =>
         Ask("WorldwarAction.KingdomMessageView", JsonTree.Create("k", k), cb);
 
-    /// <summary>A king says nothing but words: no colours, and no links.</summary>
     public static void SetKingdomMessage(string str, UIEventCallback? cb)
     {
-        if (Markup.Clean(str) is { Length: > 0 } words)
-            Ask("WorldwarAction.kingdomMessage", JsonTree.Create("msg", words), cb);
+        if (!ChatController.SaysNothing(str))
+            Ask("WorldwarAction.kingdomMessage", JsonTree.Create("msg", Markup.Escape(str)), cb);
     }
 
     public static void GetKingdomEnhanceView(string k, UIEventCallback? cb) =>

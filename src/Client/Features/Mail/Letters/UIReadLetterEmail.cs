@@ -19,6 +19,8 @@ public sealed class UIReadLetterEmail : MailReader
 
     TextInput Words => xWidget<TextInput>("words");
 
+    Draft m_draft = null!;
+
     /// <summary>Opens any letter on the page that fits it.</summary>
     /// <param name="data">The whole letter, if it was read already.</param>
     public static void Show(string mailId, int mailType, JsonTree? data)
@@ -38,13 +40,14 @@ public sealed class UIReadLetterEmail : MailReader
         base.OnStart();
         Words.SetInputCharacterLimitByCfg("write_private_message");
         Words.OnSubmit.Add(Send);
+        m_draft = new(Words);
         xButton("btn_send").SetListener(_ => Send());
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Words.Value = "";
+        m_draft.Begin("answer " + mailId);
         ReadLetterEmail(e.ps.GetTree("data"));
     }
 
@@ -114,8 +117,8 @@ public sealed class UIReadLetterEmail : MailReader
     /// <summary>Answers. Who answers a letter to all allies begins a talk with its writer.</summary>
     void Send()
     {
-        var text = Markup.Clean(Words.Value);
-        if (text == "")
+        var text = Markup.Escape(Words.Value);
+        if (ChatController.SaysNothing(text))
             return;
         var isToAllies = m_letter.GetInt("tp") == ToAllies;
         Alliance.SendMessageToAllUnionMember("", text, $"{Private}", m_senderUid, WhileOpen(sent =>

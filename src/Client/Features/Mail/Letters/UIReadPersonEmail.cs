@@ -25,6 +25,8 @@ public sealed class UIReadPersonEmail : XUI
 
     TextInput m_input => xWidget<TextInput>("words");
 
+    Draft m_draft = null!;
+
     GameObject Emoji => xSubObject("ContainerBQ");
 
     /// <param name="text">Stands in the field already.</param>
@@ -46,6 +48,7 @@ public sealed class UIReadPersonEmail : XUI
         base.OnStart();
         m_input.SetInputCharacterLimitByCfg("write_private_message");
         m_input.OnSubmit.Add(Send);
+        m_draft = new(m_input);
         xButton("btn").SetListener(_ => Send());
         xButton("btn_bq").SetListener(_ => ShowBiaoQingPanel(!Emoji.ActiveSelf));
         PlayerEvents.SetEventListener("Send_BiaoQing", this, SendBiaoQing);
@@ -58,7 +61,7 @@ public sealed class UIReadPersonEmail : XUI
         Chat.CheckChatList();
         (m_data, m_user_data) = (e.ps.GetSubJsonTree("data"), e.ps.GetSubJsonTree("user_data"));
         m_realInfo = ChatController.GetBBCodeStruct(e.ps.GetString("text"));
-        m_input.Value = m_realInfo.GetString("content");
+        m_draft.Begin("talk " + (m_data?.GetString(OtherSide) ?? m_user_data?.GetString("uidk")), m_realInfo.GetString("content"));
         ShowBiaoQingPanel(false);
         xLabel("title").SetText(GetTitleName());
         UpdateMailInfo();
@@ -70,14 +73,12 @@ public sealed class UIReadPersonEmail : XUI
         List.Clear();
     }
 
-    /// <summary>The other lord.</summary>
-    string GetTitleName()
-    {
-        if (m_data is null)
-            return XPlayerName.WithTag(m_user_data?.GetString("gshortname"), m_user_data?.GetString("name") ?? "");
-        var side = m_data.GetString("sender") == Lord.uidk ? "receiver" : "sender";
-        return XPlayerName.WithTag(m_data.GetString(side + "_gname"), m_data.GetString(side + "_name"));
-    }
+    /// <summary>Where the talk names the other lord.</summary>
+    string OtherSide => m_data?.GetString("sender") == Lord.uidk ? "receiver" : "sender";
+
+    string GetTitleName() => m_data is null
+        ? XPlayerName.WithTag(m_user_data?.GetString("gshortname"), m_user_data?.GetString("name") ?? "")
+        : XPlayerName.WithTag(m_data.GetString(OtherSide + "_gname"), m_data.GetString(OtherSide + "_name"));
 
     /// <summary>Who has written a letter: with his kingdom if they live in different ones, and his rank if he has an alliance.</summary>
     string GetSenderName(JsonTree letter)
@@ -149,9 +150,8 @@ public sealed class UIReadPersonEmail : XUI
     /// <summary>The words stay in the field until the server has taken them.</summary>
     void Send()
     {
-        var typed = Markup.Clean(m_input.Value);
-        if (typed != "" && (m_data ?? m_user_data) is not null)
-            SendMail(ChatController.Dress(m_realInfo, typed));
+        if (!ChatController.SaysNothing(m_input.Value) && (m_data ?? m_user_data) is not null)
+            SendMail(ChatController.Dress(m_realInfo, m_input.Value));
     }
 
     void SendMail(string content) => Alliance.SendMessageToAllUnionMember("", content, Private,

@@ -10,6 +10,8 @@ public sealed class UIStrongestUnionWriteEmail : XUI
 
     string type = "", uidk = "";
 
+    Draft m_title = null!, m_words = null!;
+
     public UIStrongestUnionWriteEmail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     TextInput Title => xWidget<TextInput>("InputeTitle");
@@ -28,6 +30,7 @@ public sealed class UIStrongestUnionWriteEmail : XUI
         base.OnStart();
         Words.SetInputCharacterLimitByCfg("group_mail");
         xButton("SendBtn").SetListener(_ => Send());
+        (m_title, m_words) = (new(Title), new(Words));
     }
 
     public override void OnShow(XEvent e)
@@ -38,6 +41,8 @@ public sealed class UIStrongestUnionWriteEmail : XUI
         xSubObject("InputeTitle").SetActive(title == "");
         xSubObject("SettledTitle").SetActive(title != "");
         xLabel("SettledTitle/Label").SetText(MailText.Word(title));
+        m_title.Begin($"title {type} {uidk}");
+        m_words.Begin($"letter {type} {uidk}");
         // A lord may be called like the key of a text.
         var name = e.ps.GetString("receiveName");
         xLabel("ReveiveName").SetText(type == "private" ? Markup.Escape(name) : MailText.Word(name)); // sic
@@ -45,15 +50,15 @@ public sealed class UIStrongestUnionWriteEmail : XUI
 
     void Send()
     {
-        var text = Markup.Clean(Words.Value);
-        var fault = text == "" ? "mail_function_174" : text.Count(static letter => letter == '\n') >= MostLines ? "Maincity_1_94"
+        var text = Words.Value;
+        var fault = ChatController.SaysNothing(text) ? "mail_function_174" : text.Count(static letter => letter == '\n') >= MostLines ? "Maincity_1_94"
             : text.Length > MostLetters ? "ask_41" : "";
         if (fault != "")
         {
             UIMgr.instance.ShowMessage(fault);
             return;
         }
-        Alliance.SendMessageToAllUnionMember(Markup.Clean(Title.Value), text, s_kinds.GetValueOrDefault(type, type), uidk,
+        Alliance.SendMessageToAllUnionMember(Markup.Escape(Title.Value), Markup.Escape(text), s_kinds.GetValueOrDefault(type, type), uidk,
             WhileOpen(_ =>
         {
             (Title.Value, Words.Value) = ("", "");

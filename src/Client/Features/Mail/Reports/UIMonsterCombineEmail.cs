@@ -28,7 +28,7 @@ public sealed class UIMonsterCombineEmail : CombinedReports
     {
         var (rewards, isWon) = (mail.GetSubJsonTree("reward"), mail.GetInt("win") == 1);
         var hasReward = rewards is { Count: > 0 };
-        row.GetWidget<Label>("item_title").SetText(GetEmailName(mail.GetSubJsonTree("preview2")));
+        row.GetWidget<Label>("item_title").SetText(MailText.Line(mail.GetSubJsonTree("preview2")));
         row.GetWidget<Label>("Pos").SetText($"[u]{Markup.Escape(mail.GetString("pos"))}[/u]");
         row.GetElement("RewardInfo").SetActive(hasReward);
         row.GetElement("state").SetActive(!hasReward);
@@ -40,9 +40,4 @@ public sealed class UIMonsterCombineEmail : CombinedReports
         MailReader.SetTakeBtnEnable(take, mail.GetInt("reward_fn") == 1);
         take.SetListener(_ => Mails.GetMailReward(mail_type, mail.GetString("mid"), WhileOpen(static _ => MailReader.PlayTaken())));
     }
-
-    /// <summary>Numbers stand for themselves, other words are keys of texts.</summary>
-    static string GetEmailName(JsonTree? line) => MailText.Line(line,
-        line?.GetStringList("replace").ConvertAll(static word => int.TryParse(word, out _) ? word
-            : MailText.Word(word)) ?? []);
 }

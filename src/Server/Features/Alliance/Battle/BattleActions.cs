@@ -181,7 +181,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             && $"{book.GetInt(Number) / BattleSeason.Weeks}" == season ? book.GetInt64(Score) : 0);
     }
 
-    void Send(Player player, string letter, JsonTree? reward, params List<string> words) =>
+    void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
         Group<MailActions>().Send(player, letter, reward, words);
 
     Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season

@@ -65,7 +65,8 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
 
     public JsonTree? kingdomMessage(Player player, JsonTree request)
     {
-        var text = PlayerText.Clean(request.Text("msg", Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
+        // With each bracket comes a sign that nobody sees.
+        var text = PlayerText.Clean(request.Text("msg", 2 * Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
         var k = CheckKing(player);
         var word = Kingdoms.Of(k).Notes.GetTree(Word);
         if (text == "")
@@ -111,7 +112,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     {
         NoticeActions.Publish(Subjects(k), NoticeKind.KingsWord, "str", text);
         var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
-        mail.SetObject("content.replace", new List<string> { king.Name, $"{k}", text });
+        mail["content"] = MailActions.Line(mail.GetString("content.key"), king.Name, $"{k}", text);
         foreach (var lord in TakeLords(k))
             Group<MailActions>().Send(lord, mail);
     }

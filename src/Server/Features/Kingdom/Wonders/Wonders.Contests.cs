@@ -145,7 +145,7 @@ public sealed partial class Wonders
         var (lord, isFirst) = (Server.Players.Take(about.GetString("uid")), about.GetBool("first"));
         var wonder = Find(about.GetInt("k"), about.GetString("id"))!;
         Group<MailActions>().Send(lord, isFirst ? "wonder_first" : "wonder_held",
-            wonder.Row.GetSubJsonTree(isFirst ? "first_reward" : "own_reward"), $"wonder_{wonder.Id}");
+            wonder.Row.GetSubJsonTree(isFirst ? "first_reward" : "own_reward"), MailWord.Key($"wonder_{wonder.Id}"));
         if (wonder.Type == WonderType.Big)
             LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
     }
