@@ -320,6 +320,37 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(1, Player.GetInt("groupGrowthTaskView.task_get.3"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Gatherers_come_home_with_their_load_when_their_mine_or_their_alliance_is_given_up(bool isMine)
+    {
+        var (x, y) = Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
+        Server.Console.Run("raise");
+        Settle();
+        Screens.CloseUI("UnionBuildingBuildUI");
+        GoTo(x, y);
+        SendArmy("CollectBtn");
+        Arrival(600);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
+        var wood = Truth.GetInt64("user_info.score.W");
+        if (isMine)
+        {
+            Wait(Span.Hour);
+            World.DestoryUnionBuilding(2, x, y);
+            Settle();
+            Tap("OK");
+        }
+        else
+        {
+            Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        }
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Arrival();
+        Assert.True(Truth.GetInt64("user_info.score.W") > wood);
+        AssertInStep();
+    }
+
     [Fact]
     public void What_enemies_burn_is_lost_unless_it_is_taken_back()
     {
