@@ -64,6 +64,8 @@ public class Records<T>(GameServer server, string kind) : Records where T : Reco
 
     public void Remove(T record)
     {
+        if (record.IsRemoved)
+            return;
         server.Turn.Add(this, record);
         record.IsRemoved = Read().Remove(record.Id);
     }

@@ -52,6 +52,9 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             return;
         task["currNum"] = Math.Min(task.GetInt64("targetNum"), task.GetInt64("currNum") + count);
         task["status"] = task.GetInt64("currNum") == task.GetInt64("targetNum") ? 1 : 0;
+        // His allies count on it when play ends, though he may be away.
+        if (task.GetInt("status") == 1)
+            Group<Dues>().Await(player, RoundOf(player)!.End);
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, JsonTree.Create("type", "group_act", "taskInfo", task.ToString()));
     }
 

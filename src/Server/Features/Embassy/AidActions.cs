@@ -76,19 +76,15 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
         && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
 
     /// <summary>Sends all guests home, as when their host moves away.</summary>
-    internal void SendHome(Player lord, MARCH_TP? kind = null)
-    {
-        foreach (var guest in Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList())
-            Marches.CallBack(Server.Players.Take(guest.Owner), Marches.Take(guest.Id));
-    }
+    internal void SendHome(Player lord, MARCH_TP? kind = null) =>
+        Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList().ForEach(Marches.SendHome);
 
     /// <summary>A lord has left his alliance: his soldiers stand by nobody there any more, and nobody by him.</summary>
     internal void Part(Player lord)
     {
         SendHome(lord);
-        foreach (var march in Marches.Of(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
-            && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON).ToList())
-            Marches.CallBack(lord, Marches.Take(march.Id));
+        Marches.Of(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
+            && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON).ToList().ForEach(Marches.SendHome);
     }
 
     Player? AllyAt(Player owner, MapCellData cell) => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid) is { } lord

@@ -151,8 +151,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <returns>Whether the attackers have won, and how the defenders have fared.</returns>
     internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers, double fortune = 0)
     {
+        var guests = Marches.Take(() => Group<AidActions>().Guests(defender));
         var (home, heroes) = (AtHome(defender), FormationActions.Guards(defender));
-        var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
         var defenders = Defenders(defender, guests);
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next(), fortune);
         // The lords whom the server plays get new soldiers anyway.

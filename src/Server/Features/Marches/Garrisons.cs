@@ -111,20 +111,11 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         var own = Armies(k, place).FindAll(army => army.Owner == lord.Id);
         if (!own.Exists(DoesStand))
             throw new Refusal(Refusal.BadRequest);
-        own.ForEach(SendHome);
+        own.ForEach(Marches.SendHome);
     }
 
     /// <summary>Sends home whoever is there or on his way.</summary>
-    internal void SendHome(int k, (int X, int Y) place) => Armies(k, place).ForEach(SendHome);
-
-    internal void SendHome(March march)
-    {
-        var (lord, army) = (Server.Players.Take(march.Owner), Marches.Take(march.Id));
-        if (army.Phase == MarchTo.MARCH_TO_STAY)
-            Marches.CallBack(lord, army);
-        else
-            Marches.TurnBack(lord, army);
-    }
+    internal void SendHome(int k, (int X, int Y) place) => Armies(k, place).ForEach(Marches.SendHome);
 
     /// <summary>What a rally goes against, and the alliance that holds it.</summary>
     /// <param name="rally">Its leader's army.</param>
@@ -159,12 +150,12 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         }));
 
     /// <summary>Lets an army, and those that march with it, fight whoever stands there.</summary>
-    internal bool Beat(March march, List<March> guards)
+    internal bool Beat(March march)
     {
-        if (guards.Count == 0)
+        var defenders = Marches.Take(() => Guards(march.K, march.Target));
+        if (defenders.Count == 0)
             return true;
         var armies = Rallies.With(march);
-        var defenders = guards.ConvertAll(guard => Marches.Take(guard.Id));
         var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
         var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));
@@ -173,8 +164,9 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells a lord whom his scout has seen there.</summary>
-    internal void Scout(Player owner, MapCellData cell, List<March> guards)
+    internal void Scout(Player owner, MapCellData cell)
     {
+        var guards = Marches.Take(() => Guards(cell.K, (cell.X, cell.Y)));
         if (guards.Count == 0)
         {
             Group<ArmyReports>().TellNobodyThere(owner, (cell.K, cell.X, cell.Y));
@@ -185,7 +177,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             foreach (var id in guard.Soldiers.GetKeys())
                 soldiers.AddInt64(id, guard.Soldiers.GetInt64(id));
         cell.MarchId = guards[0].Id;
-        Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
+        Group<ArmyReports>().TellScout(owner, Server.Players.Find(guards[0].Owner)!, cell, soldiers);
     }
 
     void Settle(Player owner, March march)

@@ -64,11 +64,17 @@ public sealed partial class MarchActions
             }
     }
 
-    /// <summary>An army whose next step has failed would wait for ever.</summary>
+    /// <summary>An army whose next step has failed would wait for ever. Each goes home in a turn of its own.</summary>
     void SendLostHome(IEnumerable<March> armies)
     {
         foreach (var lost in armies.Where(march => !Server.Agenda.Has(march.Notes.GetString("entry"))).ToList())
-            Return(Server.Players.Take(lost.Owner), m_marches.Take(lost));
+            m_marches.Take(lost).Notes["entry"] = Server.Agenda.Add(Now, GiveUp, JsonTree.Create("id", lost.Id));
+    }
+
+    internal void GiveUp(JsonTree about)
+    {
+        if (TakeIfOut(about.GetString("id")) is { } march)
+            Return(Server.Players.Find(march.Owner)!, march);
     }
 
     void Tell(Player owner, March march)

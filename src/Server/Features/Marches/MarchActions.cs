@@ -304,8 +304,36 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long Load(JsonTree soldiers) =>
         soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
-    /// <summary>A march to change.</summary>
+    /// <summary>A march to change, of a lord who was taken before.</summary>
     internal March Take(string id) => m_marches.Take(id);
+
+    /// <summary>
+    /// Armies to change, and their lords. These are taken first, and only then it counts who is out: what has happened to a lord may
+    /// have brought him home, and others too.
+    /// </summary>
+    /// <param name="which">Finds the armies, before and after.</param>
+    internal List<March> Take(Func<IEnumerable<March>> which)
+    {
+        foreach (var army in which().ToList())
+            Server.Players.Take(army.Owner);
+        return which().ToList().ConvertAll(m_marches.Take);
+    }
+
+    /// <summary>The same for a single one; null when it is home by now.</summary>
+    internal March? TakeIfOut(string id) => Take(() => Find(id) is { } march ? [march] : []).FirstOrDefault();
+
+    /// <summary>Sends an army home, from where it stays or from its way there. One that comes home anyway does so in its time.</summary>
+    internal void SendHome(March army)
+    {
+        if (TakeIfOut(army.Id) is not { Phase: MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_STAY } march)
+            return;
+        march.State.Remove("bound");
+        var owner = Server.Players.Find(march.Owner)!;
+        if (march.Phase == MarchTo.MARCH_TO_STAY)
+            CallBack(owner, march);
+        else
+            TurnBack(owner, march);
+    }
 
     /// <summary>Sends those home who stay somewhere.</summary>
     internal void CallBack(Player owner, March march)
@@ -332,9 +360,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>The present phase of a march is over.</summary>
     internal void Next(JsonTree about)
     {
-        var march = m_marches.Take(about.GetString("id"));
+        if (TakeIfOut(about.GetString("id")) is not { } march)
+            return;
         march.Notes.Remove("entry");
-        var owner = Server.Players.Take(march.Owner);
+        var owner = Server.Players.Find(march.Owner)!;
         switch (march.Phase)
         {
             case MarchTo.MARCH_TO_OUT:

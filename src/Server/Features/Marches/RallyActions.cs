@@ -28,9 +28,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
         foreach (var member in late)
         {
-            var lord = Server.Players.Take(member.Owner);
-            Marches.TurnBack(lord, Marches.Take(member.Id));
-            lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
+            Marches.SendHome(member);
+            Server.Players.Find(member.Owner)!.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
         }
         // The leader makes all of them faster, and the slowest soldiers decide.
         var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
@@ -79,7 +78,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         End(march);
         // Those who have taken a wonder hold it.
-        foreach (var army in armies.Where(army => army.Id != march.Id && army.Phase != MarchTo.MARCH_TO_STAY))
+        foreach (var army in armies.Where(army => army.Id != march.Id && army.Phase == MarchTo.MARCH_TO_OUT))
         {
             army.State.Remove("bound");
             Marches.Return(Server.Players.Take(army.Owner), army);
@@ -110,12 +109,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         var uid = message.Id("uid");
         if (Marches.Find(message.Id("massId")) is { } attack && uid == player.Key && IsAgainst(attack, player))
         {
-            foreach (var helper in Defenders(attack).Where(helper => helper.Owner == player.Id)
-                .Select(helper => Marches.Take(helper.Id)).ToList())
-                if (helper.Phase == MarchTo.MARCH_TO_STAY)
-                    Marches.CallBack(player, helper);
-                else
-                    Marches.TurnBack(player, helper);
+            Defenders(attack).Where(helper => helper.Owner == player.Id).ToList().ForEach(Marches.SendHome);
             Tell(attack);
             return;
         }
@@ -160,7 +154,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal int Against(int k, int x, int y) => Calls.Count(call => call.IsWaiting && (call.K, call.Target) == (k, (x, y)));
 
     /// <summary>An army and those that march with it, to change.</summary>
-    internal List<March> With(March march) => Armies(march).ConvertAll(army => Marches.Take(army.Id));
+    internal List<March> With(March march) => Marches.Take(() => Armies(march));
 
     /// <summary>The soldiers of an army and of those that march with it, by their kinds.</summary>
     internal JsonTree Soldiers(March march)
@@ -229,22 +223,21 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <param name="start">Since when he is on it.</param>
     void TakeAlong(March march, long seconds, long start)
     {
-        foreach (var army in Armies(march).Where(army => army.Id != march.Id).ToList())
+        foreach (var member in With(march).Skip(1))
         {
-            var member = Marches.Take(army.Id);
             member.State.SetBool("bound", true);
             // They no longer go to the leader's city, but with him.
             member.GoWith(march);
             // The leader decides what happens there, so he comes first.
-            Marches.SetOut(Server.Players.Take(member.Owner), member, march.Path, seconds + 1, start);
+            Marches.SetOut(Server.Players.Find(member.Owner)!, member, march.Path, seconds + 1, start);
         }
     }
 
     void Wait(Player owner, March march, long seconds)
     {
         Marches.Stay(owner, march, seconds);
-        foreach (var member in Members(march).Where(static member => member.Phase == MarchTo.MARCH_TO_STAY).ToList())
-            Marches.Stay(Server.Players.Take(member.Owner), Marches.Take(member.Id), seconds + 1);
+        foreach (var member in With(march).Skip(1))
+            Marches.Stay(Server.Players.Find(member.Owner)!, member, seconds + 1);
         Tell(march);
     }
 
@@ -257,30 +250,15 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>A rally is over before its leader's army is home, and all who have joined go their own way.</summary>
     internal void CallOff(March call)
     {
-        foreach (var member in Members(call).ToList())
-            SendHome(member);
+        Members(call).ToList().ForEach(Marches.SendHome);
         End(call);
     }
 
     void Dismiss(March call, March member)
     {
-        SendHome(member);
+        Marches.SendHome(member);
         Push(call, ZemMsgNo.ACK_MASS_REPATRIATE,
             JsonTree.Create("massId", call.Id, "uid", Server.Players.Find(member.Owner)!.Key));
-    }
-
-    void SendHome(March member)
-    {
-        var lord = Server.Players.Take(member.Owner);
-        // Where a realm closes, he is at home by now.
-        if (Marches.Find(member.Id) is null)
-            return;
-        var army = Marches.Take(member.Id);
-        army.State.Remove("bound");
-        if (army.Phase == MarchTo.MARCH_TO_STAY)
-            Marches.Return(lord, army);
-        else
-            Marches.TurnBack(lord, army);
     }
 
     /// <summary>A rally is over before its armies are home.</summary>

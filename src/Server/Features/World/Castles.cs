@@ -113,12 +113,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <param name="isEndOfMineWar">His game shows first what he has earned there.</param>
     internal void Move(Player player, int k, int x, int y, bool isEndOfMineWar = false)
     {
+        // Their lords may come home now, where he wants to go.
+        Group<AidActions>().SendHome(player);
         var old = Place(player);
         if (!IsFree(k, x, y, withoutWilds: true))
             (x, y) = Nearest(k, x, y);
         // Nothing wild stays next to a city.
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
-        Group<AidActions>().SendHome(player);
         Settle(player, k, (x, y));
         Group<MarchActions>().Follow(player);
         Group<RallyActions>().Move(player);

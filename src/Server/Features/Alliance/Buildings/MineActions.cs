@@ -54,7 +54,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Nobody stays in a mine that is pulled down, with what he has gathered by then.</summary>
-    internal void SendHome(int k, (int X, int Y) place) => Gatherers(k, place).ToList().ForEach(Group<Garrisons>().SendHome);
+    internal void SendHome(int k, (int X, int Y) place) => Gatherers(k, place).ToList().ForEach(Marches.SendHome);
 
     internal static bool DoesGather(March march) => march.Notes.ContainsKey(Mine);
 

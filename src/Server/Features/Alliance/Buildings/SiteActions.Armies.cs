@@ -67,11 +67,11 @@ public sealed partial class SiteActions : ITarget
     {
         var (armies, uid) = (LedBy(player, message), message.Id("uid"));
         foreach (var army in armies.Where(army => Server.Players.Find(army.Owner)!.Key == uid))
-            Garrisons.SendHome(army);
+            Marches.SendHome(army);
     }
 
     /// <summary>The leader sends everybody home.</summary>
-    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message) => LedBy(player, message).ForEach(Garrisons.SendHome);
+    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message) => LedBy(player, message).ForEach(Marches.SendHome);
 
     /// <summary>A lord calls his own armies home.</summary>
     public void REQ_GROUP_BUILD_BACK(Player player, JsonTree message)
@@ -82,7 +82,7 @@ public sealed partial class SiteActions : ITarget
 
     /// <summary>Whoever leaves his alliance no longer works on its buildings or in its mines, nor guards them or its wonders.</summary>
     internal void Withdraw(Player player) => Marches.Of(player)
-        .Where(static march => Garrisons.DoesStand(march) || MineActions.DoesGather(march)).ToList().ForEach(Garrisons.SendHome);
+        .Where(static march => Garrisons.DoesStand(march) || MineActions.DoesGather(march)).ToList().ForEach(Marches.SendHome);
 
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)

@@ -20,13 +20,12 @@ public sealed partial class SiteActions
     /// <summary>An army or a scout is at a building of others.</summary>
     void Storm(Player owner, March march, MapCellData cell, Site site)
     {
-        var guards = Garrisons.Guards(march.K, march.Target);
         if (march.IsScout)
         {
-            Garrisons.Scout(owner, cell, guards);
+            Garrisons.Scout(owner, cell);
             Write(site, Kingdoms.Of(march.K), march.Target, "scouted", owner.Id);
         }
-        else if (Alliances.Of(owner) is { } alliance && Garrisons.Beat(march, guards))
+        else if (Alliances.Of(owner) is { } alliance && Garrisons.Beat(march))
             Take(owner, alliance, Kingdoms.Take(march.K), march.Target);
     }
 

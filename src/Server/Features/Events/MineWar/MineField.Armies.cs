@@ -169,8 +169,9 @@ public sealed partial class MineField : ITarget
     /// <summary>Lets an army fight for a mine or the smeltery. Whoever is beaten goes home.</summary>
     bool DriveOff(Player owner, March march, MapCellData cell)
     {
-        var other = Marches.Take(cell.MarchId);
-        var defender = Server.Players.Take(other.Owner);
+        if (Marches.TakeIfOut(cell.MarchId) is not { } other)
+            return true;
+        var defender = Server.Players.Find(other.Owner)!;
         var fights = Group<AttackActions>();
         var (attackers, defenders) = (fights.HostOf(march), fights.HostOf(other));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());

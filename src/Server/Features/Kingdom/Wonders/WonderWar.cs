@@ -74,14 +74,14 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     {
         var (wonder, uid) = (Named(message), message.Id("uid"));
         Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid)
-            .ForEach(Garrisons.SendHome);
+            .ForEach(Marches.SendHome);
     }
 
     /// <summary>The leader sends everybody home.</summary>
     public void REQ_WONDER_DISMISS(Player player, JsonTree message)
     {
         var wonder = Named(message);
-        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(Garrisons.SendHome);
+        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(Marches.SendHome);
     }
 
     /// <summary>A lord calls his own armies home.</summary>
@@ -104,12 +104,12 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>An army or a scout has come to a wonder that others hold, or nobody.</summary>
     void Storm(Player owner, March march, MapCellData cell, Wonder wonder)
     {
-        var (guards, own) = (Garrisons.Guards(wonder.K, wonder.Place), OwnGuard(wonder));
+        var own = OwnGuard(wonder);
         if (march.IsScout && own is null)
-            Garrisons.Scout(owner, cell, guards);
+            Garrisons.Scout(owner, cell);
         else if (march.IsScout)
             Group<ArmyReports>().TellGuard(owner, cell, own!);
-        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march, guards) : BeatGuard(march, cell, own)))
+        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march) : BeatGuard(march, cell, own)))
             Win(owner, march, wonder);
     }
 
