@@ -41,9 +41,19 @@ public sealed class TavernTests : ServerTest
     }
 
     [Fact]
+    public async Task The_very_first_lot_brings_somebody_who_fought_beside_the_newcomer()
+    {
+        Server.Chance = new LoadedDice(0.9999);
+        var team = Server.Tables["newbie_guide_type"].GetString("newbie_combat_guide.teams").Split(' ')[0].Split(',');
+        Assert.Contains((await Draw(3)).GetString("reward.1.hero_idu"), team);
+        Assert.Equal("", (await Draw(3)).GetString("reward.1.hero_idu"));
+    }
+
+    [Fact]
     public async Task Bad_luck_ends_with_a_hero_and_a_hero_who_is_here_sends_his_stones()
     {
         Server.Chance = new LoadedDice(0.9999);
+        await Draw(3);
         var first = await Draw(4);
         Assert.All(Enumerable.Range(1, 9), i => Assert.Equal("", first.GetString($"reward.{i}.hero_idu")));
         var hero = first.GetString("reward.10.hero_idu");
@@ -52,7 +62,7 @@ public sealed class TavernTests : ServerTest
         var again = await Draw(4);
         Assert.Equal((hero + "S", "", 10),
             (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"), again.GetInt($"soulstone_list.{hero}S")));
-        Assert.Equal((0, 20), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
+        Assert.Equal((0, 21), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
         Assert.Equal("msg_code_1412", await Refused(4));
     }
 

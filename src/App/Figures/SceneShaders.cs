@@ -30,8 +30,12 @@ static class SceneShaders
     const string Haze = """
         uniform vec3 light; uniform vec3 eye;
         uniform vec4 haze;                          // colour of the distance; a = strength
-        uniform vec2 hazeFrom;                      // starts and ends at these distances
-        vec3 distant(vec3 c, vec3 place) { return mix(c, haze.rgb, haze.a * smoothstep(hazeFrom.x, hazeFrom.y, distance(eye, place))); }
+        uniform vec3 hazeFrom;                      // starts and is full at these distances; beyond the last one there is only sky
+        vec3 distant(vec3 c, vec3 place)
+        {
+            float far = distance(eye, place);
+            return mix(c, haze.rgb, max(haze.a * smoothstep(hazeFrom.x, hazeFrom.y, far), smoothstep(hazeFrom.y, hazeFrom.z, far)));
+        }
 
         """;
 

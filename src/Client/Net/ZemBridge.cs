@@ -59,21 +59,19 @@ public sealed partial class ZemBridge : XSmartBehaviour
     }
 
     /// <summary>Asks the server for an action, "HeroAction.summonHero", with one form field for each member of the tree.</summary>
-    /// <param name="isHandleError">The handler also hears of refusals and lost connections, and the player is told nothing.</param>
+    /// <param name="isHandleError">The handler also hears of refusals, and the player is told nothing.</param>
     /// <param name="isHandleNetError">Lost connections are reported at all.</param>
     /// <param name="msg_block">Later actions wait for this one.</param>
     /// <param name="refused">Runs when the player has been told that the server refused.</param>
     /// <param name="isForAnyone">The answer is heard also when the player who asked has logged out.</param>
-    /// <param name="mustArrive">What the player has earned depends on it: when the line is bad he is told, and it is sent again.</param>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
-        Action? refused = null, bool isForAnyone = false, bool mustArrive = false)
+        Action? refused = null, bool isForAnyone = false)
     {
         var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["isQuiet"] = s_isQuiet;
         request["isNews"] = ScrollView.IsNews;
         request["refused"] = refused;
-        request["mustArrive"] = mustArrive;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Agreement.AddTo(request.GetSubJsonTree("req")!);
         Request(request);

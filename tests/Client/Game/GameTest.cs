@@ -249,12 +249,12 @@ public abstract partial class GameTest : ScreenTest
         return answer;
     }
 
-    /// <summary>Lets the game talk with the server until all is said.</summary>
+    /// <summary>Lets the game talk with the server until all is said, or until it tells the player that it can't.</summary>
     protected override void Settle()
     {
         var start = Time.Frame;
         StepUntil(() => m_wire.IsIdle && Time.Frame - Math.Max(start, m_wire.LastFrame) >= Silence
-                && GlobalManager.requestMgr.curReq is null,
+                && (GlobalManager.requestMgr.IsIdle || Screens.IsUIActive("CommonTipUI")),
             "Game and server don't come to an end.");
     }
 

@@ -19,8 +19,8 @@ public sealed record BattleResult(Action Show, Action? Take = null, Action? Tell
         var battle = GlobalManager.currentBattleState?.context;
         about["param2"] = Seal(isWon, replay);
         ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
-            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(ZemBridge.Explain(error)))),
-            showLoading: false, isHandleError: true, mustArrive: true);
+            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(error))),
+            showLoading: false, isHandleError: true);
     }
 
     /// <summary>An end as the server reads it.</summary>

@@ -62,7 +62,7 @@ public sealed partial class ZemShopController
                 if (error == "currency_limit")
                     UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
                 else if (error != HttpController.Ok)
-                    UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                    UIMgr.instance.ShowMessage(error);
                 else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
                 {
                     reply["id"] = type;

@@ -145,6 +145,10 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Withdraw(from);
     }
 
+    /// <summary>An alliance is about to end: neither its own offer nor one to it can be agreed to any more.</summary>
+    internal void CallOffAll(Alliance alliance) => Alliances.All.Where(from => from.Id == alliance.Id
+        || from.Notes.GetString(Offer + ".to") == alliance.Id).ToList().ForEach(Withdraw);
+
     void Withdraw(Alliance from)
     {
         if (Alliances.Find(from.Notes.GetString(Offer + ".to")) is { } to && IsOpen(from, to))

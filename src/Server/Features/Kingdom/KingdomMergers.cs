@@ -89,7 +89,11 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         if (asked.GetString(other) != Waits)
             return;
         if (GradeOf(about.GetInt("other")) == Alone || (about.GetInt("other") + fair.Number) % 3 == 0)
+        {
             asked.Remove(other);
+            if (Group<Courts>().KingOf(home) is { } king)
+                Group<MailActions>().Send(Server.Players.Take(king), "kingdom_refuses", null, other);
+        }
         else
             asked[other] = Agreed;
         foreach (var player in Server.Players.Present.Where(player => MoveActions.HomeOf(player) == home))

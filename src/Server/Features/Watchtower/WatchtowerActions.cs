@@ -11,6 +11,9 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     /// <summary>From these levels on it tells who comes, about how many, of which kinds, exactly how many, and who leads them.</summary>
     const int Sender = 5, Estimate = 14, Kinds = 19, Numbers = 25, Leaders = 30;
 
+    /// <summary>From this kind on only allies come. Whoever is none any more turns back.</summary>
+    const int ByAllies = 3;
+
     /// <summary>What guesses are rounded to.</summary>
     const int Guess = 100;
 
@@ -74,7 +77,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     {
         var level = CityOf(player).LevelOf(Tower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
-            .Where(march => IsComing(march) && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id
+            .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
+                && (kind < ByAllies || Group<Alliances>().AreAllies(Server.Players.Find(march.Owner)!, player))
                 && Group<Kingdoms>().At(march.K, march.Target.X, march.Target.Y)?.Uid == player.Key)
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),
