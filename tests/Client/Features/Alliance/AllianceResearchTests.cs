@@ -71,12 +71,7 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Who_still_donates_when_an_ally_has_filled_it_sees_what_comes_next()
     {
-        Server.Chance = new LoadedDice(0);
-        GoHome();
-        var ally = Join();
-        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        ally.Do("GroupAction.join", "gid", Alliance.gid);
-        Give(ally, "R", 100_000);
+        var ally = BeginWithAlly();
         Do(cb => Alliance.ReqTechView(cb, true));
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
@@ -115,12 +110,7 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Pages_that_are_open_show_what_an_ally_brings_and_spends()
     {
-        Server.Chance = new LoadedDice(0);
-        GoHome();
-        var ally = Join();
-        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        ally.Do("GroupAction.join", "gid", Alliance.gid);
-        Give(ally, "R", 100_000);
+        var ally = BeginWithAlly();
         UIUnionWarehouse.Show();
         Settle();
         var food = Text("UnionResList/0/Capacity");
@@ -148,10 +138,17 @@ public sealed class AllianceResearchTests : GameTest
         AssertInStep();
     }
 
-    void Give(OtherLord ally, string good, int count)
+    /// <summary>Founds an alliance that somebody joins who has food enough. Each donation counts once.</summary>
+    OtherLord BeginWithAlly()
     {
-        Server.InTurn(() => Server.Players.Take(ally.Player).Change(good, count));
+        Server.Chance = new LoadedDice(0);
+        GoHome();
+        var ally = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        ally.Do("GroupAction.join", "gid", Alliance.gid);
+        Server.InTurn(() => Server.Players.Take(ally.Player).Change("R", 100_000));
         Settle();
+        return ally;
     }
 
     [Fact]
