@@ -53,9 +53,6 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_VIEW, this, OnView);
     }
 
-    /// <summary>Strangers hear of it only so when it burns, is pulled down or has gone.</summary>
-    protected override void OnChange() => Ask();
-
     protected override void Fill()
     {
         ShowName("label_name", NameKey,

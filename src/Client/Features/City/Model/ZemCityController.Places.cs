@@ -71,6 +71,10 @@ public sealed partial class ZemCityController
     static bool MayStandAt(string id, string place, int castle) =>
         CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, FirstLevel(id)), castle);
 
+    /// <summary>Whether a building has another level, which may still need something else.</summary>
+    public bool CanGrow => AllBuildings.Any(static building =>
+        GetBuildingCfg(building.Record.GetString("build_id"), building.Record.GetInt("build_lv") + 1) is not null);
+
     /// <summary>Whether something can be built or raised; leads the player there unless he only wants to know.</summary>
     public bool CheckCanBuildIdu(bool only_check)
     {

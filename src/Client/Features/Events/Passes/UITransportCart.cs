@@ -16,6 +16,7 @@ public abstract class CartScreen : XUI
         xWidget<CartPages>("cart").Begin(OnEscape);
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
         RefreshOn(m_cart.Place);
+        OnAlliesDeeds(() => m_cart.Fetch(null));
     }
 
     public override void OnShow(XEvent e)

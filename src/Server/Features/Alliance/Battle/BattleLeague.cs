@@ -98,10 +98,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>What the members have earned today, the best first.</summary>
     internal List<(Player Lord, long Points)> PointsNow(Duel duel, Alliance alliance) => Points(duel, alliance, Round.Number, Today);
 
+    /// <summary>When a day of any week begins.</summary>
+    internal long StartOf(int round, int day) => Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
+
     /// <summary>What a lord of the server earns on a day of a week. Strong lords do more.</summary>
     internal long PointsOf(Player lord, int round, int day)
     {
-        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
+        var start = StartOf(round, day);
         return day > RaidDay ? 0 : Contest.ScoreOf(lord, BestOf(lord), start, start + Span.Day, Now);
     }
 
