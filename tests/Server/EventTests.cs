@@ -51,15 +51,33 @@ public sealed class EventTests : ServerTest
     }
 
     [Fact]
+    public async Task The_calendar_begins_with_what_a_lord_can_join_and_calls_him_to_what_he_can_do()
+    {
+        await LogIn();
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        var entries = (await Do("AttackAction.activityCalendar")).GetTree("data").Rows.OrderBy(static entry => entry.Row.GetInt("sort"));
+        var isClosed = entries.Select(static entry => entry.Row.GetInt("unLockBuildLv") > 0).ToList();
+        Assert.Equal(isClosed.Order(), isClosed);
+
+        // He has no allies for the league, and the arms race counts whatever he does anyway.
+        Assert.Equal((1, 0, 0), await News());
+        await Do("UserAction.updateCalendarRedTips", "id", "THEME_ACTIVITY", "startTime", 0);
+        Assert.Equal((0, 0, 0), await News());
+
+        async Task<(int, int, int)> News()
+        {
+            var data = (await Do("AttackAction.activityCalendar")).GetTree("data");
+            return (data.GetInt("THEME_ACTIVITY.redTip"), data.GetInt("LEAGUE.redTip"), data.GetInt("ARMS_RACE.redTip"));
+        }
+    }
+
+    [Fact]
     public async Task Points_open_each_box_once_and_what_is_left_at_midnight_comes_by_mail()
     {
         await LogIn();
         Server.Clock.Skip(Server.Clock.NextMidnight - Now);
         Assert.Equal("msg_event_end", (await Ask("ActivityAction.armsRaceView")).GetString("msg"));
         Change(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
-        Assert.Equal(1, (await Do("AttackAction.activityCalendar")).GetInt("data.ARMS_RACE.redTip"));
-        await Do("UserAction.updateCalendarRedTips", "id", "ARMS_RACE", "startTime", 0);
-        Assert.Equal(0, (await Do("AttackAction.activityCalendar")).GetInt("data.ARMS_RACE.redTip"));
 
         Score(60);
         Assert.Equal("msg_code_1", await Take("stage", "1"));

@@ -14,7 +14,12 @@ public sealed class TavernTests : ServerTest
         await base.InitializeAsync();
         await LogIn();
         Change(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("CALL_SEAL", 20, "CALL_STAR", 150)));
+        Remember(JsonTree.Create("luck", JsonTree.Create("3", 0)));
     }
+
+    /// <summary>What the tavern knows of the player; nothing of a new guest.</summary>
+    void Remember(JsonTree? visits) =>
+        Server.InTurn(() => Server.Players.Take(Server.Players.All.Single().Id).Notes["tavern"] = visits);
 
     [Fact]
     public void The_odds_of_each_pool_are_whole_and_its_heroes_can_come()
@@ -38,6 +43,16 @@ public sealed class TavernTests : ServerTest
         var prizes = new List<JsonTree> { JsonTree.Create("odds", 0.2), JsonTree.Create("odds", 0.5), JsonTree.Create("odds", 0.3) };
         Assert.Equal([0, 0, 1, 1, 2, 2], new[] { 0, 0.19, 0.21, 0.69, 0.71, 0.999 }
             .Select(fall => prizes.IndexOf(Lots.Draw(prizes, new LoadedDice(fall)))));
+    }
+
+    [Fact]
+    public async Task The_very_first_lot_brings_somebody_who_fought_beside_the_newcomer()
+    {
+        Server.Chance = new LoadedDice(0.9999);
+        Remember(null);
+        var team = Server.Tables["newbie_guide_type"].GetString("newbie_combat_guide.teams").Split(' ')[0].Split(',');
+        Assert.Contains((await Draw(3)).GetString("reward.1.hero_idu"), team);
+        Assert.Equal("", (await Draw(3)).GetString("reward.1.hero_idu"));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class VisitTests() : TapTest(asVeteran: true)
             + "FestivalActivityUI/SpecialPass FestivalActivityUI/WorldCupGuess FestivalActivityUI/WorldCupGuessShoot "
             + "HeroExpeditionUI/free HeroExpeditionUI/wheel THEME_ACTIVITY CELEBRATION WatchStarUI/WatchStarFestival "
             + "ActivityDateUI/btn_STARGAZING",
-        ["to go on with his story"] = "task",
+        ["to go on with his story"] = "task RENWU TaskUI/grow",
         ["what the others want"] = "ACTIVITY",
     };
 

@@ -9,13 +9,13 @@ public sealed partial class ArenaController : XActorBehaviour
     public const int Arena = 1, Ancient = 2;
 
     const int ArenaForm = 200, AncientForm = 500, AncientView = 8;
-    const string Attempts = "arena_attack_num", AncientAttempts = "ancient_arena_attack_num", RedPoint = "activity.arena.attack_num";
+    const string Attempts = "arena_attack_num", AncientAttempts = "ancient_arena_attack_num", RedPoint = "activity.arena";
 
     public override void OnStart()
     {
         base.OnStart();
         CheckArenaRedPoint();
-        foreach (var key in (ReadOnlySpan<string>)[Attempts, AncientAttempts])
+        foreach (var key in (ReadOnlySpan<string>)[Attempts, AncientAttempts, RewardKey(Arena)])
             Player.SetPropertyChangeEventListener(key, this, _ => CheckArenaRedPoint());
     }
 
@@ -26,7 +26,7 @@ public sealed partial class ArenaController : XActorBehaviour
     {
         UpdateAttackNum(info.GetInt("my_info.attack_num", -1), ancient);
         if (ancient is Arena or Ancient)
-            Game.Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), false);
+            Game.Player.SetInt(RewardKey(ancient), info.GetInt("reward_fn"), true);
         cb(info);
     });
 
@@ -101,7 +101,11 @@ public sealed partial class ArenaController : XActorBehaviour
             Game.Player.SetInt(ancient == Arena ? Attempts : AncientAttempts, num, true);
     }
 
-    public static void CheckArenaRedPoint() => Guide.SetHandleState(RedPoint, Game.Player.GetInt(Attempts) > 0);
+    public static void CheckArenaRedPoint()
+    {
+        Guide.SetHandleState(RedPoint + ".attack_num", Game.Player.GetInt(Attempts) > 0);
+        Guide.SetHandleState(RedPoint + ".reward", HasReward(Arena));
+    }
 
     static string RewardKey(int ancient) => ancient == Ancient ? "ancient_arena_reward_fn" : "arena_reward_fn";
 

@@ -13,7 +13,7 @@ sealed class GuideSamples : ISamples
     {
         ["GuideDlgUI"] = static () => UIGuideDlg.Show(s_talk),
         ["GuideHeroDlgUI"] = static () => UIGuideHeroDlg.Show(s_talk),
-        ["WeakGuideDialogUI"] = static () => WeakGuideManager.excuteGuide(WeakGuideManager.GetGuideByID("MG55")!),
+        ["WeakGuideDialogUI"] = static () => WeakGuideManager.excuteGuide(WeakGuideManager.GetGuideByID("MG56")!),
         ["ScreenMaskUI"] = static () => UIScreenMask.Show(new("", JsonTree.Create("actionParam", new List<string> { "task_rend" }))),
         // The buttons come a frame after the screen.
         ["UIMainUI arrow"] = static () =>

@@ -38,6 +38,9 @@ public abstract class GuideTalk : XUI
         ShowNextTalk();
     }
 
+    /// <summary>Whoever closes the dialogue has heard it, or it would come again and again.</summary>
+    public override void OnEscape() => OnClickScreen();
+
     /// <summary>Shows a line on the side where its speaker stands.</summary>
     protected abstract GameObject Side(JsonTree talk);
 

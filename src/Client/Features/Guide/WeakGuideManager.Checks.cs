@@ -25,6 +25,7 @@ public static partial class WeakGuideManager
         ["checkFormationChangeHero"] = CheckFormationChangeHero,
         ["checkFstCreateUnion"] = static _ => Alliance is { isJoinUnion: true, IsLeader: true },
         ["checkFstJoinUnion"] = static _ => CheckFstJoinUnion(),
+        ["checkFirstMove"] = static _ => Bag.GetItemCount(MoveRules.Novice) > 0,
         ["checkBuildHire"] = static _ => Bag.GetItemCount("BUILD_HIRE") > 0 && City.CanBuyBuildQueue,
     };
 

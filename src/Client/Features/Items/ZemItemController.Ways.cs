@@ -27,6 +27,7 @@ public sealed partial class ZemItemController
         ["998"] = (UIHeroFight.Show, true),
         ["720"] = (UITask.Show, true),
         ["721"] = (UIShipShop.Show, true),
+        ["723"] = (UIDailySignIn.Show, true),
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
         ["830"] = (UISearchLover.Show, true),
         ["831"] = (UILover.Show, true),
@@ -80,6 +81,7 @@ public sealed partial class ZemItemController
     {
         "376" => gameObject.GetFeatureController().IsHeroPalaceOpen(),
         "998" => gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"),
+        "723" => gameObject.GetFeatureController().CheckFeatureIsUnlock("SIGNIN_DAILY"),
         "10011" => ActivityController.IsCalendarSubActivityOpen("JUNGLE_EXPLORE"),
         _ => true,
     };

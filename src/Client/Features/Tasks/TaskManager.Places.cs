@@ -17,7 +17,7 @@ public sealed partial class TaskManager
     {
         [Deed.Draw] = EnumBuildName.Tavern, [Deed.SealDraw] = EnumBuildName.Tavern, [Deed.LetterDraw] = EnumBuildName.Tavern,
         [Deed.LoverCall] = EnumBuildName.Manor, [Deed.RoseGame] = EnumBuildName.Manor, [Deed.Dance] = "DANCE",
-        [Deed.GiveRoses] = "GLAMOUR", [Deed.Dig] = "INDIAN_ARROWHEADS", [Deed.Shopping] = "DIAMOND",
+        [Deed.GiveRoses] = "GLAMOUR", [Deed.Dig] = "INDIAN_ARROWHEADS", [Deed.Shopping] = "DIAMOND", [Deed.Bargain] = "DIAMOND",
     };
 
     static readonly Dictionary<Deed, Action> s_ways = new()

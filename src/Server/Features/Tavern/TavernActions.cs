@@ -59,7 +59,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         var stones = new JsonTree();
         for (var i = 1; i <= draws; i++)
         {
-            var (item, count) = Draw(prizes, book, pool, row.GetInt("sure"));
+            var friends = book.HaveOwnValue("luck") ? [] : Friends(player);
+            var (item, count) = Draw(friends.Count > 0 ? friends : prizes, book, pool, row.GetInt("sure"));
             reward[$"{i}"] = HandOver(player, item, count);
             if (Server.Tables["item"].GetInt(item + ".type") == SoulStone)
                 stones[item] = player.Count(item);
@@ -113,6 +114,14 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         [.. (pool == Mythic
             ? MythicCall.Prizes(MythicPool, book.GetString("call.user_hero"))
             : Server.Tables.Row("f_lottery_list", pool)).Values.Cast<JsonTree>()];
+
+    /// <summary>The very first lot brings one of those who have fought beside the newcomer already, and whom he hasn't got yet.</summary>
+    List<JsonTree> Friends(Player player) =>
+        [.. Server.Tables.Row("f_lottery_list", "friends").Values.OfType<JsonTree>().Where(prize =>
+        {
+            var (item, count) = Content(prize);
+            return !player.State.HaveOwnValue($"{HeroActions.Roster}.{Group<HeroActions>().CalledBy(item, count)}");
+        })];
 
     /// <summary>Whoever has drawn too long without a hero draws among heroes alone.</summary>
     (string Item, long Count) Draw(List<JsonTree> prizes, JsonTree book, string pool, int sure)

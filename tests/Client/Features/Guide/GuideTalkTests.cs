@@ -23,4 +23,18 @@ public sealed class GuideTalkTests : GameTest
         Tap("ui");
         Assert.False(Screens.IsUIActive("GuideHeroDlgUI"));
     }
+
+    [Fact]
+    public void Escape_goes_on_like_a_tap_so_that_nobody_says_the_same_again()
+    {
+        GoHome();
+        var isHeard = false;
+        UIGuideDlg.Show(new("", JsonTree.Create("actionParam",
+            new List<JsonTree> { JsonTree.Create("id", "cassio", "content", "guide_welcome_1") }))
+        { m_callback = () => isHeard = true });
+        Settle();
+        Keys.Press(Key.Escape);
+        Step(1);
+        Assert.True(isHeard);
+    }
 }

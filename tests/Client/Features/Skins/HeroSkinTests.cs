@@ -85,4 +85,17 @@ public sealed class HeroSkinTests : GameTest
             Assert.NotEqual("ok", friend.Ask("HeroAction.setHeroSkinLvUp", "hero_id", "H1", "skin_id", kind, "lv", level).GetString("msg"));
         Assert.Equal(100, friend.Player.State.GetInt("bagView.item_list.SKIN_STONE1"));
     }
+
+    [Theory]
+    [InlineData("H1", false)]
+    [InlineData("H8", true)]
+    public void Clothes_end_where_their_hero_can_never_become_good_enough_for_more(string hero, bool isEnd)
+    {
+        Actor.GetHeroController().AddHeroData(JsonTree.Create("id", hero, "quality", 4, "star", 5));
+        Player.SetSubJsonTree($"heroView.had.{hero}.skin_list", JsonTree.Create("0", 8), true);
+        UIHeroSkin.Show(hero);
+        Step(0.5f);
+        var end = Elements.Find(Screens.FindUI("HeroSkinUI")!, "upgradeMax")!;
+        Assert.Equal(isEnd, end.ActiveSelf);
+    }
 }

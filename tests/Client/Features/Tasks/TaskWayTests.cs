@@ -41,6 +41,16 @@ public sealed class TaskWayTests : GameTest
     }
 
     [Fact]
+    public void Whoever_shall_take_a_bargain_hears_when_the_trader_sells_some()
+    {
+        GrowTo(3);
+        GoHome();
+        TaskManager.Lead(Deed.Bargain);
+        Step(1);
+        Assert.Contains("Needs Castle level 4.", Messages);
+    }
+
+    [Fact]
     public void Builders_without_work_are_led_to_the_other_building_that_a_task_wants()
     {
         const string Mill = "B3", First = "62", Second = "64", TwoMills = "GD_24";

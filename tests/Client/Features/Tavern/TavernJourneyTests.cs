@@ -11,6 +11,7 @@ public sealed class TavernJourneyTests : GameTest
     public void Ten_lots_bring_a_hero_whom_the_player_meets_before_the_rest()
     {
         Give("CALL_SEAL", 19);
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.luck.3", 0));
         Server.Chance = new LoadedDice(0.9999);
         GoHome();
         Tap("B15");

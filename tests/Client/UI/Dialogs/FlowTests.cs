@@ -72,6 +72,14 @@ public sealed class FlowTests : ScreenTest
     }
 
     [Fact]
+    public void What_grows_by_less_than_can_be_written_does_not_rise()
+    {
+        UIFlowList.FlowNcpChangeList(JsonTree.Create("physical_defense", 0.3f, "word_W", 12, "attack", -0.3f), time: 2);
+        Step(0.5f);
+        Assert.Equal([Tints.Better + "wood +12[-]"], Shown("FlowListUI"));
+    }
+
+    [Fact]
     public void Copies_of_things_fly_and_the_things_stay()
     {
         var thing = new GameObject("thing", GlobalManager.uiRoot) { LocalPosition = new(50, 0, 0) };

@@ -15,6 +15,7 @@ public sealed partial class UIMain
         ["BAKING"] = ["activityCalendar.alchemist"],
         ["BATTLE_PASS"] = ["battleSeason"],
         ["CARRY"] = ["activityCalendar.transport_cart"],
+        ["CROSS_ARENA"] = ["activity.arena"],
         ["DWM"] = ["dwm_limit_gift"],
         ["FES_DAILY"] = ["dailyFreeGiftPack"],
         ["FESTIVAL_ACTIVITY"] = ["festivalActivity"],
@@ -30,6 +31,7 @@ public sealed partial class UIMain
         ["PAYMENT"] = ["Recharge"],
         ["PAYMENT_WELFARE"] = ["gather"],
         ["PIONEER1"] = ["celebration.empire_pioneer"],
+        ["RENWU"] = ["TaskView", "task.grow"],
         ["RETURN"] = ["comeBackActivity"],
         ["SCORE_SHOP"] = ["celebration.integral_store"],
         ["SERVICE"] = ["MORE.problemFeedback"],
@@ -59,7 +61,7 @@ public sealed partial class UIMain
         "CELEBRATION" => UICelebration.HasNews,
         "CROSS_EMPIRE" => Player.GetInt("empireView.start_time") <= Now && Now < Player.GetInt("empireView.end_time")
             && TimeMgr.instance.IsBeforeToday(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0)),
-        _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(Guide.IsNeedHandle),
+        _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(Guide.IsNeedHandle) && Features.CheckFeatureIsUnlock(id),
     };
 
     void UpdateRed()
@@ -68,7 +70,7 @@ public sealed partial class UIMain
             button.ShowRedPoint(IsShowRedPoint(button.m_id));
         UpdateMarchRedNum();
         Part<XLordHead>("LordIcon").UpdateLordRedNum();
-        xSubObject("task/point").SetActive(Guide.IsNeedHandle("TaskView") || Guide.IsNeedHandle("task.grow"));
+        xSubObject("task/point").SetActive(IsShowRedPoint("RENWU"));
         xMainUIButtom.UpdateRedNum();
         // The fold's own dot stands for the buttons that it hides.
         xSubObject("RightBox/point").SetActive(!m_openFunList && !inWorld && m_btnOpenList.Exists(IsShowRedPoint));

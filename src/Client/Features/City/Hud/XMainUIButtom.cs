@@ -17,8 +17,8 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     const int Edge = 7;
 
     /// <summary>What the marks of the bar follow from.</summary>
-    static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "update_mail_num", "update_union_mail_num",
-        "update_rally_num"];
+    static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "ui_guide_point.activity",
+        "update_mail_num", "update_union_mail_num", "update_rally_num"];
 
     int m_enterType;
     float m_worldBtnCD;
@@ -60,7 +60,7 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         var (mails, rallies) = (Mails, WorldMap);
         Mark("HERO", Guide.IsNeedHandle("hero"));
         Mark("PACK", Guide.IsNeedHandle("MORE.bagView"));
-        Mark("MORE", Guide.IsNeedHandle("MORE", "MORE.bagView"));
+        Mark("MORE", Guide.IsNeedHandle("MORE", "MORE.bagView") || UIMain.IsShowRedPoint("CROSS_ARENA"));
         Mark("UNION",
             mails.unionMailRedNum > 0 || rallies.rallyList.Count + rallies.beRallyList.Count > 0 || Alliance.IsShowImpeachVoteRedPoint());
         Mark("BARRIERALL", IsIdleForLong());

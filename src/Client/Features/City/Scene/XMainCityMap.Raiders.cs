@@ -29,13 +29,16 @@ public sealed partial class XMainCityMap
     {
         if (m_scenePanel.Find(level) is null)
             InitMonster(level, raid);
-        var task = ConfigManager.GetRow("task_growth", raid.GetString("task")).GetInt("s_id");
-        var isOpen = Campaign.IsLevelActive(level) && Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
-        var sign = m_scenePanel.Find(level)!;
-        sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
-        sign.SetListener(isOpen ? _ => StartKillMonster(level) : null);
-        if (isOpen)
+        var (sign, isNext) = (m_scenePanel.Find(level)!, IsNext(level, raid));
+        sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName = isNext ? Fight : Lock;
+        if (isNext)
             GuideActionManager.ForceAddClickRect("battle_enter_" + level, sign);
+    }
+
+    static bool IsNext(string level, JsonTree raid)
+    {
+        var task = ConfigManager.GetRow("task_growth", raid.GetString("task")).GetInt("s_id");
+        return Campaign.IsLevelActive(level) && Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
     }
 
     void InitMonster(string level, JsonTree raid)
@@ -45,14 +48,17 @@ public sealed partial class XMainCityMap
         var ends = Places(raid, "patrol");
         Raider(level, 0, post).Walk([post], null);
         Patrol(Raider(level, 1, ends[0]), ends[1], ends[0]);
+        sign.SetListener(_ => StartKillMonster(level, raid));
         foreach (var field in Fields(raid))
-            field.Raid(raid.GetString("picture"));
+            field.Raid(raid.GetString("picture"), () => StartKillMonster(level, raid));
     }
 
     /// <summary>Lets the player choose his team and drive the raiders out. A tired lord stays at home.</summary>
-    static void StartKillMonster(string level)
+    static void StartKillMonster(string level, JsonTree raid)
     {
-        if (UIUseStamina.IsFitFor(ConfigManager.GetRow("barrier_reward", level).GetInt("P_win")))
+        if (!IsNext(level, raid))
+            UIMgr.instance.ShowMessage("raid_later");
+        else if (UIUseStamina.IsFitFor(ConfigManager.GetRow("barrier_reward", level).GetInt("P_win")))
             Campaign.ChooseTeam(level, enBattleType.mainLine);
     }
 
@@ -70,6 +76,7 @@ public sealed partial class XMainCityMap
             raider.Walk(Places(raid, "flee"), raider.gameObject.Destroy);
         }
         sign.Discard();
+        UIMgr.instance.ShowMessage("raid_over");
     }
 
     static void Patrol(CityWalker raider, Vector2 to, Vector2 back) => raider.Walk([to], () => Patrol(raider, back, to));

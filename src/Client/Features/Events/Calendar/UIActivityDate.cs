@@ -8,9 +8,6 @@ public sealed partial class UIActivityDate : XUI
     /// <summary>How the tabs of the days look.</summary>
     const string Chosen = "image_rilitianshu_anxia", Other = "image_rilitianshu_moren";
 
-    /// <summary>So many events go on at most when the calendar itself tells them at a glance.</summary>
-    const int FewEvents = 6;
-
     /// <summary>Tells of the ancient realm before any time is fixed.</summary>
     const string AncientNotice = "ANCIENT_NOTICE";
 
@@ -44,7 +41,8 @@ public sealed partial class UIActivityDate : XUI
         base.OnShow(e);
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateUI(e.ps);
-        ShowToday(m_show_arrow == "" && Today.Count > FewEvents);
+        // What goes on now comes first, unless it stands above all others in the calendar itself.
+        ShowToday(m_show_arrow == "" && m_activeList.Take(Today.Count).Any(static row => !row.IsOn));
         if (m_activeList.Find(row => row.Key == m_show_arrow) is { } row)
             ArrowManager.ShowArrowAtObj(row.Icon, ArrowDirection.LEFT);
         AtMidnight(cb);

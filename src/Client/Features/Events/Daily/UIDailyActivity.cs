@@ -153,10 +153,9 @@ public sealed partial class UIDailyActivity : XUI
     bool UpdateTaskItem(EventTask row, JsonTree task, JsonTree entry)
     {
         var (goal, done) = (task.GetInt("goalnum"), entry.GetInt("hasNum"));
-        if (m_selectName == Haste)
-            (goal, done) = ((goal + Span.Minute - 1) / Span.Minute, done / Span.Minute);
-        row.Show(Localization.Get(task.GetString("name_key"), XUtil.ToFormatString(goal, 1)),
-            EventTask.Progress(done, goal), task.GetSubJsonTree("reward"));
+        var isTime = m_selectName == Haste;
+        row.Show(Localization.Get(task.GetString("name_key"), XUtil.ToFormatString(isTime ? goal / Span.Hour : goal, 1)),
+            isTime ? $"{Hours(Math.Min(done, goal))}/{Hours(goal)}" : EventTask.Progress(done, goal), task.GetSubJsonTree("reward"));
         if (entry.GetInt("status") == 1)
             row.Close(isTaken: true);
         else if (done >= goal)
@@ -164,6 +163,8 @@ public sealed partial class UIDailyActivity : XUI
         else
             row.Lead(task, Leave);
         return entry.GetInt("status") != 1 && done >= goal;
+
+        static string Hours(int seconds) => XCountdown.GetTimeString(XCountdown.MODE.H_M, seconds);
     }
 
     void Claim(int index) => DailyEvents.GetDailyActivityReward(m_selectName, index, WhileOpen(_ => ToggleOnClick(m_selectName)));

@@ -93,7 +93,7 @@ public sealed class UIMount : XUI
             card.gameObject.GetElement("select").SetActive(card.gameObject.Name == selectMountId);
         xWidget<XModelPreviewer>("model").PreviewModel(row.GetString("res_path"), 1);
         xLabel("mountName").SetText(Localization.Get("mount_name_" + row.GetString("name")));
-        xSubObject("tip").SetActive(state == Next && !isSpecial);
+        xSubObject("tip").SetActive(state == Next && !isSpecial && row.GetInt("grade") > 1);
         xLabel("tip").SetText(isSpecial ? "" : Localization.Get("mount_tips3", row.GetInt("grade") - 1));
 
         var isRidden = data.GetString("on") == id;

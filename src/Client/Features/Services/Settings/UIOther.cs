@@ -19,7 +19,8 @@ public sealed class UIOther : XUI
         xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
         RefreshOn("survey_submit");
-        Guide.SetEventListener(Feature, this, RefreshSoon);
+        foreach (var node in (string[])[Feature, "activity"])
+            Guide.SetEventListener(node, this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

@@ -177,7 +177,7 @@ public sealed class UIHeroSkin : UIOverHero
             row.GetWidget<Label>("value").SetText(line.Value);
         });
 
-        var next = HeroController.GetHeroSkinLevel(m_select_cate_id, level + 1);
+        var next = LevelAfter(level);
         xSubObject("upgradeBox").SetActive(isOwn && next is not null && lines.Count > 0);
         xSubObject("upgradeMax").SetActive(isOwn && next is null);
         xSubObject("foot").LayRow(gap: 14);
@@ -198,6 +198,10 @@ public sealed class UIHeroSkin : UIOverHero
     /// <summary>The stones from one level to another.</summary>
     int Price(int from, int to) =>
         Enumerable.Range(from, to - from).Sum(level => HeroController.GetHeroSkinLevel(m_select_cate_id, level)?.GetInt("need_stone") ?? 0);
+
+    /// <summary>What the next level needs; null after the last one, and where this hero can never become good enough.</summary>
+    JsonTree? LevelAfter(int level) => HeroController.GetHeroSkinLevel(m_select_cate_id, level + 1) is { } next
+        && next.GetInt("need_hero_lv") <= HeroController.GetHeroMaxQuality(m_hero_id) ? next : null;
 
     bool IsAllowed(int level) => HeroController.GetHeroSkinLevel(m_select_cate_id, level) is { } row
         && HeroGrowth.HasReached(Hero, row.GetInt("need_hero_lv"), row.GetInt("need_hero_star"));

@@ -21,7 +21,8 @@ public sealed partial class UIFlowList
         {
             var value = ncp.GetFloat(key);
             var text = PropertyFormatMgr.FormatPropValue(key, value);
-            if (value != 0)
+            // What is less than the game writes is nothing to the player.
+            if (PropertyFormatMgr.FormatPropValue(key, Math.Abs(value)) != PropertyFormatMgr.FormatPropValue(key, 0))
                 tips.Add(string.Format(value > 0 ? Gain : Loss, Localization.Get(key) + (value > 0 ? " +" : " ") + text));
         }
         QueueTips(tips, template, time, cb);

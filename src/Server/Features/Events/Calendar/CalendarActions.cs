@@ -13,6 +13,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// Events that come more rarely, such as wars and seasons, stay where they were moved: others are reckoned from them.
     /// </summary>
     const int MostDaysBetween = 14;
+
+    /// <summary>What a player can't join yet stands behind all others.</summary>
+    const int LastInSort = 1000;
+
     const string Seen = "events_seen", Number = "number", By = "by";
 
     readonly Records<EventShifts> m_shifts = new(server, "event");
@@ -185,11 +189,14 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     JsonTree Entry(Player player, string key, List<Round> rounds)
     {
         var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
-        var isNews = isOn && mayJoin && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
+        // A dot calls to what can be done there.
+        var isNews = isOn && mayJoin && row.GetInt("quiet") == 0 && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
+            && (EventOf(key) is not ISharedByAllies || Group<Alliances>().Of(player) is not null);
         var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
-            "exp_time", waits, "cross_k_locked", waits, "sort", row.GetInt("sort"),
+            "exp_time", waits, "cross_k_locked", waits,
+            "sort", row.GetInt("sort") + (mayJoin ? 0 : LastInSort),
             "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
                 "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Span.Day, "now", Now,

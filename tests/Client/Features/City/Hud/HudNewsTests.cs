@@ -46,6 +46,24 @@ public sealed class HudNewsTests : GameTest
     }
 
     [Fact]
+    public void Dots_lead_to_the_arenas_prize_and_to_rewards_for_tasks()
+    {
+        Player.SetInt("lord.lv", 3, true);
+        GoHome();
+        foreach (var count in (int[])[1, 0])
+        {
+            Player.SetInt("arena_attack_num", 0, true);
+            Player.SetInt("arena_reward_fn", count, true);
+            Game.Guide.SetHandleState("TaskView.box.1", count > 0);
+            Game.Guide.SetHandleState("task.grow", false);
+            Step(0.1f);
+            Assert.Equal((count > 0, count > 0), (IsLit("bottomList/MORE/point"), IsLit("rightList/RENWU/point")));
+        }
+
+        static bool IsLit(string dot) => Elements.Find(Screens.FindUI(UIMain.Name)!, dot)!.ActiveSelf;
+    }
+
+    [Fact]
     public void Who_fights_abroad_sees_how_long_and_gets_home()
     {
         var hud = Open(UIMain.Name);

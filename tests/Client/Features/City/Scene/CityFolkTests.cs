@@ -45,6 +45,23 @@ public sealed class CityFolkTests : GameTest
     }
 
     [Fact]
+    public void Burning_fields_and_their_sign_say_who_holds_them_and_at_last_who_has_fled()
+    {
+        GoHome();
+        foreach (var place in (string[])["75", "BR1_2"])
+        {
+            Messages.Clear();
+            UIMainCity.MoveToBuildIdu(place, null);
+            Step(1);
+            Tap(place);
+            Assert.Equal(["raid_later"], Messages);
+        }
+        Player.SetString("dungeonView.dungeon", "BR1_1", true);
+        Screens.FindUI("MainCityUI")!.GetComponentInChildren<XMainCityMap>()!.CheckGuideAnim();
+        Assert.Equal("raid_over", Messages[^1]);
+    }
+
+    [Fact]
     public void Raiders_burn_fields_until_their_level_is_won()
     {
         BuiltIn.Add("localization/" + Raids, static () => new TextAsset("""

@@ -15,6 +15,8 @@ public sealed class ResourcesItem : HarvestItem
     /// <summary>What stood on a free place before raiders came; null when none are there.</summary>
     string? m_ruin;
 
+    Action? m_onRuinTap;
+
     protected override string Picture => IsEmpty && m_ruin is not null ? m_ruin : base.Picture;
 
     protected override string? Fire => IsEmpty && m_ruin is not null ? Flames + "_res" : base.Fire;
@@ -55,17 +57,20 @@ public sealed class ResourcesItem : HarvestItem
     }
 
     /// <summary>Lets a farm or a mine burn on a free place, or, without one, fall down.</summary>
-    public void Raid(string? picture)
+    /// <param name="onTap">What a tap on the ruin does.</param>
+    public void Raid(string? picture, Action? onTap = null)
     {
         if (m_ruin is not null && picture is null && IsEmpty)
             ShowEffect("SuccessUpgradeAnim", "ui/collapse", 2);
-        m_ruin = picture;
+        (m_ruin, m_onRuinTap) = (picture, onTap);
         Refresh();
     }
 
     protected override void OnTap()
     {
-        if (!IsEmpty)
+        if (IsEmpty)
+            m_onRuinTap?.Invoke();
+        else
             base.OnTap();
     }
 
