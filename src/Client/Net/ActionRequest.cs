@@ -7,7 +7,6 @@ namespace Crownmere;
 public sealed class ActionRequest(string action, JsonTree? fields = null, RequestHandler? handler = null)
 {
     readonly GameObject? m_asker = GlobalManager.main_actor;
-    readonly bool m_isNews = ScrollView.IsNews;
 
     public string Action { get; } = action;
 
@@ -20,6 +19,9 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
 
     /// <summary>The player hasn't asked for it, see <see cref="ZemBridge.Quietly"/>.</summary>
     public bool IsQuiet { get; } = ZemBridge.IsQuiet;
+
+    /// <summary>An open page has asked by itself, to show how things are.</summary>
+    public bool IsNews { get; } = ScrollView.IsNews;
 
     /// <summary>A sign says that the game waits for the answer.</summary>
     public bool ShowsWaiting { get; init; } = true;
@@ -62,7 +64,7 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
             return;
         try
         {
-            if (m_isNews)
+            if (IsNews)
                 ScrollView.Hold(tell);
             else
                 tell();

@@ -90,7 +90,7 @@ public sealed partial class ZemBridge
             return;
         }
         if (code != EventOver || !request.IsQuiet)
-            ServerReply.Refused(code, resp, !request.IsQuiet);
+            ServerReply.Refused(code, resp, !request.IsNews);
         request.Refuse();
     }
 }
