@@ -105,6 +105,7 @@ public sealed class UISearchLover : XUI
     /// <summary>Tells of all visits in a list. What they brought comes when it is closed.</summary>
     public void FindAll(List<JsonTree> list)
     {
+        Block(false);
         var gains = new JsonTree();
         foreach (var reward in list.Select(static visit => visit.GetSubJsonTree("Reward")).OfType<JsonTree>())
             foreach (var item in reward.Keys)
