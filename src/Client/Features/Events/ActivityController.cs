@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <summary>The calendar of events: which there are, when they take place, and whether the player may join in.</summary>
 public sealed partial class ActivityController : XActorBehaviour
 {
-    const string Data = "activityCalendar.data", CastleLevel = "maincity.building_list.1.build_lv";
+    internal const string Data = "activityCalendar.data";
+
+    const string CastleLevel = "maincity.building_list.1.build_lv";
 
     // The values of an entry's "open".
     const int Locked = 0, Open = 1, Paused = 2;
@@ -188,12 +190,16 @@ public sealed partial class ActivityController : XActorBehaviour
     }
 
     /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
-    void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
-        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + GlobalManager.random.Next(2, 13), () =>
+    void AwaitMidnight()
+    {
+        var left = TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
+        TimerMgr.instance.SetDelayTimer(this, XUI.NewDay, left + 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
+        TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight), left + GlobalManager.random.Next(2, 13), () =>
         {
             Renew();
             AwaitMidnight();
         });
+    }
 
     /// <summary>Builds that only begin tell of the castle too, and the player needn't wait for all those answers then.</summary>
     void Grow()
@@ -216,13 +222,9 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         foreach (var (_, fetch) in s_daily.Where(static view => view.IsOn()))
             fetch();
-        foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
-            pass.Fetch(null);
-        foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))
-            cart.Fetch(null);
-        foreach (var fair in ((BakeMaster[])[BakeMaster.Alchemist, BakeMaster.Ancient])
-            .Where(static fair => Now < fair.View.GetInt("set.prize_time")))
-            fair.Fetch(null);
+        foreach (var one in ((IEnumerable<EventView>)[.. EventPass.All, .. TransportCart.All, BakeMaster.Alchemist, BakeMaster.Ancient])
+            .Where(static one => Now < Math.Max(one.View.GetInt("activity.end_time"), one.View.GetInt("set.prize_time"))))
+            one.Fetch(null);
         if (CheckHeroFightIsOpenByShowEndTime() && Game.Player.GetSubJsonTree(HeroFighter) is not null)
             HeroFighterView(null);
     }

@@ -14,7 +14,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     Routine? m_search;
 
-    public UIAutumnTreasureHunt() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIAutumnTreasureHunt() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("AUTUMN_TREASURE"));
 
     bool IsIdle => m_search is not { Done: false };
 
@@ -44,7 +44,6 @@ public sealed class UIAutumnTreasureHunt : XUI
         m_data = e.ps.GetTree("data");
         EndSearch();
         UpdateUI();
-        GoWith("AUTUMN_TREASURE");
     }
 
     public override void OnClose(XEvent e)

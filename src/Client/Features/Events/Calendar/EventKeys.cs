@@ -73,6 +73,8 @@ static class EventKeys
     static readonly HashSet<string> s_early =
         ["WORLD_BOSS", "REBEL", "BITEFIGHT", "CROSS_EMPIRE", "EXPEDITION", "ANCIENT", "ANCIENT_NOTICE", "CROSS_WAR"];
 
+    public static IEnumerable<string> All => s_keys.Keys;
+
     public static string IconOf(string key) => DayOf(key) is >= 1 and <= 10 and var day ? s_dailyIcons[day - 1]
         : s_keys.GetValueOrDefault(key).Icon is { Length: > 0 } icon ? icon
         : ConfigManager.GetRow("f_funtion_unlock_h5", key).GetString("icon");

@@ -15,7 +15,7 @@ public sealed class UITimeLottery : XUI
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree m_waitForPopRewards = new();
 
-    public UITimeLottery() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UITimeLottery() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("BIG_LOTTO"));
 
     internal static JsonTree Data => Player.GetTree(ZemActivityController.Lotto);
 
@@ -44,7 +44,6 @@ public sealed class UITimeLottery : XUI
         m_inRotation = false;
         xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
         UpdateGemLotteryInfo();
-        GoWith("BIG_LOTTO");
     }
 
     /// <summary>Who leaves while the wheel turns finds his prize in the bag.</summary>
@@ -94,7 +93,7 @@ public sealed class UITimeLottery : XUI
     protected override void Refresh()
     {
         if (!m_inRotation)
-            ZemBridge.Quietly(() => Activities.BigLottoView(WhileOpen(_ => UpdateGemLotteryInfo())));
+            Activities.BigLottoView(WhileOpen(_ => UpdateGemLotteryInfo()));
     }
 
     void OnDraw()

@@ -12,7 +12,7 @@ public sealed class UIMineralTycoon : XUI
     /// <summary>The men are at work, and can't be sent again.</summary>
     bool isMining;
 
-    public UIMineralTycoon() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIMineralTycoon() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("MINERAL_TYCOON"));
 
     JsonTree View => viewData!;
 
@@ -55,6 +55,11 @@ public sealed class UIMineralTycoon : XUI
         xButton("BtnAll").SetListener(_ => CollectAll());
         xWidget<Sprite>("ResIcon").SetSpriteName(itemId);
         RefreshOn("bagView.item_list");
+        RenewOn(() => Activities.MineralTycoonView(WhileOpen(view =>
+        {
+            View.Merge(view);
+            Refresh();
+        })), NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -64,18 +69,13 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh, CloseAsOver,
-            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
-        AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>
-        {
-            View.Merge(view);
-            Refresh();
-        })));
     }
 
     protected override void Refresh()
     {
+        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh,
+            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         // What the men find shows when they are back.
         if (isMining)
             return;

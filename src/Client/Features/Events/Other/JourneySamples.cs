@@ -36,9 +36,9 @@ sealed class JourneySamples : ISamples
         },
     };
 
-    static void ShowExpedition(bool hasStarted, int score = 680) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
-        "activity_start", hasStarted, "activity_start_time", Now + Span.Day, "act_end_time", Now + 3 * Span.Day,
-        "score", score, "cfg_key", "1"));
+    static void ShowExpedition(bool hasStarted, int score = 680) => ActivityController.FarExpedition.ShowAs("ExpeditionUI",
+        JsonTree.Create("act_end_time", Now + 3 * Span.Day, "score", score, "cfg_key", "1"),
+        JsonTree.Create("activity_start", hasStarted, "activity_start_time", Now + Span.Day));
 
     static void AtNight(Action show)
     {

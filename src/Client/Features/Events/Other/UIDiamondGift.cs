@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Gifts for the diamonds that the player spends in a few days.</summary>
 public sealed class UIDiamondGift : XUI
 {
-    public UIDiamondGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIDiamondGift() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("D_C"));
 
     static JsonTree Tiers => ConfigManager.GetTable("diamond_cost_reward");
 
@@ -20,7 +20,7 @@ public sealed class UIDiamondGift : XUI
     {
         base.OnShow(e);
         var end = ActivityController.FirstTime("D_C").GetInt("endTime");
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("personal_activity_3", end));
+        Phase.Count(xWidget<XCountdown>("CountDown"), null, ("personal_activity_3", end));
         UpdateUI();
         xWidget<ScrollView>("List").ResetPosition();
     }
@@ -55,7 +55,7 @@ public sealed class UIDiamondGift : XUI
     }
 
     /// <summary>The player has spent some.</summary>
-    protected override void Refresh() => ZemBridge.Quietly(() => Activities.DiamondGiftView(WhileOpen(Learn)));
+    protected override void Refresh() => Activities.DiamondGiftView(WhileOpen(Learn));
 
     void Take(string id) => Activities.GetDiamondGift(id, WhileOpen(Learn));
 

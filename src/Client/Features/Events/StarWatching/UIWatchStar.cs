@@ -33,7 +33,7 @@ public sealed partial class UIWatchStar : XUI
 
     string m_selectCelebrationName = "";
 
-    public UIWatchStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIWatchStar() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("STARGAZING"));
 
     /// <param name="Section">The part of the view that it shows. Without that there is no such tab.</param>
     sealed record Tab(string Name, string Icon, string Text, string Dot, string Section, Action<UIWatchStar, JsonTree> Draw)
@@ -54,7 +54,8 @@ public sealed partial class UIWatchStar : XUI
         base.OnStart();
         Guide.SetEventListener(ZemActivityController.Stars, this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        OnFarDeeds(RenewView);
+        // The lamp has new energy at midnight, and new chests are free.
+        RenewOn(RenewView, FarDeeds, NewDay);
         foreach (var coin in s_purses.Keys)
             Player.SetPropertyChangeEventListener("bagView.item_list." + coin, this, OnCoins);
         WireFestival();
@@ -75,9 +76,6 @@ public sealed partial class UIWatchStar : XUI
             .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         var tab = e.ps.GetString("tabName");
         CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);
-        GoWith("STARGAZING");
-        // The lamp has new energy then, and new chests are free.
-        AtMidnight(RenewView);
     }
 
     /// <summary>Shows a tab as it is now.</summary>
