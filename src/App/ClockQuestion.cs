@@ -15,6 +15,11 @@ static class ClockQuestion
         while (clock.Leap == 0 || GuideManager.IsGuiding || !UIShowQueueMgr.IsCityFree || UIShowQueueMgr.instance is { IsIdle: false })
             yield return null;
         var then = clock.Present;
+        if (clock.IsSourceLost)
+        {
+            UIMgr.instance.ShowOKMessageBox(Localization.Get("clock_lost", Day(then + clock.Leap), Day(then)));
+            yield break;
+        }
         UIMgr.instance.ShowMessageBox(Localization.Get("clock_leap", Day(then + clock.Leap), Day(then)), MessageBoxMode.CUSTOM,
             ["clock_right", "clock_wrong"], ["button_teal", "button_menu"], answer =>
             {

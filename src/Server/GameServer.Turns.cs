@@ -112,7 +112,24 @@ public sealed partial class GameServer
             });
     }
 
-    T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>
+    T Do<T>(Func<T> work, long? time = null)
+    {
+        while (true)
+            try
+            {
+                return DoOnce(work, time);
+            }
+            catch (Setback setback)
+            {
+                DoOnce(() =>
+                {
+                    Setbacks.Note(setback);
+                    return true;
+                }, time);
+            }
+    }
+
+    T DoOnce<T>(Func<T> work, long? time) => Clock.StandStill(() =>
     {
         var turn = m_turn = new(Store, Clock.Now);
         try
@@ -150,7 +167,7 @@ public sealed partial class GameServer
         }
     }
 
-    /// <summary>Does an entry. One that fails is dropped, as it would fail for ever.</summary>
+    /// <summary>Does an entry. One that fails may have better luck later.</summary>
     void Run(Entry entry)
     {
         try
@@ -166,9 +183,9 @@ public sealed partial class GameServer
             Options.Log($"{entry.Method} failed: {error}");
             Do(() =>
             {
-                Agenda.Remove(entry);
+                Agenda.Postpone(entry);
                 return true;
-            });
+            }, entry.Time);
         }
     }
 }

@@ -39,6 +39,7 @@ public sealed partial class GameServer : IAsyncDisposable
         Agenda = new(this);
         Console = new(this);
         Standing = new(this);
+        Setbacks = new(this);
         Tables = new(options.TableFolder, options.Log);
         Prices = new(Tables, Clock, (player, seconds) => Actions.Group<SpeedUpActions>().CountHaste(player, seconds));
     }
@@ -71,6 +72,8 @@ public sealed partial class GameServer : IAsyncDisposable
     public Prices Prices { get; }
 
     public Standing Standing { get; }
+
+    public Setbacks Setbacks { get; }
 
     public ServerConsole Console { get; }
 

@@ -11,8 +11,14 @@ namespace Crownmere.Server;
 /// <param name="key">What its client's address proves; empty for those who only measure the line.</param>
 public sealed class Gate(GameServer server, string key = "")
 {
+    /// <summary>Where a client says how far it has heard the news, by their numbers.</summary>
+    const string Heard = "heard";
+
     /// <summary>What a client reads whose player plays on another device now.</summary>
     const string TakenOver = "tcp_msg_10011";
+
+    /// <summary>So many news are kept for a client that doesn't hear them.</summary>
+    const int MostUnheard = 1000;
 
     /// <summary>How long a client may take to say goodbye.</summary>
     static readonly TimeSpan s_parting = TimeSpan.FromSeconds(0.3);
@@ -24,6 +30,13 @@ public sealed class Gate(GameServer server, string key = "")
 
     readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>();
     readonly CancellationTokenSource m_end = new();
+
+    /// <summary>The news that its client hasn't confirmed. A dead line looks like a quiet one for a while.</summary>
+    readonly Queue<(int Serial, byte[] Frame)> m_unheard = [];
+
+    /// <summary>The last of those that were too many to be kept.</summary>
+    int m_dropped;
+
     Session? m_session;
 
     /// <summary>What is on its way to the client, for a line within the program.</summary>
@@ -32,12 +45,10 @@ public sealed class Gate(GameServer server, string key = "")
     /// <summary>Who is behind it; nobody any more once his log-in has ended.</summary>
     public Player? Player => m_session is { HasEnded: false } session ? session.Player : null;
 
-    /// <summary>Sends a message once this turn has succeeded.</summary>
-    public void Send(short number, JsonTree message) =>
-        server.Turn.Push(this, NetFrame.Write(number, message.ToString(), server.NextSerial()));
+    /// <summary>Sends news once this turn has succeeded. If the line breaks before they are heard, the next one brings them.</summary>
+    public void Send(short number, JsonTree message) => Send(serial => NetFrame.Write(number, message.ToString(), serial));
 
-    public void Send(short number, IMessage message) =>
-        server.Turn.Push(this, NetFrame.Write(number, message, server.NextSerial()));
+    public void Send(short number, IMessage message) => Send(serial => NetFrame.Write(number, message, serial));
 
     /// <summary>Sends a frame at once.</summary>
     public void Post(byte[] frame) => m_outgoing.Writer.TryWrite(frame);
@@ -139,35 +150,75 @@ public sealed class Gate(GameServer server, string key = "")
         switch (number)
         {
             case ZemMsgNo.REQ_GATE_USER_LOGIN:
-                LogIn(message.GetString("uidk"));
+                LogIn(message.GetString("uidk"), message.GetInt(Heard));
                 break;
             case ZemMsgNo.REQ_GATE_HEARTBEAT_1:
-                Send(ZemMsgNo.ACK_GATE_HEARTBEAT_2, new JsonTree());
+                Reply(ZemMsgNo.ACK_GATE_HEARTBEAT_2, new());
                 break;
             case ZemMsgNo.REQ_GATE_HEARTBEAT:
-                Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
+                Forget(message.GetInt(Heard));
+                Reply(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
                 break;
             default:
-                server.Hear(name, Player ?? throw new Refusal(Refusal.NotLoggedIn), message);
+                Hear(name, message, m_session is { HasEnded: false } session ? session : throw new Refusal(Refusal.NotLoggedIn));
                 break;
         }
     }
 
+    /// <summary>Does what a player wants. His client may say it again on its next line, and doesn't want it twice.</summary>
+    void Hear(string name, JsonTree message, Session session)
+    {
+        var request = message.GetString("request_id");
+        if (session.Heard.Find(request) is not null)
+            return;
+        server.Hear(name, session.Player, message);
+        server.Turn.Then(() => session.Heard.Keep(request, ""));
+    }
+
     /// <summary>Everybody may learn how a player is called, so the address must prove that he has just logged in here.</summary>
-    void LogIn(string name)
+    /// <param name="name">The player's key.</param>
+    /// <param name="heard">The last of the news that have reached the client.</param>
+    void LogIn(string name, int heard)
     {
         Leave();
-        if (server.Sessions.ByKey(name, key) is not { Player: { IsOutOfDate: false } player } session)
+        var session = server.Sessions.ByKey(name, key);
+        session?.Player.Gate?.GiveWay();
+        // Who has missed too much to be told must log in anew.
+        if (session is not { Player: var player } || heard < player.Missed?.m_dropped)
         {
-            Send(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new JsonTree());
+            Reply(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new());
             return;
         }
         m_session = session;
-        player.Gate?.GiveWay();
         player.Gate = this;
-        Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
-        while (player.Missed?.Outgoing.TryRead(out var frame) == true)
-            server.Turn.Push(this, frame);
+        Reply(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new());
+        foreach (var (serial, frame) in player.Missed?.m_unheard.Where(news => news.Serial > heard) ?? [])
+            Send(serial, frame);
+        player.Missed = null;
+    }
+
+    void Send(Func<int, byte[]> write)
+    {
+        var serial = server.NextSerial();
+        Send(serial, write(serial));
+    }
+
+    void Send(int serial, byte[] frame) => server.Turn.Then(() =>
+    {
+        m_unheard.Enqueue((serial, frame));
+        if (m_unheard.Count > MostUnheard)
+            m_dropped = m_unheard.Dequeue().Serial;
+        Post(frame);
+    });
+
+    /// <summary>Answers what concerns this line only.</summary>
+    void Reply(short number, JsonTree message) => server.Turn.Then(() => Post(NetFrame.Write(number, message.ToString())));
+
+    /// <summary>The client has heard all news up to this one.</summary>
+    void Forget(int heard)
+    {
+        while (m_unheard.TryPeek(out var news) && news.Serial <= heard)
+            m_unheard.Dequeue();
     }
 
     /// <summary>
@@ -188,7 +239,7 @@ public sealed class Gate(GameServer server, string key = "")
             player.Gate = null;
             // What the next log-in has missed so far is its own.
             if (!m_session.HasEnded)
-                player.Missed = new(server);
+                player.Missed = this;
         }
         m_session = null;
     }

@@ -37,12 +37,15 @@ public sealed partial class Player
         Change("D", -diamonds);
     }
 
-    /// <summary>Takes diamonds that come back, so that they don't count as spent.</summary>
+    /// <summary>Takes diamonds that may come back, so that they don't count as spent before <see cref="SpendLent"/>.</summary>
     public void LendDiamonds(long diamonds)
     {
         PayDiamonds(diamonds);
-        Notes.AddInt64(Spent, -diamonds);
+        SpendLent(-diamonds);
     }
+
+    /// <summary>What was lent has bought something and doesn't come back any more.</summary>
+    public void SpendLent(long diamonds) => Notes.AddInt64(Spent, diamonds);
 
     /// <summary>Adds or takes and gives the entry that a reply's "syncItem" list needs.</summary>
     public JsonTree Change(string id, long difference)

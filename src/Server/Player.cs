@@ -10,9 +10,6 @@ public sealed partial class Player : Record
     /// <summary>Names the account of somebody who plays.</summary>
     internal const string Owner = "account";
 
-    /// <summary>So many messages are kept for a client whose socket isn't open.</summary>
-    const int MostMissed = 1000;
-
     bool m_hadAccount;
 
     public string Key => State.GetString("uidk");
@@ -25,11 +22,11 @@ public sealed partial class Player : Record
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }
 
-    /// <summary>Keeps what his client can't hear: from its log-in until its socket opens, and while that is closed for a moment.</summary>
+    /// <summary>
+    /// Keeps what his client can't hear: from its log-in until its socket opens, and while that is closed for a moment. Then it is the gate
+    /// that he had.
+    /// </summary>
     public Gate? Missed { get; set; }
-
-    /// <summary>His client has missed too much to be told, and must log in anew.</summary>
-    public bool IsOutOfDate => Missed?.Outgoing.Count >= MostMissed;
 
     /// <summary>When his standing was reckoned last.</summary>
     internal long Reckoned { get; set; }
@@ -54,7 +51,7 @@ public sealed partial class Player : Record
     }
 
     /// <summary>A device that he has left hears nothing more, and the next one has it kept.</summary>
-    Gate? Line => Gate?.Player is not null ? Gate : IsOutOfDate ? null : Missed;
+    Gate? Line => Gate?.Player is not null ? Gate : Missed;
 
     /// <summary>
     /// Sends a message to the player's client. Without one it is lost, as the next log-in brings the whole state.

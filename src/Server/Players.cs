@@ -48,20 +48,15 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     public void Welcome(Player player)
     {
         Take(player);
-        foreach (var group in Server.Actions.Groups)
-            group.Welcome(player);
+        Server.Setbacks.ForAll(player, nameof(Welcome), group => group.Welcome(player));
     }
 
-    protected override void Prepare(Player player)
-    {
-        foreach (var group in Server.Actions.Groups)
-            group.Prepare(player);
-    }
+    protected override void Prepare(Player player) =>
+        Server.Setbacks.ForAll(player, nameof(Prepare), group => group.Prepare(player));
 
     protected override void Settle(Player player)
     {
-        foreach (var group in Server.Actions.Groups)
-            group.Settle(player);
+        Server.Setbacks.ForAll(player, nameof(Settle), group => group.Settle(player));
         // Nothing of his has run out since the turn before when that was in the same second.
         if (player.Reckoned != Server.Clock.Now)
             Server.Standing.Renew(player);

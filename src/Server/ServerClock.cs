@@ -16,11 +16,22 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     /// <summary>Moments after this one, and what ends some months later, have no room in messages and saves.</summary>
     const long Last = int.MaxValue - 26 * Span.Week;
 
+    /// <summary>
+    /// Where a world begins whose source is beyond <see cref="Last"/>: at the start of 2026, so that the right time is still to come.
+    /// </summary>
+    const long First = 1_767_225_600;
+
     /// <summary>The world comes back from a lead like this within some nights.</summary>
     const long ShortLead = 2 * Span.Day;
 
+    /// <summary>While the world is further ahead, no more of an absence counts. Whoever plays each day hardly feels it.</summary>
+    const long LongestNight = 18 * Span.Hour;
+
     /// <summary>Only what was saved is known of the last moment. While a server runs, something is saved at least as often as this.</summary>
     const long LongestSilence = Span.Hour;
+
+    /// <summary>A server that runs looks at its source more often than this.</summary>
+    const long LongestPause = 10 * Span.Minute;
 
     readonly Lock m_lock = new();
 
@@ -86,7 +97,17 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
         get
         {
             lock (m_lock)
-                return There <= Last ? Math.Max(0, -Lead) : 0;
+                return Math.Max(0, -Lead);
+        }
+    }
+
+    /// <summary>No world can live at the time that the source shows, whoever believes it.</summary>
+    public bool IsSourceLost
+    {
+        get
+        {
+            lock (m_lock)
+                return There > Last;
         }
     }
 
@@ -126,6 +147,7 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     {
         lock (m_lock)
         {
+            if (There > Last) return;
             m_leads.Clear();
             m_latest = Math.Max(m_latest, There);
         }
@@ -143,8 +165,8 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
     }
 
     /// <summary>
-    /// Goes on where a server has stopped: as far ahead as it was, and not before its last moment. While it is a little ahead, only half of
-    /// the time counts in which no server ran, until it is back.
+    /// Goes on where a server has stopped: as far ahead as it was, and not before its last moment. While it is ahead, not all of the time
+    /// counts in which no server ran, until it is back.
     /// </summary>
     public void GoOn(long skipped, long ahead, IEnumerable<int> earlier, long latest)
     {
@@ -156,8 +178,12 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
             if (ahead > skipped)
                 m_leads.Add(ahead - skipped);
             var there = There;
-            if (FindLead(there) is > 0 and <= ShortLead and var present)
-                m_leads[^1] -= Math.Max(0, there + present - m_latest - LongestSilence) / 2;
+            // Nobody gets further ahead without being asked; then it is the source that is behind.
+            if (FindLead(there) is > 0 and <= LongestAbsence + ShortLead and var present)
+            {
+                var absence = Math.Max(0, there + present - m_latest - LongestSilence);
+                m_leads[^1] -= present <= ShortLead ? absence / 2 : Math.Max(0, absence - LongestNight);
+            }
         }
     }
 
@@ -187,19 +213,27 @@ public sealed class ServerClock(TimeProvider source, bool doubtsLeaps = false)
         }
     }
 
-    /// <summary>None if possible, then the oldest that fits, or else what lets the world go on from its latest moment.</summary>
+    /// <summary>
+    /// None if possible, then the known one that moves the world least, or else what lets it go on from its latest moment. A source that was
+    /// put right may still lack some seconds: then an old lead would throw the world far ahead.
+    /// </summary>
     long FindLead(long there)
     {
-        if (m_latest == 0 || GoesOn(there) && (!doubtsLeaps || IsNear(there)))
+        if (m_latest == 0 && there > Last) m_latest = First;
+        var lacking = m_latest - there;
+        if (m_latest == 0 || lacking <= 0 && there <= Last && (!doubtsLeaps || -lacking <= LongestAbsence))
+        {
             m_leads.Clear();
-        else if (m_leads.FindIndex(lead => GoesOn(there + lead) && IsNear(there + lead)) is >= 0 and var known)
+            return 0;
+        }
+        var (known, least) = (-1, Math.Max(LongestPause, Math.Min(ShortLead, Math.Abs(lacking))) + 1);
+        for (var i = 0; i < m_leads.Count; i++)
+            if (m_leads[i] - lacking is >= 0 and var step && step < least && there + m_leads[i] <= Last)
+                (known, least) = (i, step);
+        if (known >= 0)
             m_leads.RemoveRange(known + 1, m_leads.Count - known - 1);
         else
-            m_leads.Add(m_latest - there);
+            m_leads.Add(lacking);
         return Lead;
     }
-
-    bool GoesOn(long time) => time >= m_latest && time <= Last;
-
-    bool IsNear(long time) => time - m_latest <= LongestAbsence;
 }

@@ -22,6 +22,9 @@ public sealed class Session(Player player, string device)
 
     public AnswerBook Answers { get; } = new();
 
+    /// <summary>The messages of his socket that were heard last. They have no answers of their own.</summary>
+    public AnswerBook Heard { get; } = new();
+
     public bool HasEnded { get; private set; }
 
     /// <summary>The gate's address for this log-in only.</summary>

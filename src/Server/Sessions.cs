@@ -27,6 +27,8 @@ public sealed class Sessions
         if (Of(player) is not { } session)
             return;
         session.End();
+        // The next log-in tells all anew.
+        player.Missed = null;
         m_sessions.Remove(session.Token);
     }
 

@@ -13,11 +13,11 @@ public sealed class Standing(GameServer server)
     {
         var buffs = new JsonTree();
         var power = 0L;
-        foreach (var group in server.Actions.Groups)
+        server.Setbacks.ForAll(player, nameof(ActionGroup.AddBuffs), group =>
         {
             group.AddBuffs(player, buffs);
             power += group.Power(player);
-        }
+        });
         MarchRules.Spread(buffs);
 
         foreach (var key in buffs.GetKeys())
@@ -33,8 +33,7 @@ public sealed class Standing(GameServer server)
             player.State.SetInt64("lord.sword", power);
             player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
         }
-        foreach (var group in server.Actions.Groups)
-            group.Adjust(player);
+        server.Setbacks.ForAll(player, nameof(ActionGroup.Adjust), group => group.Adjust(player));
     }
 
     /// <summary>Saved fractions come back a little changed, which is no news.</summary>

@@ -50,9 +50,7 @@ public sealed class AllianceBattleTests : ServerTest
         var tier = (await Do("UnionBattleAction.view")).GetInt("union_dan");
         for (var i = 0; i < 3 * 7; i++)
         {
-            foreach (var deed in new[] { Deed.Harvest, Deed.BuildingLevel, Deed.ResearchLevel, Deed.Draw, Deed.Train, Deed.MonsterLevel })
-                Report(deed, 1_000_000);
-            Server.Clock.Skip(Span.Day);
+            Fight();
             var league = await Do("UnionBattleAction.leagueView");
             Assert.Equal((4, 2), (league.GetSubJsonTree("union_list")!.Count, league.GetSubJsonTree("week_pk_list.1")!.Count));
             if (i == 3 * 7 - 2)
@@ -75,6 +73,30 @@ public sealed class AllianceBattleTests : ServerTest
         Server.Tick();
         var view = await Do("UnionBattleAction.view");
         Assert.Equal((2, false), (view.GetSubJsonTree("battle_data")!.Count, view.GetBool("isUnionLeague")));
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_on_the_day_of_rest_has_his_share_of_what_is_won_and_none_of_what_others_have()
+    {
+        const string Others = "102";
+        await Do("UnionBattleAction.view");
+        for (var i = 0; i < 3 * 7 - 1; i++)
+            Fight();
+        await Do("GroupAction.doQuit", "remain_position", 0);
+        Assert.Equal((3, 1), (await Mails("union_battle_week_won"), await Mails("union_battle_season")));
+        await Do("GroupAction.join", "gid", Others);
+        await Do("GroupAction.doQuit", "remain_position", 0);
+        await Do("GroupAction.join", "gid", Others);
+        Server.Clock.Skip(Span.Day);
+        Assert.Equal((3, 0, 1), (await Mails("union_battle_week_won"), await Mails("union_battle_week_lost"), await Mails("union_battle_season")));
+    }
+
+    /// <summary>A day on which the player does more than all others.</summary>
+    void Fight()
+    {
+        foreach (var deed in new[] { Deed.Harvest, Deed.BuildingLevel, Deed.ResearchLevel, Deed.Draw, Deed.Train, Deed.MonsterLevel })
+            Report(deed, 1_000_000);
+        Server.Clock.Skip(Span.Day);
     }
 
     void Report(Deed deed, long count) =>

@@ -2,11 +2,14 @@ using Crownmere.Server;
 
 namespace Crownmere.Tests.Server;
 
-/// <summary>Three players late in the game who have an alliance of their own. Nothing may fail for any of them.</summary>
+/// <summary>Some players late in the game who have an alliance of their own. Nothing may fail for any of them.</summary>
 public abstract class AlliedLordsTest : SavedWorldTest
 {
-    protected AlliedLordsTest()
+    readonly int m_count;
+
+    protected AlliedLordsTest(int count = 3)
     {
+        m_count = count;
         Open(Usual with { Veterans = true, DoNeighboursSleep = true });
         LogIn();
         Lords.ForEach(static lord => lord.Listen().Do("GroupAction.doQuit"));
@@ -18,17 +21,41 @@ public abstract class AlliedLordsTest : SavedWorldTest
 
     protected List<OtherLord> Lords { get; private set; } = [];
 
+    /// <summary>All armies that are out, whoever sent them.</summary>
+    protected IEnumerable<March> Out => new Records<March>(Server, "march").All;
+
     public override void Dispose()
     {
         base.Dispose();
         Assert.DoesNotContain(Log, static line => line.Contains(" failed: "));
     }
 
-    protected void LogIn() => Lords = [.. Enumerable.Range(1, 3).Select(i => new OtherLord(Server, $"device-{i}"))];
+    protected void LogIn() => Lords = [.. Enumerable.Range(1, m_count).Select(i => new OtherLord(Server, $"device-{i}"))];
+
+    protected void Restart()
+    {
+        Server.Stop().Wait();
+        Open(Usual with { DoNeighboursSleep = true });
+    }
 
     protected void Pass(long seconds)
     {
         Clock.Advance((int)seconds);
         Server.Tick();
+    }
+
+    protected void PassUntil(long time)
+    {
+        while (Server.Clock.Now < time)
+            Pass(Math.Min(time - Server.Clock.Now, Span.Hour * 6));
+    }
+
+    /// <summary>Sends a hundred soldiers to a lord.</summary>
+    protected static void Send(OtherLord lord, MARCH_TP kind, Player to)
+    {
+        var soldier = lord.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!["soldier_id"];
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", to.State["k"], "x", to.State["x"], "y", to.State["y"], "tp", (int)kind,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
+        Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
     }
 }

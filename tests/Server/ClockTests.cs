@@ -84,7 +84,8 @@ public sealed class ClockTests : SavedWorldTest
         await Server.Stop();
         Clock.Advance(20d * Year);
         Open(Usual with { DoubtsLeaps = true }).InTurn(static () => { });
-        Assert.Equal((left, 0), (Now, Server.Clock.Leap));
+        Server.Clock.Believe();
+        Assert.Equal((left, true), (Now, Server.Clock.IsSourceLost));
 
         await Server.Stop();
         Clock.Advance(-19d * Year);
@@ -92,6 +93,19 @@ public sealed class ClockTests : SavedWorldTest
         Assert.Equal((left, Year), (Now, Server.Clock.Leap));
         Server.Clock.Believe();
         Assert.Equal((Machine, 0), (Now, Server.Clock.Leap));
+    }
+
+    [Fact]
+    public async Task A_world_that_begins_under_an_impossible_date_has_time_left_and_finds_the_right_one()
+    {
+        Clock.UtcNow = new(2040, 5, 1);
+        Open(Usual with { DoubtsLeaps = true }).InTurn(static () => { });
+        Assert.True(Now + Year < int.MaxValue);
+        await Server.Stop();
+        Clock.UtcNow = new(2027, 1, 1);
+        Open(Usual with { DoubtsLeaps = true }).InTurn(static () => { });
+        Server.Clock.Believe();
+        Assert.Equal(Machine, Now);
     }
 
     /// <summary>Sends out an army and a cart, and takes part in an event.</summary>

@@ -76,6 +76,35 @@ public sealed class DuesTests : SavedWorldTest
     }
 
     [Fact]
+    public void What_a_full_store_takes_piece_by_piece_is_missing_in_the_field()
+    {
+        const string Field = "61";
+        var (good, limit) = ("", 0L);
+        Change(lord =>
+        {
+            var field = lord.State.GetSubJsonTree("maincity.building_list." + Field)!;
+            field["build_lv"] = 20;
+            good = Server.Tables.Row("building", field.GetString("build_id")).GetString("20.effect.p_target");
+            limit = Server.Tables["building"].GetInt64($"B20.{lord.State.GetInt("maincity.building_list.23.build_lv")}.resource_storage_limit.{good}");
+        });
+        Harvest(0);
+        Pass(Span.Hour);
+        var whole = 0L;
+        for (var i = 0; i < 40; i++)
+            whole += Harvest(limit - 1);
+        Assert.Equal(40, whole);
+        whole += Harvest(0);
+        Pass(Span.Hour);
+        Assert.Equal(whole, Harvest(0));
+
+        long Harvest(long store)
+        {
+            Change(lord => lord.Change(good, store - lord.Count(good)));
+            return m_lord.Do("BuildingAction.win", "build_list", $"[{Field}]").GetInt64($"build_list_win.{Field}.{good}");
+        }
+    }
+
+    [Fact]
     public void Each_day_in_the_arena_is_paid_and_bought_attacks_stay()
     {
         m_lord.Do("ArenaAction.view", "ancient", Arena);

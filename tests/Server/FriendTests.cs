@@ -120,15 +120,32 @@ public sealed class FriendTests : SavedWorldTest
         // An invitation opens the door once.
         m_other.Do("GroupAction.setWait", "wait", 1);
         m_other.Do("GroupAction.inviteUid", "fidk", m_one.Player.Key);
-        Assert.Equal(gid, m_one.Do("MailAction.readMail", "mail", Invitation()).GetString("param.gid"));
+        var invitation = m_one.Do("MailAction.readMail", "mail", Invitation());
+        Assert.Equal(gid, invitation.GetString("param.gid"));
+        Assert.Equal([m_other.Player.Name, "Two Friends"], invitation.GetStringList("content.replace"));
         Assert.Equal(1, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
         m_other.Do("GroupAction.doKick", "fid", m_one.Player.Key);
         Assert.Equal(0, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
 
-        string Invitation() => m_one.Do("MailAction.getMailInfo", "type", 0).GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
-            .Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+        string Invitation() => m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.UnionEmail).GetSubJsonTree("mail")!
+            .Values.OfType<JsonTree>().Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!
+            .GetString("id");
 
         int Away() => m_one.Player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("march"));
+    }
+
+    [Fact]
+    public void The_watchtower_sees_no_help_in_whoever_is_an_ally_no_more()
+    {
+        Ally();
+        var city = m_other.Player.State;
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
+            JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
+        Assert.Single(Coming());
+        m_one.Do("GroupAction.doQuit");
+        Assert.Empty(Coming());
+
+        List<JsonTree> Coming() => m_other.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log");
     }
 
     [Fact]
@@ -283,6 +300,68 @@ public sealed class FriendTests : SavedWorldTest
         Assert.True(m_other.Player.Count("SHIP") > points);
     }
 
+    /// <summary>They can't wait for another day, but they are none beyond what the days allow.</summary>
+    [Fact]
+    public void Gifts_of_a_friend_who_parts_count_among_those_of_the_next_day()
+    {
+        var most = Server.Tables["tolvar_rule"].GetInt("love_got");
+        m_one.Do("FriendAction.friendApply", "fuidk", m_other.Player.Key);
+        m_other.Do("FriendAction.agreeApply", "fuidk", m_one.Player.Key);
+        Server.InTurn(() =>
+        {
+            var friendship = Server.Players.Take(m_other.Player).Notes.GetTree("friendship");
+            friendship.SetInt($"friends.{m_one.Id}.gift", 2);
+            friendship.SetInt("day.got", most - 1);
+        });
+        m_one.Do("FriendAction.delFriend", "fuidk", m_other.Player.Key);
+        Assert.Equal(most, m_other.Do("FriendAction.friendList").GetInt("getCount"));
+        Pass(Span.Day);
+        Assert.Equal(1, m_other.Do("FriendAction.friendList").GetInt("getCount"));
+    }
+
+    [Fact]
+    public void Allies_learn_that_their_alliance_has_ended_and_its_offer_is_paid_back()
+    {
+        var (gid, third) = (Ally(), new OtherLord(Server, "device-3").Listen());
+        third.Ask("GroupAction.doQuit");
+        third.Do("GroupAction.create", "name", "One Friend", "shortName", "ONE", "img", "BAN1", "lang", "en");
+        third.Do("GroupAction.setMerge", "open", 1);
+        m_other.Do("GroupAction.applyMerge", "gid", third.Do("GroupAction.myGroup").GetString("group.gid"),
+            "leader_uidk", m_other.Player.Key, "new_gid", gid);
+        m_other.Do("GroupAction.doDismiss");
+        Assert.Contains("merger_refund_title", Titles(m_other));
+        Assert.Contains("alliance_ended_title", Titles(m_one));
+
+        static IEnumerable<string> Titles(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values
+            .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key"));
+    }
+
+    /// <summary>Most of them are only wounded, and are missed all the same.</summary>
+    [Fact]
+    public void A_report_tells_how_much_power_a_fight_has_cost()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Do("GroupAction.doQuit");
+        var (city, power) = (m_other.Player.State, Power());
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 100) }));
+        for (var i = 0; i < 120 && Power() == power; i++)
+            Pass(30);
+        var report = m_one.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.BattleEmail).GetTree("mail").Values.OfType<JsonTree>()
+            .MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+        Assert.Equal(power - Power(), m_one.Do("MailAction.readMail", "mail", report).GetInt64("content_arr.total.destrength"));
+
+        long Power() => m_one.Player.State.GetInt64("lord.sword");
+    }
+
+    [Fact]
+    public void A_lords_card_counts_the_traps_on_his_wall()
+    {
+        Server.InTurn(() => Server.Players.Take(m_other.Player).State.SetSubJsonTree("wall_data.traps_list",
+            JsonTree.Create("T1", JsonTree.Create("sum", 1800L, "hurt", 20L))));
+        Assert.Equal(1800, m_one.Do("UserAction.view", "fidk", m_other.Player.Key).GetInt("lord_data.stat.3.3"));
+    }
+
     [Fact]
     public void Whom_a_lord_has_blocked_he_hears_in_no_way_any_more()
     {
@@ -291,6 +370,12 @@ public sealed class FriendTests : SavedWorldTest
         var (mine, his) = (m_one.Player.Key, m_other.Player.Key);
         var knight = m_other.Player.State.GetSubJsonTreeList("ladyInfo.OffspringList")
             .Find(static child => child.GetInt("TitleStatus") == 1 && child.GetInt("Status") == 0)!.GetString("OffspringId");
+        var child = m_other.Player.State.GetTree($"ladyInfo.OffspringList.{knight}");
+        // Nobody is bound for a day by a proposal that a friend can't accept.
+        MakeChildren(child.GetInt("Gender"));
+        Assert.Equal("marriage_nobody_there",
+            m_other.Ask("OffspringAction.Propose", "OffspringId", knight, "fuidk", mine, "itemType", "D").GetString("msg"));
+        MakeChildren(3 - child.GetInt("Gender"));
         m_other.Do("OffspringAction.Propose", "OffspringId", knight, "fuidk", mine, "itemType", "D");
         Assert.Contains(knight, $"{m_one.Do("OffspringAction.MarriageList")}");
         m_one.Do("UserAction.blackAdd", "uid", his);
@@ -302,6 +387,12 @@ public sealed class FriendTests : SavedWorldTest
             ("TaskAction.sendRose", ["fid", mine, "num", 1]), ("FriendAction.friendApply", ["fuidk", mine]),
         })
             Assert.Equal("letter_blocked", m_other.Ask(action, fields).GetString("msg"));
+
+        void MakeChildren(int gender) => Server.InTurn(() =>
+        {
+            foreach (var one in Server.Players.Take(m_one.Player).State.GetSubJsonTreeList("ladyInfo.OffspringList"))
+                (one["Gender"], one["Qual"]) = (gender, child["Qual"]);
+        });
     }
 
     /// <summary>Lets the second lord found an alliance that the first one joins.</summary>

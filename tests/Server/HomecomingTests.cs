@@ -36,19 +36,9 @@ public sealed class HomecomingTests : AlliedLordsTest
 
     long SeasonEnd => Server.Agenda.All.Where(static entry => entry.Method == "Realms.Close").Max(static entry => entry.Time);
 
-    IEnumerable<March> Out => new Records<March>(Server, "march").All;
-
     /// <summary>All soldiers of the three, wherever they are.</summary>
     List<string> Soldiers() => [.. Lords.SelectMany(static lord => lord.Player.State.GetSubJsonTreeList("soldier_list").Select(kind =>
         $"{lord.Id} {kind["soldier_id"]} {kind.GetInt64("curnum") + kind.GetInt64("march")}"))];
-
-    static void Send(OtherLord lord, MARCH_TP kind, Player to)
-    {
-        var soldier = lord.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!["soldier_id"];
-        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", to.State["k"], "x", to.State["x"], "y", to.State["y"], "tp", (int)kind,
-            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
-        Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
-    }
 
     /// <summary>While nobody looks, a time comes at which all must go.</summary>
     void AssertAllAreHomeAfter(long end, List<string> before)
@@ -60,11 +50,5 @@ public sealed class HomecomingTests : AlliedLordsTest
         Assert.All(Lords, static lord => Assert.NotEqual(Ancient, lord.Player.State.GetInt("lord.k")));
         Assert.Equal(before, Soldiers());
         Assert.Equal(3, Lords.Select(static lord => (lord.Player.State["x"], lord.Player.State["y"])).Distinct().Count());
-    }
-
-    void PassUntil(long time)
-    {
-        while (Server.Clock.Now < time)
-            Pass(Math.Min(time - Server.Clock.Now, Span.Hour * 6));
     }
 }

@@ -300,6 +300,38 @@ public sealed class LivesTests : SavedWorldTest
         }
     }
 
+    /// <summary>
+    /// An alliance in which a player only looks in grows larger than others. It wins weeks of the alliance tasks and wonders as they do,
+    /// and loses at least a third of both.
+    /// </summary>
+    [Fact]
+    public void Nobody_wins_all_weeks_and_wonders_by_doing_nothing()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        var (places, wonders) = (new Dictionary<long, int>(), new List<double>());
+        // In the first months it grows, and then he comes more seldom.
+        const int Growing = 50, Visits = 100;
+        for (var visit = 0; visit < Visits; visit++)
+        {
+            Live(2 * Minute);
+            if (visit >= Growing / 2)
+            {
+                var tasks = m_lord.Do("GroupActivityAction.Info");
+                places[tasks.GetInt64("reward_time")] = tasks.GetInt("groupRank");
+                var held = Read<Kingdom>("kingdom").Single(static kingdom => kingdom.Number == Home).Wonders.Rows
+                    .Where(static wonder => wonder.Row.GetInt64("start") > 0).ToList();
+                wonders.Add((double)held.Count(static wonder => wonder.Row.GetString("gid") == Watchers) / held.Count);
+            }
+            Leave();
+            Clock.Advance((visit < Growing ? 3 : 9) * Day);
+            m_lord = Come();
+        }
+        Assert.InRange(places.Values.Count(static place => place == 1), 1, places.Count * 2 / 3);
+        Assert.InRange(wonders.Average(), 0.1, 2 / 3.0);
+        AssertNothingFailed();
+    }
+
     /// <summary>A lord alone reads who would take him; once he is an officer, he reads whom nobody has seen for a week.</summary>
     [Fact]
     public void Mails_tell_who_belongs_together()

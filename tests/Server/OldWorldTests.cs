@@ -87,13 +87,14 @@ public sealed class OldWorldTests : SavedWorldTest
             JsonTree.Create("awake_lv", 0, "kept_power", 0)));
         Assert.Equal(10_000, awake - Study());
 
-        // He knows all that his lord does, so that only his power is reckoned anew.
+        // He knows more than his lord, so that only his power is reckoned anew.
         long Study()
         {
             server.InTurn(() =>
             {
                 var state = server.Players.Take(lord).State;
                 state.SetInt("lord.lv", 1);
+                state.SetInt("heroView.had.H1.lv", 10);
                 state.SetInt("bagView.item_list.LORE1", 1);
             });
             var reply = server.Answer("HeroAction.lvUp", lord, JsonTree.Create("hero_idu", "H1", "item", """{"LORE1":1}"""));

@@ -126,11 +126,12 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
         Keys.Release(key);
     }
 
-    /// <summary>Waits until all pictures are painted, so that the saved one is whole.</summary>
+    /// <summary>Waits until no clouds lie over the view and all pictures are painted, so that the saved one is whole.</summary>
     IEnumerable<bool> Shoot(Step step)
     {
         yield return true;
-        foreach (var frame in WaitFor(step, () => !window.IsPainting)) yield return frame;
+        foreach (var frame in WaitFor(step, () => !window.IsPainting && UIMgr.instance.Alive()?.IsUIActive("CloudLoadingUI") != true))
+            yield return frame;
         window.Shoot(step.Rest);
         // A frame that isn't shown, as other pictures have come up, leaves it to the next one.
         foreach (var frame in WaitFor(step, () => !window.IsShooting)) yield return frame;

@@ -62,7 +62,7 @@ sealed class GroundDrawer(FigureDrawer figures)
     /// <summary>First where shadows lie, then all the rest. Each part lies a hair lower than those before, so no place is drawn twice.</summary>
     public void Draw(SceneLight light, Matrix4x4 seen)
     {
-        const float hair = 0.00001f, end = 45;
+        const float hair = 0.00001f, end = SceneLight.Horizon + GroundPainter.Units;
         Begin(m_shaded, light, seen);
         m_shaded.Set("moving", 1, m_moving.Texture.Id);
         for (var i = 0; i < m_shadows.Count; i++) DrawPart(m_shaded, m_shadows[i], i * hair);

@@ -12,15 +12,17 @@ static class SceneShaders
         """;
 
     /// <summary>
-    /// A figure between 1 (solid) and 0 (gone) falls apart in dots, so it needs no sorting. Solid ones have programs without this: where
+    /// A figure between 1 (solid) and 0 (gone) falls to dust, so it needs no sorting. Solid ones have programs without this: where
     /// no dot can go missing, what lies hidden is never painted.
     /// </summary>
     const string Fade = """
         uniform float fade;
         void fallApart()
         {
-            ivec2 at = ivec2(gl_FragCoord.xy) & 3;
-            if (fade < (float(((at.x ^ at.y) * 4 + at.y) & 15) + 0.5) / 16.0) discard;
+            uvec2 at = uvec2(gl_FragCoord.xy);
+            uint grain = (at.x * 2654435769u ^ at.y * 2246822519u) * 3266489917u;
+            grain = (grain ^ grain >> 15) * 668265263u;
+            if (fade < (float(grain >> 24) + 0.5) / 256.0) discard;
         }
 
         """;
@@ -30,8 +32,12 @@ static class SceneShaders
     const string Haze = """
         uniform vec3 light; uniform vec3 eye;
         uniform vec4 haze;                          // colour of the distance; a = strength
-        uniform vec2 hazeFrom;                      // starts and ends at these distances
-        vec3 distant(vec3 c, vec3 place) { return mix(c, haze.rgb, haze.a * smoothstep(hazeFrom.x, hazeFrom.y, distance(eye, place))); }
+        uniform vec3 hazeFrom;                      // starts and is full at these distances; beyond the last one there is only sky
+        vec3 distant(vec3 c, vec3 place)
+        {
+            float far = distance(eye, place);
+            return mix(c, haze.rgb, max(haze.a * smoothstep(hazeFrom.x, hazeFrom.y, far), smoothstep(hazeFrom.y, hazeFrom.z, far)));
+        }
 
         """;
 

@@ -57,7 +57,8 @@ public sealed class WorldLoginController : XActorBehaviour
     {
         (m_loginState, m_askedTime) = (LoginState.Logining, Time.Now);
         m_socketCtrl.SendMsg(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", m_propCtrl.GetString("lord.uidk"),
-            "z", m_propCtrl.GetString("zone"), "k", m_propCtrl.GetString("k"), "a", m_propCtrl.GetString("app_id")), isPriority: true);
+            "z", m_propCtrl.GetString("zone"), "k", m_propCtrl.GetString("k"), "a", m_propCtrl.GetString("app_id"),
+            "heard", m_socketCtrl.heard), isPriority: true);
         return WaitForGate(cb);
     }
 
@@ -73,7 +74,8 @@ public sealed class WorldLoginController : XActorBehaviour
     {
         m_lastHeartbeatTime = Time.Now;
         m_socketCtrl.SendMsg(ZemMsgNo.REQ_GATE_HEARTBEAT,
-            JsonTree.Create("ct", TimeMgr.instance.GetTimeStampMilli().ToString(), "p", 0, "sceneId", HeartbeatScene));
+            JsonTree.Create("ct", TimeMgr.instance.GetTimeStampMilli().ToString(), "p", 0, "sceneId", HeartbeatScene,
+                "heard", m_socketCtrl.heard));
     }
 
     IEnumerator WaitForGate(CsCallbackFunc? cb)

@@ -83,32 +83,40 @@ public sealed partial class ZemBridge
     /// <param name="end">Ends the request, so that the next one may go.</param>
     void TakeReply(JsonTree request, PostResult reply, Action end)
     {
+        var (error, data) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null);
+        if (data is null)
+        {
+            LogHeaders(reply);
+            if (IsTriedAgain(request, error, end))
+                return;
+        }
         if (m_needShowLoadingRequests.Remove(request.GetString("act_unique_version")))
             LastClick.Finish();
         CheckShowLoading();
-        if (reply.error != HttpController.Ok)
-        {
-            LogHeaders(reply);
-            m_netState = NET_STATE.NET_ERROR;
-            HandleNetworkError(request, reply.error, end);
-        }
-        else if (ServerReply.Read(reply.text) is not { } answer || IsCut(request, answer))
-        {
-            LogHeaders(reply);
-            HandleUnreadableReply(request, reply.text, end);
-        }
-        else if (ServerReply.Code(answer) is not HttpController.Ok and var code)
-        {
-            m_netState = NET_STATE.NET_ERROR;
-            HandleServerLogicalError(request, code, answer, end);
-        }
-        else if (ServerReply.Apply(answer, request.GetString("url"), "02") is { } info)
+        if (data is not null && error == HttpController.Ok)
         {
             end();
-            Answer(request, HttpController.Ok, info);
+            Answer(request, error, data);
+            return;
         }
-        else
+        m_netState = NET_STATE.NET_ERROR;
+        if (data is not null)
+            HandleServerLogicalError(request, error, data, end);
+        else if (error == Damaged)
             HandleUnreadableReply(request, reply.text, end);
+        else
+            HandleNetworkError(request, error, end);
+    }
+
+    /// <summary>Takes in what a reply tells: "ok" and its "info", or why the server refuses and the whole reply.</summary>
+    (string Error, JsonTree? Data) Read(JsonTree request, string text)
+    {
+        if (ServerReply.Read(text) is not { } answer || IsCut(request, answer))
+            return (Damaged, null);
+        if (ServerReply.Code(answer) is not HttpController.Ok and var code)
+            return (code, answer);
+        var info = ServerReply.Apply(answer, request.GetString("url"), "02");
+        return (info is null ? Damaged : HttpController.Ok, info);
     }
 
     /// <summary>A server that numbers its answers numbers each of them. The log-in tells whether it does.</summary>

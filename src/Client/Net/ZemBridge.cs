@@ -10,8 +10,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
 {
     public enum NET_STATE { IDLE, CONNECT, NET_ERROR }
 
-    static bool s_isQuiet;
-
     readonly Queue<JsonTree> m_requestQueue = [];
     readonly Stack<JsonTree> m_retryRequstStack = []; // sic
     readonly HashSet<string> m_needShowLoadingRequests = [];
@@ -32,6 +30,9 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <summary>All that was asked has been answered.</summary>
     public bool IsIdle => curReq is null && m_requestQueue.Count == 0 && m_retryRequstStack.Count == 0;
 
+    /// <summary>The player hasn't asked for what is asked right now, see <see cref="Quietly"/>.</summary>
+    internal static bool IsQuiet { get; private set; }
+
     static bool LogsTraffic => ResourceManager.serverConfig.GetBool("debug");
 
     protected override void Awake() => instance = this;
@@ -47,33 +48,31 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// doesn't read that an event is over, and lists stay where he reads.</summary>
     public static void Quietly(Action ask)
     {
-        (var before, s_isQuiet) = (s_isQuiet, true);
+        (var before, IsQuiet) = (IsQuiet, true);
         try
         {
             ScrollView.Hold(ask);
         }
         finally
         {
-            s_isQuiet = before;
+            IsQuiet = before;
         }
     }
 
     /// <summary>Asks the server for an action, "HeroAction.summonHero", with one form field for each member of the tree.</summary>
-    /// <param name="isHandleError">The handler also hears of refusals and lost connections, and the player is told nothing.</param>
+    /// <param name="isHandleError">The handler also hears of refusals, and the player is told nothing.</param>
     /// <param name="isHandleNetError">Lost connections are reported at all.</param>
     /// <param name="msg_block">Later actions wait for this one.</param>
     /// <param name="refused">Runs when the player has been told that the server refused.</param>
     /// <param name="isForAnyone">The answer is heard also when the player who asked has logged out.</param>
-    /// <param name="mustArrive">What the player has earned depends on it: when the line is bad he is told, and it is sent again.</param>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
-        Action? refused = null, bool isForAnyone = false, bool mustArrive = false)
+        Action? refused = null, bool isForAnyone = false)
     {
-        var request = Record(method, req, handler, showLoading && !s_isQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
-        request["isQuiet"] = s_isQuiet;
+        var request = Record(method, req, handler, showLoading && !IsQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
+        request["isQuiet"] = IsQuiet;
         request["isNews"] = ScrollView.IsNews;
         request["refused"] = refused;
-        request["mustArrive"] = mustArrive;
         request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Agreement.AddTo(request.GetSubJsonTree("req")!);
         Request(request);
@@ -117,6 +116,13 @@ public sealed partial class ZemBridge : XSmartBehaviour
     {
         if (m_netState != NET_STATE.NET_ERROR)
             NetLinks.ShowLoading(m_needShowLoadingRequests.Count > 0);
+    }
+
+    /// <summary>The same sign for somebody who waits in another way.</summary>
+    public void ShowWaiting(string who, bool isWaiting)
+    {
+        if (isWaiting ? m_needShowLoadingRequests.Add(who) : m_needShowLoadingRequests.Remove(who))
+            CheckShowLoading();
     }
 
     static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,

@@ -18,12 +18,7 @@ public sealed partial class ZemSocketController
 
     public List<string> log { get; } = [];
 
-    public void SendMsg(short msgNo, IMessage msg, bool isPriority = false)
-    {
-        LogStatisticsMgr.StampMessage(msgNo, msg);
-        Note("send:", msgNo, $"{(Tessel.Pb3.Proto.Types.No)msgNo}", msg);
-        Queue(msgNo, NetFrame.Write(msgNo, msg), isPriority);
-    }
+    public void SendMsg(short msgNo, IMessage msg, bool isPriority = false) => Send(msgNo, msg, isPriority);
 
     /// <param name="msgNo">The message's number.</param>
     /// <param name="data">Its fields.</param>
@@ -37,9 +32,19 @@ public sealed partial class ZemSocketController
             if (msgNo != ZemMsgNo.REQ_GATE_HEARTBEAT)
                 LastClick.Finish();
             Agreement.AddTo(data);
+            var isSignal = s_signals.Contains(msgNo);
+            var deed = isSignal || s_words.Contains(msgNo) ? "" : $"{msgNo} {data}";
+            if (deed != "" && m_unconfirmed.Any(message => message.Deed == deed))
+                return;
+            if (!isSignal)
+                data["request_id"] = LocalUIDGenerator.NextUID();
             LogStatisticsMgr.StampMessage(msgNo, data);
             Note("send:", msgNo, $"{msgNo}", data);
-            Queue(msgNo, NetFrame.Write(msgNo, data.ToString()), isPriority);
+            var frame = NetFrame.Write(msgNo, data.ToString());
+            if (isSignal)
+                Queue(msgNo, frame, isPriority);
+            else
+                QueueAndKeep(msgNo, frame, deed);
         }
         else if (MessageRegistry.ParserOf(msgNo) is { } parser)
         {
@@ -53,6 +58,17 @@ public sealed partial class ZemSocketController
         if (cb is not null)
             m_zemMsgDispatch.RegisterHandlerOnce(recMsgNo, owner, cb);
         SendMsg(msgNo, data);
+    }
+
+    void Send(short msgNo, IMessage msg, bool isPriority = false, string deed = "")
+    {
+        LogStatisticsMgr.StampMessage(msgNo, msg);
+        Note("send:", msgNo, $"{(Tessel.Pb3.Proto.Types.No)msgNo}", msg);
+        var frame = NetFrame.Write(msgNo, msg);
+        if (isPriority)
+            Queue(msgNo, frame, isPriority);
+        else
+            QueueAndKeep(msgNo, frame, deed);
     }
 
     /// <summary>Writes a line of the traffic log, if it is on. Heartbeats would only fill it.</summary>

@@ -16,8 +16,10 @@ public sealed partial class ZemSocketController
         while (!m_callbackDict.TryAdd(key, new(method, req, cb)))
             key++;
         // Without the encoding a text could pass for several fields.
-        var param = string.Join('&', req.GetKeys().Select(name => $"{name}={XUtil.UrlEncode(req.ToJsonString(name))}"));
-        SendMsg(REQ_HTTP_2_TCP, new REQ_HTTP_2_TCP { Cqid = key, Method = method, Param = param });
+        var fields = req.GetKeys().Select(name => $"{name}={XUtil.UrlEncode(req.ToJsonString(name))}");
+        var param = string.Join('&', fields.Append("request_id=" + LocalUIDGenerator.NextUID()));
+        Send(REQ_HTTP_2_TCP, new REQ_HTTP_2_TCP { Cqid = key, Method = method, Param = param },
+            deed: ZemBridge.IsQuiet ? "" : $"{method} {key}");
     }
 
     void GetHttp2Tcp(XEvent e)

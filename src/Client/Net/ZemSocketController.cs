@@ -41,6 +41,9 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
 
     public string serverUrl { get; private set; } = "";
 
+    /// <summary>The number of the last news, for a server that keeps what a lost line didn't bring.</summary>
+    public int heard { get; private set; }
+
     /// <summary>The player goes on elsewhere.</summary>
     public bool hasGivenUp { get; private set; }
 
@@ -68,6 +71,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         ConnectToServer();
         StartRoutine(SendAll());
         m_zemMsgDispatch.RegisterHandler(ACK_HTTP_2_TCP, this, GetHttp2Tcp);
+        m_zemMsgDispatch.RegisterHandler(ZemMsgNo.ACK_GATE_HEARTBEAT_2, this, OnConfirmed);
     }
 
     protected override void OnDisable()
@@ -145,6 +149,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         webSocket.Close();
         webSocket = null;
         m_socketState = closeGame ? SocketState.Close : SocketState.Disconnect;
+        QueueAgain();
     }
 
     /// <summary>Stays closed, also when the connection is gone already.</summary>
@@ -162,6 +167,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         loginSuccess = true;
         m_lastTrouble = "";
         m_socketState = SocketState.Connected;
+        ShowWaiting();
         m_eventCtrl.FireEvent(ConnectionEvent, JsonTree.Create("isReconnect", isReconnect));
     }
 
@@ -169,6 +175,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     {
         if (GlobalManager.isQuitting || !NetFrame.TryRead(bytes, out var frame))
             return;
+        heard = Math.Max(heard, frame.Serial);
         DebugInfo.AddMsgStat(send: false, bytes.Length, frame.MsgNo);
         LogStatisticsMgr.AddTcpCount(frame.MsgNo);
         if (saveLog && !frame.IsProtobuf)

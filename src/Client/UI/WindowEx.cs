@@ -31,10 +31,11 @@ public static class WindowEx
         window.Fit(part, content);
     }
 
-    internal static void Fit(this GameObject window, Box part, int content)
+    /// <param name="keepsTop">What the player is about to tap stays where it is. Otherwise the window keeps its middle.</param>
+    internal static void Fit(this GameObject window, Box part, int content, bool keepsTop = false)
     {
         var frame = window.GetComponent<Widget>()!;
-        var drawn = window.GetOrAdd<DrawnPlace>();
+        var (drawn, before) = (window.GetOrAdd<DrawnPlace>(), frame.Height);
         var most = drawn.Keep(frame, frame.Height);
         // Measured in the full window, since the part may have had no room at all in a lower one.
         frame.Height = most;
@@ -44,6 +45,10 @@ public static class WindowEx
         var wanted = most + content - (int)(top - bottom);
         var highest = Math.Max(most, Math.Min(most + Spare, (int)Desktop.Size.Y - Rim));
         frame.Height = drawn.Reached = Math.Max(least, wanted <= highest ? wanted : most);
+        var (place, middle) = (window.LocalPosition, drawn.Keep(window, (int)window.LocalPosition.Y));
+        var lowest = Math.Min(middle, (frame.Height - (int)Desktop.Size.Y) / 2);
+        place.Y = keepsTop ? Math.Max(lowest, place.Y - (frame.Height - before) / 2) : middle;
+        window.LocalPosition = place;
         window.UpdateAnchors();
     }
 

@@ -6,6 +6,9 @@ public static class HeroGrowth
     /// <summary>A hero's notes of the coins and the dust that his levels would have cost, had he not won them.</summary>
     public const string FreeCoins = "free_coins", FreeDust = "free_dust";
 
+    /// <summary>Stars of a quality, where a hero's record doesn't say.</summary>
+    const int Stars = 5;
+
     /// <summary>The columns of the table "hero" that say how a hero of each quality grows.</summary>
     public static IReadOnlyList<string> Columns { get; } =
         ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
@@ -33,9 +36,9 @@ public static class HeroGrowth
     /// </summary>
     public static (int Exp, int Coins, int Dust) Refund(ITables tables, JsonTree hero)
     {
-        var row = tables["hero_exp"].GetTree($"herolv_{hero.GetInt("lv")}");
-        return (Math.Max(row.GetInt("exp_need"), hero.GetInt("exp")), Math.Max(0, row.GetInt("crystal_need") - hero.GetInt(FreeCoins)),
-            Math.Max(0, row.GetInt("need_dust") - hero.GetInt(FreeDust)));
+        var (exp, coins, dust) = Price(tables, 1, hero.GetInt("lv"));
+        return (Math.Max(exp, hero.GetInt("exp")), Math.Max(0, coins - hero.GetInt(FreeCoins)),
+            Math.Max(0, dust - hero.GetInt(FreeDust)));
     }
 
     /// <summary>The last quality that a hero can reach.</summary>
@@ -44,6 +47,31 @@ public static class HeroGrowth
     /// <summary>The highest level at a quality and a number of stars.</summary>
     public static int MostLevels(ITables tables, int grade, int quality, int star) =>
         tables["hero_star"].GetInt($"{grade}.{quality}.{star}.lv_limit");
+
+    /// <summary>The highest level that a hero can ever reach.</summary>
+    public static int LastLevel(ITables tables, JsonTree hero)
+    {
+        var id = hero.GetString("id");
+        return MostLevels(tables, tables["hero"].GetInt(id + ".grade"), LastQuality(tables, id), hero.GetInt("max_star", Stars));
+    }
+
+    /// <summary>
+    /// The experience that a hero can take before he would pass his lord, or what his stars allow. Beyond his last level it is of no use.
+    /// </summary>
+    /// <param name="tables">The game's tables.</param>
+    /// <param name="hero">The hero.</param>
+    /// <param name="level">His own level, also while he is lent another.</param>
+    /// <param name="lordLevel">That of his lord.</param>
+    public static int Room(ITables tables, JsonTree hero, int level, int lordLevel)
+    {
+        var (grade, last) = (tables["hero"].GetInt(hero.GetString("id") + ".grade"), LastLevel(tables, hero));
+        var top = Math.Min(lordLevel, MostLevels(tables, grade, hero.GetInt("quality"), hero.GetInt("star")));
+        if (level > top || level >= last)
+            return 0;
+        return Math.Max(0, (top < last ? Need(top + 1) - 1 : Need(top)) - hero.GetInt("exp"));
+
+        int Need(int lv) => tables["hero_exp"].GetInt($"herolv_{lv}.exp_need");
+    }
 
     /// <summary>How often the growth of one level counts at a level.</summary>
     public static float Factor(ITables tables, int level)

@@ -16,6 +16,19 @@ public static class StrengthRules
     public static int Blessings(ITables tables, int level) =>
         Levels(tables).GetInt($"{level}.blessing_sum") is > 0 and var sum ? sum : UsualBlessings;
 
+    /// <summary>How likely the next level is. A lucky stone is of use only where it isn't certain.</summary>
+    public static double Chance(ITables tables, int level, int blessings) =>
+        blessings >= Blessings(tables, level) ? 1 : Levels(tables).GetDouble($"{level + 1}.odds");
+
+    /// <summary>The level to which lucky stones last when every attempt succeeds.</summary>
+    public static int Reach(ITables tables, int level, int blessings, long stones, int most)
+    {
+        for (; level < most; (level, blessings) = (level + 1, 0))
+            if (Chance(tables, level, blessings) < 1 && stones-- < 1)
+                break;
+        return level;
+    }
+
     /// <summary>The level below which a failure can't bring a piece.</summary>
     /// <param name="vip">The lord's VIP level.</param>
     public static int Safe(ITables tables, int level, int vip) => Math.Max(

@@ -28,6 +28,9 @@ public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SK
     /// </summary>
     public float Floor { get; init; }
 
+    /// <summary>Too bright for light letters: those that stand on it turn dark.</summary>
+    public bool IsBright { get; init; }
+
     /// <summary>Both ends keep their shape, the middle stretches.</summary>
     public SpriteRecipe Stretching(float ends) => this with { StretchLeft = ends, StretchRight = ends };
 }

@@ -110,6 +110,19 @@ public class Label : Widget
         Height = Grows || Overflow == Overflow.ResizeHeight ? 0 : base.Height,
     };
 
+    /// <summary>Light letters on a golden button. The name below a round one lies on what is behind it.</summary>
+    bool IsOnBright
+    {
+        get
+        {
+            if (m_settings.Outline == 0 || gameObject.Parent?.GetComponentInParent<Sprite>() is not { IsBright: true } sprite) return false;
+            var (left, bottom, right, top) = Sides;
+            var middle = sprite.gameObject.ToLocal(gameObject.ToWorld(new((left + right) / 2, (bottom + top) / 2, 0)));
+            var (_, lowest, _, highest) = sprite.Sides;
+            return middle.Y > lowest && middle.Y < highest;
+        }
+    }
+
     // The colour is painted into the letters, so that their outline keeps its own.
     protected internal override Color Tint => Color.White;
 
@@ -140,11 +153,18 @@ public class Label : Widget
     protected internal override void Fill(QuadMaker quads)
     {
         if (m_text.Length == 0) return;
-        m_picture ??= new TextPicture(Settings);
+        m_picture ??= new TextPicture(IsOnBright ? Settings with { Color = Palette.Ink, Outline = 0, Effect = TextEffect.None } : Settings);
         if (quads.Find(m_picture, true) is not { } region) return;
         var (x, y) = Corner();
         var size = m_picture.Size;
         quads.Add(region, x, y - size.Height, x + size.Width, y, size.Width);
+    }
+
+    /// <summary>What is behind the text has changed.</summary>
+    internal void Repaint()
+    {
+        m_picture = null;
+        MarkChanged();
     }
 
     protected override void OnColorChanged()

@@ -23,7 +23,10 @@ public class Sprite : Widget
         set
         {
             value ??= "";
+            var wasBright = IsBright;
             if (!Change(ref m_name, value)) return;
+            if (IsBright != wasBright)
+                foreach (var label in gameObject.GetComponentsInChildren<Label>(true)) label.Repaint();
             if (value is not ("" or "null") && !SpriteBook.Has(value)) Misses.Note("sprite", value, gameObject);
             MarkChanged();
         }
@@ -73,6 +76,8 @@ public class Sprite : Widget
 
     /// <summary>How far below the upper edge the ground begins, if this is the picture of a place.</summary>
     public float? Floor => SpriteBook.Find(m_name) is { Floor: > 0 } place ? FloorAt ?? place.Floor * Height : null;
+
+    internal bool IsBright => SpriteBook.Find(m_name) is { IsBright: true };
 
     /// <summary>The sprite's own size, or none when there is no such sprite.</summary>
     public Vector2? NaturalSize => Atlas?.SizeOf(m_name);

@@ -22,6 +22,9 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
 {
     const int Memory = 30 * Span.Day;
 
+    /// <summary>An entry that fails is tried so often, with such pauses.</summary>
+    const int Tries = 3, Pause = Span.Hour;
+
     /// <summary>Nothing is due before.</summary>
     long m_soonest;
 
@@ -72,6 +75,20 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
             if (entry.Time is var time && (time < m_soonest || time == m_soonest && entry.Number < next?.Number))
                 (m_soonest, next) = (time, entry);
         return m_soonest <= now ? next : null;
+    }
+
+    /// <summary>
+    /// Lets an entry that has failed wait for a while. At last it is dropped, since it might fail for ever, and its group may plan it anew.
+    /// </summary>
+    internal void Postpone(Entry entry)
+    {
+        if (Take(entry).State.AddInt("tries", 1) < Tries)
+            entry.State["time"] = entry.Time + Pause;
+        else
+        {
+            Remove(entry);
+            Server.Actions.Group<Dues>().AwaitResume(entry);
+        }
     }
 
     internal void Run(Entry entry)

@@ -17,9 +17,6 @@ public sealed class Turn(Store store, long time)
         return true;
     }
 
-    /// <summary>Keeps a message until the turn has succeeded.</summary>
-    internal void Push(Gate gate, byte[] frame) => Then(() => gate.Post(frame));
-
     /// <summary>Keeps until the turn has succeeded what can't be put back.</summary>
     internal void Then(Action deed) => m_deeds.Add(deed);
 

@@ -74,6 +74,12 @@ public abstract partial class GameTest : ScreenTest
     /// <summary>So many frames the server's answers take.</summary>
     protected int Lag { set => m_wire.Lag = value; }
 
+    /// <summary>So often the answer to each request is lost before one arrives.</summary>
+    protected int Losses { set => m_wire.Losses = value; }
+
+    /// <summary>Nothing gets through between game and server, and the lines that were open are lost.</summary>
+    protected bool IsCut { set => m_wire.IsCut = value; }
+
     /// <summary>What the server did and how that went, a line for each action.</summary>
     protected List<string> Log { get; } = [];
 
@@ -249,12 +255,12 @@ public abstract partial class GameTest : ScreenTest
         return answer;
     }
 
-    /// <summary>Lets the game talk with the server until all is said.</summary>
+    /// <summary>Lets the game talk with the server until all is said, or until it tells the player that it can't.</summary>
     protected override void Settle()
     {
         var start = Time.Frame;
         StepUntil(() => m_wire.IsIdle && Time.Frame - Math.Max(start, m_wire.LastFrame) >= Silence
-                && GlobalManager.requestMgr.curReq is null,
+                && (GlobalManager.requestMgr.IsIdle || Screens.IsUIActive("CommonTipUI")),
             "Game and server don't come to an end.");
     }
 

@@ -11,6 +11,7 @@ public sealed class OtherLord
 {
     readonly GameServer m_server;
     Gate? m_gate;
+    int m_heard;
 
     public OtherLord(GameServer server, string device)
     {
@@ -31,7 +32,7 @@ public sealed class OtherLord
     public OtherLord Listen()
     {
         m_gate = Wire.GateAt(m_server, Entry.GetStringList("ws_server_url")[0]);
-        Say(ZemMsgNo.REQ_GATE_USER_LOGIN, "uidk", Player.Key);
+        Say(ZemMsgNo.REQ_GATE_USER_LOGIN, "uidk", Player.Key, "heard", m_heard);
         return this;
     }
 
@@ -44,8 +45,12 @@ public sealed class OtherLord
     {
         var heard = new List<JsonTree>();
         while (m_gate!.Outgoing.TryRead(out var bytes))
-            if (NetFrame.TryRead(bytes, out var frame) && frame.MsgNo == number)
+        {
+            Assert.True(NetFrame.TryRead(bytes, out var frame));
+            m_heard = Math.Max(m_heard, frame.Serial);
+            if (frame.MsgNo == number)
                 heard.Add(JsonTree.Parse(frame.IsProtobuf ? JsonFormatter.Default.Format(frame.ReadMessage()) : frame.Text)!);
+        }
         return heard;
     }
 

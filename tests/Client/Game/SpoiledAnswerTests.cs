@@ -39,9 +39,11 @@ public sealed class SpoiledAnswerTests : GameTest
 
         Wait(Span.Hour);
         AssertInStep();
-        Spoil(3, () => City.AddBuilding("B3", "64", null));
+        Spoil(4, () => City.AddBuilding("B3", "64", null));
         Assert.Contains(notice == "" ? "Error Code: 2020, Error String:BuildingAction.add" : notice, Assert.Single(m_told));
         m_close();
+        Step(1);
+        Wait(Span.Minute);
         if (notice == "")
         {
             Assert.Equal("goto UserPlatformLogin", m_told[^1]);
@@ -57,7 +59,7 @@ public sealed class SpoiledAnswerTests : GameTest
         {
             Assert.Equal("", Server.Console.Run($"{trouble} {times} {how}".Trim()));
             build();
-            Step(1);
+            Step(5);
         }
     }
 

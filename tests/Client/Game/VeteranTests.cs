@@ -41,6 +41,20 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void On_the_map_his_columns_are_short_and_what_they_leave_out_lies_in_the_drawer()
+    {
+        GoHome();
+        UIWorldMap.Show();
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        var hud = Screens.GetUI(UIMain.Name)!;
+        Assert.Equal(["ACTIVITY", "RENWU"], Names("rightList"));
+        Assert.True(hud.FindDeep("LeftArrow")!.Active);
+        Assert.Superset(new HashSet<string> { "SIGNIN_DAILY", "CELEBRATION" }, Names("leftList").ToHashSet());
+
+        IEnumerable<string> Names(string list) => hud.FindDeep(list)!.GetComponent<XList>()!.children.Select(static one => one.gameObject.Name);
+    }
+
+    [Fact]
     public void Buttons_still_tell_their_news_after_a_visit_to_the_welcome()
     {
         GoHome();

@@ -18,13 +18,30 @@ public sealed class Wire : Component
     /// <summary>What comes with every request.</summary>
     static readonly string[] s_envelope = ["method", "access_token", "request_id", "guide_id"];
 
-    readonly Dictionary<string, int> m_damaged = [];
+    const string NoWay = "no way there";
+
+    readonly Dictionary<string, int> m_damaged = [], m_lost = [];
     readonly List<Line> m_lines = [];
     readonly Queue<(int Frame, Action Arrive)> m_underway = [];
     Random m_chance = null!;
 
     /// <summary>So many frames all that the server says takes, for tests that want a slow line.</summary>
     public int Lag { get; set; }
+
+    /// <summary>So often the answer to each request is lost before one arrives.</summary>
+    public int Losses { get; set; }
+
+    /// <summary>No word gets through in either direction. What the server tells meanwhile goes to lines that are dead already.</summary>
+    public bool IsCut
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                m_lines.ForEach(static line => line.Break());
+        }
+    }
 
     public GameServer Server { get; set; } = null!;
 
@@ -145,6 +162,8 @@ public sealed class Wire : Component
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end)
         {
             wire.Note();
+            if (wire.IsCut)
+                throw new HttpRequestException(NoWay);
             if (request.Method == HttpMethod.Get)
                 return await Knock(request.RequestUri!);
             var fields = new JsonTree();
@@ -161,9 +180,15 @@ public sealed class Wire : Component
                     wire.Server.Sessions.ByToken(fields.GetString("access_token"))?.Player, (player, request) => act(player, request));
             var answer = wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
+            var name = fields.GetString("request_id");
+            if (wire.m_lost.GetValueOrDefault(name) is var lost && lost < wire.Losses)
+            {
+                wire.m_lost[name] = lost + 1;
+                throw new HttpRequestException(NoWay);
+            }
             return wire.Server.Mischief.Next(out _) switch
             {
-                Trouble.Lost => throw new HttpRequestException("no way there"),
+                Trouble.Lost => throw new HttpRequestException(NoWay),
                 Trouble.Failed => new(HttpStatusCode.InternalServerError),
                 var trouble => new() { Content = new StringContent(Mischief.Damage(trouble, answer)) },
             };
@@ -179,10 +204,15 @@ public sealed class Wire : Component
     /// <summary>The player's open socket.</summary>
     sealed class Line(Wire wire, Gate gate, ISocketListener listener) : IGameSocket
     {
-        bool m_isOpen;
+        bool m_isOpen, m_isBroken;
+
+        /// <summary>Neither side notices at once.</summary>
+        public void Break() => m_isBroken = true;
 
         public void Send(byte[] message)
         {
+            if (m_isBroken)
+                return;
             wire.Note();
             if (NetFrame.TryRead(message, out var frame) && !frame.IsProtobuf)
             {
@@ -196,13 +226,20 @@ public sealed class Wire : Component
 
         public void Close()
         {
-            if (wire.m_lines.Remove(this))
+            if (wire.m_lines.Remove(this) && !m_isBroken)
                 gate.End();
         }
 
         /// <summary>Hands over what has arrived since the last frame.</summary>
         public void Deliver()
         {
+            if (m_isBroken || wire.IsCut)
+            {
+                m_isBroken = true;
+                if (!wire.IsCut || !m_isOpen)
+                    listener.OnFailed("", new IOException(NoWay));
+                return;
+            }
             if (!m_isOpen)
             {
                 m_isOpen = true;
@@ -216,6 +253,8 @@ public sealed class Wire : Component
         /// <summary>Sends on what the server has told meanwhile.</summary>
         public void Take()
         {
+            if (m_isBroken)
+                return;
             while (gate.Outgoing.TryRead(out var message))
             {
                 wire.Note();
@@ -229,7 +268,7 @@ public sealed class Wire : Component
         void Tell(byte[] message)
         {
             wire.Note();
-            if (wire.m_lines.Contains(this))
+            if (wire.m_lines.Contains(this) && !m_isBroken)
                 listener.OnMessage(message);
         }
     }

@@ -50,7 +50,7 @@ public sealed class LiveServerTests : NetTest
         Assert.Equal("ok", Ask("LordAction.lordView").error);
         m_server.Console.Run("slow 0.1");
         Assert.Equal("ok", Ask("LordAction.lordView").error);
-        m_server.Console.Run("broken 3");
+        m_server.Console.Run("broken 4");
         Assert.Equal("jsonError", Ask("LordAction.lordView").error);
         Expect("jsonError");
 

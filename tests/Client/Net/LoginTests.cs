@@ -16,12 +16,12 @@ public sealed class LoginTests : NetTest
     public void The_first_address_that_answers_logs_the_player_in()
     {
         UseServers(["http://one/", "http://two/", "http://three/"], ["ws://one/"]);
-        Server.Cut(6);
+        Server.Cut(8);
         Server.Reply(Welcome);
 
         Assert.Equal("t-o-k-e-n", LogIn()?.GetString("access_token"));
 
-        Assert.Equal(["one", "one", "one", "two", "two", "two", "three"],
+        Assert.Equal(["one", "one", "one", "one", "two", "two", "two", "two", "three"],
             Server.Requests.Where(request => request.Action == "IndexAction.index").Select(request => new Uri(request.Url).Host));
         Assert.Equal("http://three/", NetworkCheckMgr.instace.GetSaveFasterHttpUrl());
         Expect("change serverUrl login Success:http://three/");
@@ -34,7 +34,7 @@ public sealed class LoginTests : NetTest
     [Theory]
     [InlineData("""{"msg":"handshake_failure"}""", 1, "handshake_failure", 0)]
     [InlineData("""{"msg":"closed","msgPop":1,"info":{"t":5}}""", 2, "closed", 1)]
-    [InlineData("<html>", 6, "jsonError", 0)]
+    [InlineData("<html>", 8, "jsonError", 0)]
     public void Only_the_last_refusal_counts(string reply, int tries, string error, int pop)
     {
         UseServers(["http://one/", "http://two/"], ["ws://one/"]);

@@ -52,7 +52,8 @@ public sealed class SocketTests : NetTest
         var news = new List<bool>();
         m_socket.SetConnectionListener(m_dispatch, e => news.Add(e.ps.GetBool("isReconnect")));
         EnterGate();
-        Assert.Equal(["""1010 {"uidk":"GU_1_7","z":"1","k":"12","a":"3"}""", """1020 {"t":"early"}"""], Latest.Sent);
+        Assert.Equal("""1010 {"uidk":"GU_1_7","z":"1","k":"12","a":"3","heard":0}""", Latest.Sent[0]);
+        Assert.StartsWith("""1020 {"t":"early",""", Latest.Sent[1]);
 
         Latest.Listener!.OnClosed(1001, "going away");
         m_socket.SendMsg(ZemMsgNo.REQ_CHAT, JsonTree.Create("t", "late"));
@@ -72,9 +73,18 @@ public sealed class SocketTests : NetTest
         Assert.Equal(11, m_lines.Count);
         Assert.All(m_lines, line => Assert.Equal("ws://b/?token=1", line.Url));
         Assert.StartsWith("1010", Latest.Sent[0]);
-        Assert.Equal("""1020 {"t":"late"}""", Latest.Sent[1]);
+        Assert.Equal(["early", "late"], Said());
+        Push(ZemMsgNo.ACK_GATE_HEARTBEAT_2, "{}");
+        Latest.Listener!.OnClosed(1001, "going away");
+        Step(0.1f);
+        EnterGate();
+        Assert.Equal(["late"], Said());
         Expect("going away");
         Expect("refused");
+
+        // What nobody has confirmed may not have arrived.
+        IEnumerable<string> Said() => Latest.Sent.Where(static message => message.StartsWith("1020"))
+            .Select(static message => JsonTree.Parse(message[5..])!.GetString("t"));
     }
 
     [Fact]
@@ -187,7 +197,7 @@ public sealed class SocketTests : NetTest
         m_socket.SendMsg("A.other", new JsonTree(), (_, _, _, _) => answers.Add("other"));
         Step(0.1f);
         var request = Latest.Messages.OfType<ZemPb3.REQ_HTTP_2_TCP>().First();
-        Assert.Equal("k=3&text=a%26k%3D4", request.Param);
+        Assert.StartsWith("k=3&text=a%26k%3D4&request_id=", request.Param);
 
         Push(1006, JsonTree.Create("cqid", request.Cqid, "method", "A.act", "return", """{"msg":"success","info":{"lord":{"lv":9}}}""")
             .ToString());
@@ -202,7 +212,7 @@ public sealed class SocketTests : NetTest
     void EnterGate()
     {
         Latest.Listener!.OnOpened();
-        Step(0.1f);
+        Step(0.2f);
         Push(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, "{}");
     }
 

@@ -4,6 +4,9 @@ namespace Crownmere.Tests;
 
 public sealed class ZemBridgeTests : NetTest
 {
+    /// <summary>Seconds until a request counts as lost.</summary>
+    const float AllTries = 4.5f;
+
     readonly List<string> m_answers = [];
 
     [Fact]
@@ -29,31 +32,38 @@ public sealed class ZemBridgeTests : NetTest
     }
 
     [Fact]
-    public void A_lost_connection_is_tried_three_times_without_a_word()
+    public void A_lost_connection_is_tried_again_after_longer_and_longer_pauses_without_a_word()
     {
-        Server.Cut(1);
+        Server.Cut(2);
         Server.Fail(1, HttpStatusCode.BadGateway, reason: "");
         Bridge.Request("A.act", new(), Hear);
+        Bridge.Request("A.next", new(), Hear);
         Step(0.5f);
+        Assert.Equal(2, Server.Requests.Count);
+        Assert.True(IsLoading);
+        Step(1);
+        Assert.Equal(3, Server.Requests.Count);
+        Step(3);
 
-        Assert.Equal(["A.act ok {}"], m_answers);
-        Assert.Equal(3, Server.Requests.Select(request => request.Field("act_unique_version")).Distinct().Count());
+        Assert.Equal(["A.act ok {}", "A.next ok {}"], m_answers);
+        Assert.Equal(5, Server.Requests.Select(request => request.Field("act_unique_version")).Distinct().Count());
         Assert.Empty(Told);
     }
 
     [Fact]
-    public void After_three_tries_the_player_decides_and_all_others_wait()
+    public void After_four_tries_the_player_decides_and_all_others_wait()
     {
-        Server.Fail(3);
-        Server.Cut(3);
+        Server.Fail(4);
+        Server.Cut(4);
         Bridge.Request("A.act", new(), Hear);
         Bridge.Request("A.next", new(), Hear);
-        Step(1);
+        Step(AllTries);
         Assert.Equal(["notice service_notice_2"], Told);
-        Assert.Equal(["A.act", "A.act", "A.act"], Server.Actions);
+        Assert.Equal(["A.act", "A.act", "A.act", "A.act"], Server.Actions);
+        Assert.False(IsLoading);
 
         CloseNotice();
-        Step(1);
+        Step(AllTries);
         Assert.Equal(["notice service_notice_2", "notice service_notice_1"], Told);
 
         CloseNotice();
@@ -72,10 +82,10 @@ public sealed class ZemBridgeTests : NetTest
     public void Refusals_and_pages_are_told_once_and_let_the_next_action_go(string reply, bool isHandleError, string told, string answer)
     {
         // What can't be read is asked for again.
-        Server.Reply([.. Enumerable.Repeat(reply, told.StartsWith("box") ? 3 : 1)]);
+        Server.Reply([.. Enumerable.Repeat(reply, told.StartsWith("box") ? 4 : 1)]);
         Bridge.Request("A.act", new(), Hear, isHandleError: isHandleError);
         Bridge.Request("A.next", new(), Hear);
-        Step(0.5f);
+        Step(AllTries);
 
         Assert.Equal(told.Replace("Error_Json", Localization.Get("Error_Json")), string.Join(", ", Told));
         Assert.Equal([.. answer == "" ? [] : (string[])[answer], "A.next ok {}"], m_answers);
@@ -95,22 +105,31 @@ public sealed class ZemBridgeTests : NetTest
     }
 
     [Fact]
-    public void Quiet_requests_stay_quiet_when_the_line_is_gone()
+    public void Only_what_nobody_waits_for_is_given_up()
     {
-        Server.Cut(6);
-        Bridge.Request("A.act", new(), Hear, isHandleNetError: false);
-        Bridge.Request("A.other", new(), Hear, isHandleError: true);
-        Step(1);
-        Assert.Equal(["leave battle"], Told);
-        Assert.Equal(["A.other no way there {}"], m_answers);
+        Server.Cut(12);
+        Bridge.Request("A.quiet", new(), Hear, isHandleNetError: false);
+        Step(AllTries);
+        Bridge.Request("A.report", new(), Hear, isHandleError: true, msg_block: false);
+        Step(AllTries);
+        Bridge.Request("A.deed", new(), Hear, isHandleError: true);
+        Step(AllTries);
+        Assert.Equal(["leave battle", "notice service_notice_1"], Told);
+        Assert.Equal(["A.report no way there {}"], m_answers);
+
+        CloseNotice();
+        Step(0.5f);
+        Assert.Equal("A.deed ok {}", m_answers[^1]);
+        Assert.Single(Server.Requests.Where(static request => request.Action == "A.deed")
+            .Select(static request => request.Field("request_id")).Distinct());
     }
 
     [Fact]
     public void Whoever_waits_for_an_unreadable_reply_is_told()
     {
-        Server.Reply("<html>", "<html>", "<html>");
+        Server.Reply("<html>", "<html>", "<html>", "<html>");
         var waiting = Bridge.StartCoroutine<ReqResult>(Bridge.RequestAsync("A.act"));
-        Step(0.5f);
+        Step(AllTries);
         Assert.Equal("jsonError", waiting.Value?.error);
         Expect("jsonError");
     }

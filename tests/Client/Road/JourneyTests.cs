@@ -100,8 +100,8 @@ public sealed class JourneyTests : RoadTest
     }
 
     [Theory]
-    [InlineData("broken 3")]
-    [InlineData("failed 3")]
+    [InlineData("broken 4")]
+    [InlineData("failed 4")]
     public void After_great_troubles_the_player_decides_when_to_try_again(string trouble)
     {
         Server.Console.Run(trouble);

@@ -51,7 +51,7 @@ public abstract partial class RandomPlay
         m_steps.Add($"chapter {number}");
         // What a newcomer has grown into is as real as his beginning.
         m_isReal = number == 0 || number % 2 == 0 == m_isVeteran;
-        Lag = m_isReal ? 0 : SlowLine;
+        (Lag, Losses) = m_isReal ? (0, 0) : (SlowLine, 1);
         if (m_isVeteran || number > 0)
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
                 Server.Console.Run($"events {key} start");

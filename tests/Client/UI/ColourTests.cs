@@ -39,6 +39,22 @@ public sealed partial class ColourTests
         Assert.All(isOnPage ? s_pages : s_plates, ground =>
             Assert.True(Palette.Contrast(Colours.Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
 
+    /// <summary>Cream on most buttons, and ink on golden ones.</summary>
+    [Fact]
+    public void What_a_button_says_can_be_read()
+    {
+        string[] styles = ["teal", "amber", "crimson", "iron", "menu", "leaf", "sky", "violet", "tile", "teal_disabled"];
+        Assert.All(styles, static style =>
+        {
+            var button = SpriteBook.Find("button_" + style)!;
+            using var bitmap = new SKBitmap(200, 64);
+            using var canvas = new SKCanvas(bitmap);
+            button.Paint(canvas, new(0, 0, 200, 64));
+            var letters = button.IsBright ? Palette.Ink : Palette.Vellum;
+            Assert.InRange(Palette.Contrast(letters, bitmap.GetPixel(100, 34)), Palette.Readable, 21);
+        });
+    }
+
     /// <summary>The guide lays its shade over the very page that explains what to do.</summary>
     [Theory]
     [InlineData("body")]

@@ -40,10 +40,9 @@ public sealed partial class ResourceManager
     {
         get
         {
-            if (m_curStartStage is { state: IWaitForLoad.STATE.ERROR } failed)
-                return failed.error;
-            if (m_loading_error != "")
-                return m_loading_error;
+            // What exactly has failed only the log tells.
+            if (m_curStartStage is { state: IWaitForLoad.STATE.ERROR } || m_loading_error != "")
+                return Localization.Get("service_notice_1");
             return m_state switch
             {
                 STATE.DOWNING_UPDATE_SCRIPT => Localization.Get("s_loading_bundles") + "(1/3)",

@@ -17,12 +17,18 @@ public sealed record BattleResult(Action Show, Action? Take = null, Action? Tell
     public static void Send(bool isWon, JsonTree replay, JsonTree about, Func<JsonTree, BattleResult> read)
     {
         var battle = GlobalManager.currentBattleState?.context;
+        about["param2"] = Seal(isWon, replay);
+        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
+            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(error))),
+            showLoading: false, isHandleError: true);
+    }
+
+    /// <summary>An end as the server reads it.</summary>
+    internal static string Seal(bool isWon, JsonTree replay)
+    {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWon ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
-        about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
-            BattleState.AfterCheers(battle, error == HttpController.Ok ? read(info) : Refused(Localization.Get(ZemBridge.Explain(error)))),
-            showLoading: false, isHandleError: true, mustArrive: true);
+        return XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
     }
 
     /// <summary>A line for whoever has left, as soon as he sees his city or the map again.</summary>

@@ -45,8 +45,6 @@ public sealed partial class ZemPropController : XActorBehaviour
         uidk = Player.GetString("uidk");
     }
 
-    public void SyncDiamond(long curDiamond) => Player.UpdatePropertySet(new() { ["user_info.score.D"] = (int)curDiamond });
-
     public void UpdateBuffInfo(JsonTree? buff_info) => TakeCityBuff("buff_info", buff_info);
 
     public void UpdateLordBuff(JsonTree? lord_buff) => TakeCityBuff("lord_buff", lord_buff);

@@ -47,8 +47,11 @@ public sealed partial class ZemUnionController
     {
         if (news is News.Left or News.Dissolved)
         {
+            // Whoever has dissolved it himself may have none by now.
+            var name = Player.GetString("group.g_name");
             RemoveGroupData();
-            UIMgr.instance.ShowMessage(news == News.Left ? "mail_function_19" : "guild_tips16");
+            UIMgr.instance.ShowMessage(news == News.Left ? "mail_function_19" : name == "" ? "guild_tips16"
+                : Localization.Get("alliance_ended", Markup.Escape(name)));
             return;
         }
         var isNew = !isJoinUnion;

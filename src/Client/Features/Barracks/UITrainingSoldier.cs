@@ -52,7 +52,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         if ((wanted == "" ? City.GetBarrackBuildIdu() : City.GetBuildIduById(wanted)) is { Length: > 0 } barracks)
             Show(barracks);
         else
-            ZemCityController.LeadTo(City.FindBuild("B7", false));
+            City.LeadToKind("B7", false);
     }
 
     public override void OnStart()

@@ -27,8 +27,10 @@ public sealed class UITroopDetail : XUI
         xWidget<EmptyState>("empty").SetNext(() =>
         {
             CloseUI();
-            var barracks = City.GetBarrackBuildIdu();
-            ZemCityController.LeadTo(barracks != "" ? barracks : City.FindBuild(EnumBuildName.Camp_infantry, true));
+            if (City.GetBarrackBuildIdu() is { Length: > 0 } barracks)
+                ZemCityController.LeadTo(barracks);
+            else
+                City.LeadToKind(EnumBuildName.Camp_infantry, true);
         });
     }
 

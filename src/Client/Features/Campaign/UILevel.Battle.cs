@@ -35,6 +35,7 @@ public sealed partial class UILevel
     void UpdateAutoBattle(bool isOn)
     {
         m_is_auto_battle = isOn;
+        xSubObject("autoBattleBtn").SetActive(!IsAtEnd);
         xSubObject("autoBattleBtn/dui").SetActive(isOn);
         BattleLabel.StopCountDown();
         xLabel("battleBtn/Label").SetTextKey(IsAtEnd ? "levels_all_won" : have_unPass ? "word_StartBattle" : "word_nextChapter");

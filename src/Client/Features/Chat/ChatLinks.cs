@@ -1,18 +1,19 @@
 namespace Crownmere;
 
-/// <summary>Where the links in the chat lead.</summary>
+/// <summary>Where links lead: those of the chat, of the news that run across the main screen, and of letters.</summary>
 static class ChatLinks
 {
     public const string Silence = "DONT_REMIND";
 
     const string Abroad = "msg_map1_ac";
 
+    /// <param name="leave">Closes what shows the link.</param>
     /// <param name="onSilenced">Draws the notice anew whose sender shall be heard of no more.</param>
-    public static Dictionary<string, Action<List<string>>> Commands(Action? onSilenced) => new()
+    public static Dictionary<string, Action<List<string>>> Commands(Action leave, Action? onSilenced = null) => new()
     {
-        [MapPlace.Command] = TextLinks.ToPlace(static place => GoTo(place.X, place.Y, place.Kingdom)),
-        ["ENTER_KINGDOM"] = static _ => GoHome(),
-        ["SHOW_RALLY"] = static arguments => ShowRally(arguments, CloseChat),
+        [MapPlace.Command] = TextLinks.ToPlace(place => GoTo(place, leave)),
+        ["ENTER_KINGDOM"] = _ => GoHome(leave),
+        ["SHOW_RALLY"] = arguments => ShowRally(arguments, leave),
         [Silence] = arguments => AskToSilence(arguments, onSilenced),
         ["OPEN_UNION_APPLY"] = static arguments =>
         {
@@ -20,20 +21,26 @@ static class ChatLinks
                 UIOthersStrongestUnion.Show(gid, false, false);
         },
         ["ASK_AIDE"] = TextLinks.ToPlace(SendGoods),
-        ["WORLD_BOSS"] = static _ =>
+        ["WORLD_BOSS"] = _ =>
         {
-            CloseChat();
+            leave();
             UIMonsterInvade.Show();
         },
         ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => UIEmpireRuin.Show()),
         ["CROSS_WAR"] = static _ => UICrossWarInfo.Show(),
-        ["INDIAN_ARROWHEADS"] = static _ =>
+        ["INDIAN_ARROWHEADS"] = _ =>
         {
-            CloseChat();
+            leave();
             IfUnlocked("INDIAN_ARROWHEADS", static () => UIDigTreasure.Show("1"));
         },
-        ["WEDDING_BLESS"] = static arguments => ShowWedding(arguments, CloseChat),
+        ["WEDDING_BLESS"] = arguments =>
+        {
+            leave();
+            LoverController.RequestWeddingView(arguments.FirstOrDefault() ?? "");
+        },
     };
+
+    public static void CloseChat() => UIMgr.instance.CloseUI(UIChat.Name);
 
     /// <summary>Opens a rally of the player's alliance, or says that it is over.</summary>
     public static void ShowRally(List<string> arguments, Action leave)
@@ -49,32 +56,24 @@ static class ChatLinks
         }
     }
 
-    public static void ShowWedding(List<string> arguments, Action leave)
-    {
-        leave();
-        LoverController.RequestWeddingView(arguments.FirstOrDefault() ?? "");
-    }
-
     static bool IsAbroad(int k) => k > 0 && k != Lord.k;
 
-    static void CloseChat() => UIMgr.instance.CloseUI(UIChat.Name);
-
-    static void GoTo(int x, int y, int k)
+    static void GoTo(MapPlace place, Action leave)
     {
-        CloseChat();
-        UIWorldMap.ShowAndMove(x, y, k: k);
+        leave();
+        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
     }
 
-    static void GoHome()
+    static void GoHome(Action leave)
     {
         var k = Player.GetInt("k");
         if (IsAbroad(k))
             UIMgr.instance.ShowMessage(Abroad);
         else
-            GoTo(Player.GetInt("x"), Player.GetInt("y"), k);
+            GoTo(new(k, Player.GetInt("x"), Player.GetInt("y")), leave);
     }
 
-    static void IfUnlocked(string feature, Action open)
+    public static void IfUnlocked(string feature, Action open)
     {
         if (Features.CheckFeatureIsUnlock(feature))
             open();

@@ -16,7 +16,7 @@ public sealed class Draft
     }
 
     /// <summary>Shows what he has written to somebody so far.</summary>
-    /// <param name="receiver">Tells him apart from all others to whom the player writes anywhere.</param>
+    /// <param name="receiver">Tells him apart from all others to whom the player writes anywhere; "" keeps nothing.</param>
     /// <param name="first">What stands there before he changes it. When that is another text by now, he begins anew.</param>
     public void Begin(string receiver, string first = "")
     {
@@ -25,5 +25,9 @@ public sealed class Draft
         Keep();
     }
 
-    void Keep() => Chat.Drafts[m_receiver] = (m_first, m_field.Value);
+    void Keep()
+    {
+        if (m_receiver != "")
+            Chat.Drafts[m_receiver] = (m_first, m_field.Value);
+    }
 }

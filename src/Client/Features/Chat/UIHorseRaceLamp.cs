@@ -99,16 +99,5 @@ public sealed class UIHorseRaceLamp : XUI
             ? text[..LongestWord] + "..." : text;
     }
 
-    void LinkUrl() => TextLinks.Follow(Text, new Dictionary<string, Action<List<string>>>
-    {
-        [MapPlace.Command] = TextLinks.ToPlace(GoTo),
-        ["ENTER_KINGDOM"] = _ => GoTo(new(Lord.k, Lord.x, Lord.y)),
-        ["SHOW_RALLY"] = arguments => ChatLinks.ShowRally(arguments, CloseUI),
-    });
-
-    void GoTo(MapPlace place)
-    {
-        CloseUI();
-        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
-    }
+    void LinkUrl() => TextLinks.Follow(Text, ChatLinks.Commands(CloseUI));
 }

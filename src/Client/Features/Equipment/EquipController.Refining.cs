@@ -32,7 +32,7 @@ public sealed partial class EquipController
             if (error == HttpController.Ok)
                 UpdateLordEuiqpData(type, idu, "inct", info.GetSubJsonTree("inct")); // sic
             else
-                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                UIMgr.instance.ShowMessage(error);
             cb(error, info);
         }, isHandleError: true);
     }

@@ -71,11 +71,7 @@ public sealed partial class HeroController
     public static int GetHeroMaxLevel(JsonTree hero) => GetHeroMaxLevel(hero.GetInt("quality"), GradeOf(hero), hero.GetInt("star"));
 
     /// <summary>The highest level that the hero can ever reach.</summary>
-    public static int GetHeroMaxGradeQualityStarLevel(JsonTree hero)
-    {
-        var grade = GradeOf(hero);
-        return GetHeroMaxLevel(BestQuality(grade), grade, hero.GetInt("max_star", MostStars));
-    }
+    public static int GetHeroMaxGradeQualityStarLevel(JsonTree hero) => HeroGrowth.LastLevel(Tables, hero);
 
     public static int GetHeroLevelupNeedExp(JsonTree hero) => GetHeroLevelupNeedExp(hero.GetInt("level"));
 
@@ -94,18 +90,17 @@ public sealed partial class HeroController
     public int GetHeroCanAddExp(JsonTree hero) => Math.Max(0, s_heroGrowList.GetValueOrDefault(LordLevel) - hero.GetInt("exp"));
 
     /// <summary>The experience that a hero can take before he would pass his lord, or what his stars allow.</summary>
-    public int GetHeroCanAddExp(string hero_id)
+    public int GetHeroCanAddExp(string hero_id) =>
+        GetHeroWithOwnLevel(hero_id) is { } hero ? HeroGrowth.Room(Tables, hero, hero.GetInt("lv", 1), LordLevel) : 0;
+
+    /// <summary>What is in the way of a hero who can't take any more experience, as a text key.</summary>
+    /// <param name="hero">The hero.</param>
+    /// <param name="lord">Says that it is his lord.</param>
+    public static string WhyNoRoom(JsonTree hero, string lord)
     {
-        if (GetHeroWithOwnLevel(hero_id) is not { } hero)
-            return 0;
-        var top = GetHeroMaxLevel(hero) is > 0 and var own ? Math.Min(own, LordLevel) : LordLevel;
-        if (hero.GetInt("lv", 1) > top)
-            return 0;
-        var next = s_heroGrowList.GetValueOrDefault(top + 1);
-        if (next == 0 && hero.GetInt("lv", 1) == top)
-            return 0;
-        var most = next != 0 ? next : s_heroGrowList.GetValueOrDefault(top);
-        return Math.Max(0, most - hero.GetInt("exp") - 1);
+        var limit = GetHeroMaxLevel(hero);
+        return limit > Lord.level ? lord
+            : limit == GetHeroMaxGradeQualityStarLevel(hero) ? "castle_tipsB3" : "Hero_inten_equi1";
     }
 
     /// <summary>The level that more experience brings, at most the lord's.</summary>

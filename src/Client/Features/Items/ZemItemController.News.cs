@@ -26,7 +26,7 @@ public sealed partial class ZemItemController
         var info = e.ps.GetTree("data.info");
         ShowHeroMessage(info.GetSubJsonTreeList("resItem"));
         ShowHeroMessage(info.GetSubJsonTreeList("syncItem"));
-        gameObject.GetZemPropController().UpdatePropertySet(info, "1116");
+        gameObject.GetZemPropController().UpdatePropertySet(info, "1116", e.ps.GetInt("data.serial"));
         if (!ZemShopController.NeedPopupReward)
             return;
         List<JsonTree> gains = [.. info.GetSubJsonTreeList("syncItem")];

@@ -32,7 +32,7 @@ public sealed partial class ZemItemController
             }
             else if (error != HttpController.Ok)
             {
-                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                UIMgr.instance.ShowMessage(error);
                 return;
             }
             else

@@ -8,7 +8,7 @@ sealed class MailSamples : ISamples
     static readonly string[] s_pages =
     [
         "welcome", "survey", Service, "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "attacked",
-        "gone", "members", "alliances", "invitation", "newer",
+        "gone", "members", "alliances", "invited", "newer",
         "alliance_title", "purchase", "ancient_stage", "ancient_colour",
     ];
 

@@ -15,6 +15,9 @@ public sealed partial class XArmyLine : XUIBehaviour
     /// <summary>Hunters don't fight in front of their prey but beside it, where they come from.</summary>
     const float Beside = 80;
 
+    /// <summary>Who sets out begins beside his castle, not before it.</summary>
+    const float Gate = 75;
+
     const string Rebels = "lair9_1";
 
     List<MarchPathInfo> m_pathList = [];
@@ -105,8 +108,17 @@ public sealed partial class XArmyLine : XUIBehaviour
         }
         var share = piece.pathTime > 0 ? Math.Clamp(1 - (piece.needTime - time) / piece.pathTime, 0, 1) : 1;
         var at = Vector2.Lerp(piece.startPos, piece.endPos, share);
-        xSubObject("armyPanel").LocalPosition = new(at + Aside(at), 0);
+        xSubObject("armyPanel").LocalPosition = new(at + Ahead(at) + Aside(at), 0);
         UpdateArmyPanelAlpha(time / whole * Vector2.Distance(m_pathList[0].startPos, m_pathList[^1].endPos));
+    }
+
+    /// <summary>Where an army sets out it is soon overtaken by its own time.</summary>
+    Vector2 Ahead(Vector2 at)
+    {
+        var (first, last) = (m_pathList[0], m_pathList[^1]);
+        if (To != MarchTo.MARCH_TO_OUT || first.startPos == first.endPos) return default;
+        var gate = Math.Min(Gate, Vector2.Distance(first.startPos, last.endPos) / 3);
+        return Vector2.Normalize(first.endPos - first.startPos) * Math.Max(0, gate - Vector2.Distance(first.startPos, at));
     }
 
     /// <summary>Hunters leave the straight line when they come near.</summary>

@@ -25,6 +25,8 @@ public sealed class UIRansom : XUI
     public override void OnStart()
     {
         base.OnStart();
+        // Whoever writes "5,000" means 5000.
+        Input.IsNumber = true;
         xButton("RansomBtn").SetListener(_ => JudgeInputeContent());
         xButton("addMoney").SetListener(_ => UIUseResourceItems.ShowUI("G", 0));
         RefreshOn("user_info.score");

@@ -125,10 +125,13 @@ public sealed class PackOffer : XUIBehaviour
             ? Localization.Get("word_VIPPoints")
             : ZemItemController.GetItemName(item));
         var number = XUtil.ToFormatString(count, 1);
-        Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds
-            ? Localization.Get("pack_bonus", number)
+        var amount = id == FreeDiamonds ? Localization.Get("pack_bonus", number)
             : isDaily ? Localization.Get("pack_daily", number)
-            : more > 0 ? $"{number}{Tints.Better} +{more}[-]" : number);
+            : more > 0 ? $"{number}{Tints.Better} +{more}[-]" : number;
+        if (Elements.Find<Label>(cell, "itemNum") is { } label)
+            label.SetText(amount);
+        else if (isDaily)
+            box.SetLblText(amount);
     }
 
     /// <summary>What events add to a pack now.</summary>

@@ -6,5 +6,6 @@ sealed class PackSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["CheckoutUI"] = static () => UICheckout.Show("crownmere.pack.102", static _ => { }),
+        ["CheckoutUI card"] = static () => UICheckout.Show("crownmere.pack.1004", static _ => { }),
     };
 }

@@ -36,7 +36,6 @@ public sealed partial class ZemPayController : PayController
         VIPController.UpdateVipTime(data.GetInt("vip_time"));
         VIPController.UpdateVipScore(data.GetInt("vip_score"));
         Player.UpdatePropertySet(new() { ["svip_lv"] = data.GetInt("svip_lv") });
-        gameObject.GetZemPropController().SyncDiamond(data.GetInt64("info.money.D"));
         if (Player.GetInt("first_pay_gift", -1) == -1)
             Player.SetInt("first_pay_gift", 0, true);
         var diamonds = ConfigManager.GetRow(Packs, pack).GetInt("diamond");

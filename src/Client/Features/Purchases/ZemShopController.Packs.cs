@@ -62,7 +62,7 @@ public sealed partial class ZemShopController
                 if (error == "currency_limit")
                     UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
                 else if (error != HttpController.Ok)
-                    UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                    UIMgr.instance.ShowMessage(error);
                 else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
                 {
                     reply["id"] = type;
@@ -97,23 +97,27 @@ public sealed partial class ZemShopController
 
     public bool IsBackPaymentGiftShow() => Player.GetInt("back_payment_open") == 1;
 
-    /// <summary>Whether a pack is on sale by now: a "start_time" such as 2030-01-31 may lie ahead.</summary>
+    /// <summary>
+    /// Whether a pack is on sale by now: a "start_time" such as 2030-01-31 may lie ahead, or the feature for which its goods are.
+    /// </summary>
     public static bool CheckCanBuyStoredValurbyPaymentId(string paymentId) // sic
     {
-        if (ConfigManager.GetConfig(Packs, paymentId) is not { Count: > 0 } row)
+        if (ConfigManager.GetConfig(Packs, paymentId) is not { Count: > 0 } row
+            || !DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), row))
             return false;
         var date = row.GetString("start_time").Split('-');
         return date.Length < 3 || !DateTime.TryParse(string.Join('-', date[..3]), CultureInfo.InvariantCulture, out var start)
             || GlobalManager.serverLocalTime >= start;
     }
 
-    /// <summary>Copies of a family's rows with their ids, in the order of these.</summary>
+    /// <summary>Copies of a family's rows with their ids, in the order of these, but for packs whose goods the player can't use yet.</summary>
     public static List<JsonTree> GetAllConfigByType(string type)
     {
         var packs = new List<JsonTree>();
         foreach (var (id, value) in ConfigManager.GetTable(Packs))
         {
-            if (value is not JsonTree row || row.GetString("type") != type)
+            if (value is not JsonTree row || row.GetString("type") != type
+                || !DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), row))
                 continue;
             packs.Add(row.Clone());
             packs[^1]["id"] = id;

@@ -116,8 +116,6 @@ public sealed partial class UITechnologyTechItem
 
     void GoToBuilding()
     {
-        if (UIMain.inWorld || UIMain.inLevel)
-            return;
         CloseAll();
         // The city shows the institute above the next screen.
         UIMgr.instance.CloseUI("InstituteTechUI");

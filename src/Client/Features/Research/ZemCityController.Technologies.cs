@@ -15,6 +15,9 @@ public sealed partial class ZemCityController
 
     public bool IsStudyTech(string tech_id) => FinishedLevel(tech_id) > 0;
 
+    /// <summary>Whether a technology has another level, which may still need something else.</summary>
+    public bool CanLearn => Technologies.Rows.Any(type => type.Row.Keys.Any(id => NextTechLevel(type.Id, id) is not null));
+
     /// <summary>How many technologies have a level.</summary>
     public int GetTechCountsByLv(int level) => (techView ?? JsonTree.Empty).GetKeysArray().Count(id => FinishedLevel(id) >= level);
 

@@ -127,7 +127,7 @@ abstract partial class BaseWorldSkin
                 UIEmpireStore.Show();
                 break;
             case 3 when Features.CheckFeatureIsUnlock("STARGAZING") && IsStarWatch():
-                UIWatchStar.Show("WatchStarFestival");
+                UIWatchStar.Show("StarStore");
                 break;
             case 3:
                 UIMgr.instance.ShowMessage("msg_code_1366");

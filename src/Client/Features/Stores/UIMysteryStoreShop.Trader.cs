@@ -43,7 +43,7 @@ public sealed partial class UIMysteryStoreShop
             shelf.Show(item, count, Owned(item), good.GetFloat("discount"));
             cell.GetElement("point").SetActive(IsBetterGear(item));
             shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
-                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid, item)), 1 - good.GetInt("bought"));
+                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)), 1 - good.GetInt("bought"));
         });
     }
 
@@ -75,11 +75,11 @@ public sealed partial class UIMysteryStoreShop
             }, true);
     }
 
-    void BuyItem(JsonTree good, int grid, string item) => Shop.BuyMysteryItems(grid, WhileOpen(_ =>
+    void BuyItem(JsonTree good, int grid) => Shop.BuyMysteryItems(grid, WhileOpen(_ =>
     {
         good["bought"] = 1;
         UpdateItemView();
-    }), item, () =>
+    }), $"{good["item"]}", () =>
     {
         if (IsActive())
             RequestMythShop(false);

@@ -41,7 +41,7 @@ public sealed partial class ZemShopController
     public void GetMysteryStoreView(bool isRefresh, UIEventCallback? cb) =>
         Ask("ShopAction.mysteryStoreView", JsonTree.Create("refresh", isRefresh ? 1 : 0), cb);
 
-    /// <param name="shown">The item that the player sees there. Others may have come meanwhile, and aren't sold in its stead.</param>
+    /// <param name="shown">What the player sees there, such as {"CHEST2":3}. Others may have come meanwhile, and aren't sold in its stead.</param>
     public void BuyMysteryItems(int grid, UIEventCallback? cb, string shown = "", Action? refused = null) =>
         Buy("ShopAction.buyMysteryItems", JsonTree.Create("grid", grid, "shown", shown), cb, refused);
 

@@ -13,7 +13,7 @@ public sealed partial class TaskController
 
     /// <summary>
     /// The daily task to show when no growth task is open, as its row with "id" and "curNum": one whose reward waits, else the
-    /// first that isn't done.
+    /// first that isn't done and can be.
     /// </summary>
     public JsonTree? GetRecommendedDailyTask()
     {
@@ -23,7 +23,8 @@ public sealed partial class TaskController
             .Select(task => (task.Id, task.Row, Done: view.GetInt("index_arr." + task.Id))).ToList();
         var chosen = open.Find(static task => task.Done >= task.Row.GetInt("num"));
         if (chosen.Id is null)
-            chosen = open.Find(static task => task.Id != LastChoice) is { Id: not null } other ? other : open.FirstOrDefault();
+            chosen = open.Where(static task => TaskManager.IsPossible(DeedNumbers.Daily.DeedOf(task.Row.GetInt("type"))))
+                .OrderBy(static task => task.Id == LastChoice).FirstOrDefault();
         if (chosen.Id is null)
             return null;
         var copy = chosen.Row.Clone();

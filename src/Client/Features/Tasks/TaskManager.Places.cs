@@ -20,6 +20,12 @@ public sealed partial class TaskManager
         [Deed.GiveRoses] = "GLAMOUR", [Deed.Dig] = "INDIAN_ARROWHEADS", [Deed.Shopping] = "DIAMOND", [Deed.Bargain] = "DIAMOND",
     };
 
+    /// <summary>What comes to an end one day, and whether something of it is left.</summary>
+    static readonly Dictionary<Deed, Func<bool>> s_finite = new()
+    {
+        [Deed.BuildingLevel] = static () => City.CanGrow, [Deed.ResearchLevel] = static () => City.CanLearn,
+    };
+
     static readonly Dictionary<Deed, Action> s_ways = new()
     {
         // In the city.

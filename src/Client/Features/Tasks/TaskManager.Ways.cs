@@ -6,16 +6,7 @@ public sealed partial class TaskManager
     const string World = "World", LoversHouse = "B35", Dancer = "girl_td";
 
     /// <summary>To a building of a kind, or to the place where it can stand.</summary>
-    static void GoTo(string kind)
-    {
-        var idu = kind == "" ? "" : City.FindBuild(kind, false);
-        if (idu != "")
-            GoToPlace(idu);
-        else if (!Features.CheckFeatureIsUnlock(kind))
-            Features.ShowUnlockTip(kind, false);
-        else
-            UIMgr.instance.ShowMessage("msg_no_empty");
-    }
+    static void GoTo(string kind) => City.LeadToKind(kind, false, GoToPlace);
 
     static void GoToPlace(string idu) => Arrive(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
 
@@ -37,10 +28,7 @@ public sealed partial class TaskManager
         if (own.Count < task.targetNum)
         {
             task.buildingIdu = City.FindBuild(kind, true);
-            if (task.buildingIdu == "")
-                GoTo(kind);
-            else
-                GoToPlace(task.buildingIdu);
+            City.LeadToKind(kind, true, GoToPlace);
         }
         else if (own.OrderByDescending(static building => building.GetInt("build_lv")).Take(Math.Max(1, task.targetNum))
             .Where(building => building.GetInt("build_lv") < task.targetState).Select(static building => building.GetString("build_idu"))

@@ -67,6 +67,10 @@ public sealed partial class TaskManager
     /// <summary>Whether a deed is done somewhere. New days come by themselves, wherever the player is.</summary>
     public static bool HasPlace(Deed deed) => s_game.ContainsKey(deed) || s_ways.ContainsKey(deed);
 
+    /// <summary>Whether the player can do something of a kind by now, and has something left to do.</summary>
+    public static bool IsPossible(Deed deed) => (!s_doors.TryGetValue(deed, out var door) || Features.CheckFeatureIsUnlock(door))
+        && (!s_finite.TryGetValue(deed, out var isLeft) || isLeft());
+
     /// <summary>Leads to where a deed is done. Tasks of all kinds use it.</summary>
     /// <param name="leave">Closes what shows the task; it stays open while it is too soon for the deed.</param>
     /// <param name="good">Which good to gather.</param>

@@ -16,9 +16,21 @@ public sealed class UILoginShowVip : XUI
             UIShowQueueMgr.instance!.ShowOnce(Screen, TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
     }
 
+    /// <summary>The server may tell of the visit when this shows already.</summary>
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("user_info");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));
         xWidget<Sprite>("vip_lv").SetSpriteName($"vip_{level}");
         xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", Player.GetInt("user_info.vip_login_score")));

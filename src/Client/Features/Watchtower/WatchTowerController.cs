@@ -114,7 +114,7 @@ public sealed class WatchTowerController : XActorBehaviour
             DelayCall(1, _ =>
             {
                 _waiting = false;
-                GetArmyInfoLog(null);
+                ZemBridge.Quietly(() => GetArmyInfoLog(null));
             });
         }
         if (WorldMap.MassDicContainsMarchId(id))

@@ -15,6 +15,9 @@ public sealed class Amount : XUIBehaviour
     /// <param name="isBrief">Three digits say enough.</param>
     public static string Text(long amount, bool isBrief = false) => LocalizationMgr.FormatNumberByResource2(amount, isBrief);
 
+    /// <summary>What a purse holds, digit by digit as long as there is room for them.</summary>
+    public static string InPurse(long amount) => amount < 1_000_000 ? XUtil.ToFormatString(amount, 1) : Text(amount);
+
     /// <summary>Puts things into the one order that players know.</summary>
     public static List<T> Sort<T>(IEnumerable<T> things, Func<T, string> id) =>
         [.. things.OrderBy(thing => Array.IndexOf(s_order, id(thing)) is >= 0 and var place ? place : s_order.Length)];

@@ -40,19 +40,19 @@ public sealed class FitsWindow : Component
         var content = HeightOf(rows);
         if (content == m_content)
             return;
-        var isNew = m_content < 0;
+        var (isNew, hadRows) = (m_content < 0, m_content > 0);
         m_content = content;
         LoosenAll(window);
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
-            window.Fit(GetComponent<Box>()!, height);
+            window.Fit(GetComponent<Box>()!, height, keepsTop: hadRows);
             rows.GetComponent<XList>()!.Layout(false);
         }
         else
         {
             var before = window.GetComponent<Widget>()!.Height;
-            window.Fit(view.Panel, height);
+            window.Fit(view.Panel, height, keepsTop: hadRows);
             LowerFrame(rows, (int)content);
             // Who has scrolled down a list that gains or loses a row stays there.
             if (isNew && Frame is null || window.GetComponent<Widget>()!.Height != before)

@@ -19,7 +19,7 @@ public static partial class Buildings
     public const int LastLook = 5;
 
     /// <summary>What a building looks like where nobody says how far it was raised.</summary>
-    const int UsualLook = 3;
+    public const int UsualLook = 3;
 
     static readonly Surface Grey = Masonry.In(Palette.Stone.Mix(Palette.Rock, .45f)), White = Masonry.In(Palette.Plaster.Tone(.1f));
 

@@ -15,10 +15,13 @@ sealed class ButtonRecipes : IRecipes
     {
         foreach (var (name, color) in Colors)
         {
-            Button(book, $"button_{name}", Skin.Enamel(color));
-            Button(book, $"button_{name}_hover", Skin.Enamel(color.Tone(.18f)));
-            Button(book, $"button_{name}_pressed", Skin.Enamel(color) with { Lip = 0, Drop = 0, Gloss = false }, sunk: 3);
-            Button(book, $"button_{name}_disabled", Skin.Enamel(Palette.Iron.Tone(-.2f)));
+            // Amber would lose its gleam, so letters turn dark there.
+            var isBright = color == Palette.Amber;
+            var face = isBright ? color : color.ReadOn(Palette.Vellum);
+            Button(book, $"button_{name}", Skin.Enamel(face), isBright);
+            Button(book, $"button_{name}_hover", Skin.Enamel(face.Tone(.18f)), isBright);
+            Button(book, $"button_{name}_pressed", Skin.Enamel(face) with { Lip = 0, Drop = 0, Gloss = false }, isBright, sunk: 3);
+            Button(book, $"button_{name}_disabled", Skin.Enamel(Palette.Iron.ReadOn(Palette.Vellum)));
         }
         foreach (var (state, color) in new[] { ("", Palette.Crimson), ("_hover", Palette.Crimson.Tone(.18f)),
             ("_pressed", Palette.Crimson.Tone(-.15f)) })
@@ -50,14 +53,15 @@ sealed class ButtonRecipes : IRecipes
     }
 
     // The slanted gloss runs over the whole width, so buttons can't be stretched.
-    static void Button(SpriteBook.Writer book, string name, Skin skin, float sunk = 0) =>
+    static void Button(SpriteBook.Writer book, string name, Skin skin, bool isBright = false, float sunk = 0) =>
         book.Add(name, new SpriteRecipe(200, 64, margin: 12, (canvas, box) =>
     {
         // Square buttons are cut like gems; on wide ones the corners stay small.
         var cut = box.Width < box.Height * 1.4f ? Math.Clamp(box.Height * .25f, 7, 16) : 9;
         var lip = skin.Lip > 0 ? Math.Clamp(box.Height * .065f, 2.5f, 5) : 0;
         Frames.Plate(canvas, box.Move(0, sunk), skin with { Cut = cut, Lip = lip });
-    }));
+    })
+        { IsBright = isBright });
 
     /// <summary>Open below, where it grows out of the page: let the tab overlap the rim of the page by 3.</summary>
     static SpriteRecipe Tab(Skin skin) => new SpriteRecipe(140, 40, margin: 12, (canvas, box) =>

@@ -60,8 +60,8 @@ static partial class HumanClips
     static Pose Stun(float time)
     {
         float a = Clips.Wave(time), b = Clips.Wave(time + 0.25f);
-        return Stand.With((Hips, 8 + 3 * b, 6 * a, 5 * a), (Chest, 16 + 4 * b, 0, 9 * a), (Neck, 10, 0, 8 * b),
-            (Head, 12 + 8 * b, 10 * a, 14 * a),
+        return Stand.With((Hips, 8 + 3 * b, 6 * a, 5 * a), (Chest, 16 + 4 * b, 0, 9 * a), (Neck, 5, 0, 8 * b),
+            (Head, 2 + 6 * b, 10 * a, 14 * a),
             (ArmL, 12 + 8 * a, 0, 14), (ForeL, 22, 0, 0), (ArmR, 12 - 8 * a, 0, 14), (ForeR, 22, 0, 0), (HandR, 44, 0, 0),
             (LegL, 24, 8, 10), (ShinL, -42, 0, 0), (LegR, 8, 12, 12), (ShinR, -38, 0, 0)).Shift(0.03f * a, -0.09f, 0);
     }

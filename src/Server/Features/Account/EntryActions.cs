@@ -82,14 +82,14 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var notice = JsonTree.Create("stime", m_maintenance.Start, "etime", m_maintenance.End, "key", "server_pause_notice");
         if (Now >= m_maintenance.Start && Now < m_maintenance.End)
             throw new Refusal("maintenace", JsonTree.Create("maintenace_info", notice)); // sic
-        player.Missed = new(Server);
+        // Nobody reads there, so it only keeps.
+        (player.Missed = new(Server)).Close();
         var info = player.Half(ofPossessions: false);
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
         info["next_day_time"] = Server.Clock.NextMidnight;
         (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
-        foreach (var group in Server.Actions.Groups)
-            group.Greet(player, info);
+        Server.Setbacks.ForAll(player, nameof(Greet), group => group.Greet(player, info));
         return info;
     }
 

@@ -114,6 +114,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The members as players, to look at.</summary>
     internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Group<Neighbours>().Get);
 
+    /// <summary>Whether anybody belongs to an alliance whom the server doesn't play.</summary>
+    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Group<Neighbours>().Has);
+
     internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
 
     /// <summary>What everybody may read of an alliance.</summary>
@@ -262,6 +265,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="into">The alliance with which it has become one.</param>
     internal void Dissolve(Alliance alliance, Alliance? into = null)
     {
+        var leader = alliance.LeaderId;
+        Group<MergerActions>().CallOffAll(alliance);
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
@@ -274,10 +279,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             alliance.Members.Remove(member.Id);
             Part(alliance, Server.Players.Take(member));
             Renew(member);
+            // Its leader has done it himself, but others wonder where their allies are.
+            if (member.Id == leader && member.Gate is not null)
+                continue;
             if (into is null)
-                WriteIfAway(member, "alliance_ended", alliance);
+                Write(member, "alliance_ended", alliance);
             else
-                WriteIfAway(member, "alliance_united", alliance, into.State.GetString("g_name"));
+                Write(member, "alliance_united", alliance, into.State.GetString("g_name"));
         }
     }
 
@@ -285,8 +293,11 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal void WriteIfAway(Player member, string text, Alliance alliance, params List<MailWord> others)
     {
         if (member.Gate is null)
-            Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);
+            Write(member, text, alliance, others);
     }
+
+    void Write(Player member, string text, Alliance alliance, params List<MailWord> others) =>
+        Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);
 
     /// <summary>The members who play right now.</summary>
     internal IEnumerable<Player> Present(Alliance alliance) => Server.Players.Present.Where(player => alliance.Has(player.Id));

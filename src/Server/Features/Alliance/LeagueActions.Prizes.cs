@@ -6,6 +6,14 @@ public sealed partial class LeagueActions
     const int Highest = 4, BoardSize = 8;
 
     /// <summary>
+    /// The lords of an alliance without players do so much of what the players' allies do, also when they are fewer, but not fewer than
+    /// these. The rest is luck, and the players' part.
+    /// </summary>
+    const double Fit = 0.75;
+
+    const int Fewest = 6;
+
+    /// <summary>
     /// What a player had reached before he or an ally left: the alliance's points, and if it was he, its place if that was final, and his
     /// own among the members.
     /// </summary>
@@ -161,8 +169,13 @@ public sealed partial class LeagueActions
     long ScoreOf(Alliance alliance, Round round) => ScoreOf(alliance, round.Number, Length(round));
 
     /// <summary>What members have handed in, and what the server's lords have done by now.</summary>
-    long ScoreOf(Alliance alliance, int number, double length) => alliance.Notes.GetInt64($"league.points.{number}")
-        + alliance.People.Where(Group<Neighbours>().Has).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length));
+    long ScoreOf(Alliance alliance, int number, double length) => alliance.Notes.GetInt64($"league.points.{number}") + (long)(Zeal(alliance)
+        * alliance.People.Where(Group<Neighbours>().Has).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length)));
+
+    /// <summary>How much more the lords of an alliance do than others, so that numbers alone win nothing.</summary>
+    double Zeal(Alliance alliance) => Group<Alliances>().HasPlayers(alliance) ? 1
+        : Fit * Group<Alliances>().All.Where(Group<Alliances>().HasPlayers).Select(static one => one.People.Count).DefaultIfEmpty().Max()
+            / Math.Max(Fewest, alliance.People.Count);
 
     long PointsOf(Alliance alliance, Player member, int number, double length)
     {

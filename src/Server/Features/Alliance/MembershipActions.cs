@@ -63,8 +63,9 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (Group<Neighbours>().Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
         else
-            Group<MailActions>().Send(Server.Players.Take(friend), "invitation", MailKind.Invitation,
-                JsonTree.Create("param", JsonTree.Create("gid", alliance.Id)));
+            Group<MailActions>().Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
+                JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", JsonTree.Create("gid", alliance.Id)),
+                player.Name, alliance.State.GetString("g_name"));
         return null;
     }
 

@@ -145,6 +145,10 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Withdraw(from);
     }
 
+    /// <summary>An alliance is about to end: neither its own offer nor one to it can be agreed to any more.</summary>
+    internal void CallOffAll(Alliance alliance) => Alliances.All.Where(from => from.Id == alliance.Id
+        || from.Notes.GetString(Offer + ".to") == alliance.Id).ToList().ForEach(Withdraw);
+
     void Withdraw(Alliance from)
     {
         if (Alliances.Find(from.Notes.GetString(Offer + ".to")) is { } to && IsOpen(from, to))
@@ -173,8 +177,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             throw new Refusal("msg_cancel_03");
         var offer = from.Notes.GetTree(Offer);
         Server.Agenda.Cancel(offer.GetString("entry"));
-        if (how != Agreed && offer.GetSubJsonTree("paid") is { } paid)
-            Lapse(paid);
+        if (offer.GetSubJsonTree("paid") is { } paid)
+        {
+            if (how != Agreed)
+                Lapse(paid);
+            else if (Server.Players.Find(paid.GetString("payer")) is { } payer)
+                Server.Players.Take(payer).SpendLent(paid.GetInt64("price"));
+        }
         Alliances.Take(from.Id).Notes.Remove(Offer);
         foreach (var reader in Leaders(from, to))
             Group<MailActions>().Stamp(reader, IdOf(from, to), how);

@@ -109,7 +109,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         if (kind == WithGoods && own.GetInt("left") < 1)
             throw new Refusal(NotYet);
         var luck = kind == WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];
-        while (donated < most && TakesDonations(book, id) && (kind == WithDiamonds || own.GetInt("left") > 0))
+        while (donated < most && (TakesDonations(book, id) || IsHighest(book, id)) && (kind == WithDiamonds || own.GetInt("left") > 0))
         {
             last = donated < luck.Count ? luck[donated] : Throw();
             Pay(player, own, kind, RowNow(book, id));
@@ -295,6 +295,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     bool TakesDonations(JsonTree book, string id) => IsOpen(book, id) && (IsSkill(id)
         ? EnergyOf(book, id) < RowNow(book, id).GetInt("POINT_E")
         : book.GetInt($"tech_list.{id}.exp") < RowNow(book, id).GetInt("POINT_T"));
+
+    /// <summary>A technology that can't rise any more still takes donations, or there would be nothing left for which to give.</summary>
+    bool IsHighest(JsonTree book, string id) => !IsSkill(id) && Row(id, 0) is not null && Row(id, LevelOf(book, id) + 1) is null;
 
     /// <summary>Whether a technology has a next level and all that it needs, and a skill a first one.</summary>
     bool IsOpen(JsonTree book, string id) => IsSkill(id) ? SkillLevel(book, id) > 0

@@ -49,7 +49,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
             && Alliances.Power(own) < Alliances.Power(alliance));
 
     bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
-        && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && own.People.TrueForAll(Lords.Has);
+        && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && !Alliances.HasPlayers(own);
 
     IEnumerable<Alliance> Aims(Player lord) => Alliances.All.Where(alliance => Suits(alliance, lord));
 }

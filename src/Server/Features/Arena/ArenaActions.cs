@@ -267,9 +267,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var foe = book.GetString(Begun);
         book.Remove(Begun);
+        // Taken before he loses his place: at midnight he may have earned a prize with it.
+        var victim = Server.Players.Find(foe) is { HasAccount: true } lord ? Server.Players.Take(lord) : null;
         var log = Decide(kind, player.Id, foe, isWon);
-        if (Server.Players.Find(foe) is { HasAccount: true } victim)
-            Remember(BookOf(Server.Players.Take(victim), kind), log.Clone(), isHidden: true);
+        if (victim is not null)
+            Remember(BookOf(victim, kind), log.Clone(), isHidden: true);
         log["pk_key"] = $"{Now}";
         Remember(book, log);
         return log;

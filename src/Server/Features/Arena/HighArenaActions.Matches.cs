@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>The matches: each team fights the one of the same number. Whoever wins more rounds wins the match.</remarks>
 public sealed partial class HighArenaActions
 {
-    const string Begun = "begun", Arena = "titles", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
+    const string Begun = "begun", Decided = "decided", Arena = "titles", OwnFights = "log", NextAttack = "next_attack", Defences = "defences";
     const int AttackPause = 8 * Span.Hour, LongestLog = 10, BestPlaces = 10, Won = 1, Lost = 2;
 
     /// <summary>What a victory and a defeat are worth among equals, and what more counts for a stronger rival.</summary>
@@ -33,6 +33,8 @@ public sealed partial class HighArenaActions
         if (Attempts(book) <= 0)
             throw new Refusal("msg_code_812");
         book.AddInt($"{Today}.{Fought}", 1);
+        if (book.GetInt($"{Today}.{Fought}") > Free)
+            player.SpendLent(AttemptPrice);
         book[Begun] = foe.Id;
         Report(player, Deed.Arena);
         return JsonTree.Create("seed", Server.Chance.Next(), "names", JsonTree.Create("1", player.Name, "2", foe.Name),
@@ -55,13 +57,24 @@ public sealed partial class HighArenaActions
             "syncItem", new List<JsonTree> { player.Change(Coin, coins) });
     }
 
-    /// <summary>A match that was begun and has no end is lost.</summary>
+    /// <summary>Hears that nobody can turn the match any more, although a round is still to come.</summary>
+    public JsonTree? decided(Player player, JsonTree request)
+    {
+        var (book, result) = (Open(player), Group<CampaignActions>().ReadResult(request.Text("param2")));
+        if (book.GetString(Begun) == "")
+            throw new Refusal("msg_battle_unknown");
+        book[Decided] = result.GetInt("winner");
+        return null;
+    }
+
+    /// <summary>A match that was begun and has no end is lost, unless the player had won it before he left.</summary>
     void GiveUp(Player player, JsonTree book)
     {
         if (book.GetString(Begun) == "")
             return;
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
-        Finish(player, book, isWon: false);
+        var earned = Earn(player, book);
+        var (_, _, coins) = Finish(player, book, isWon: book.GetInt(Decided) == 1);
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { earned, player.Change(Coin, coins) }));
     }
 
     /// <summary>Books the end of the match that was begun, for both.</summary>
@@ -70,6 +83,7 @@ public sealed partial class HighArenaActions
     {
         var foe = Group<Neighbours>().Get(book.GetString(Begun));
         book.Remove(Begun);
+        book.Remove(Decided);
         Earn(player, book);
         var (mine, his) = (book.GetInt(Score), CurrentScore(foe, book));
         var change = Math.Clamp((int)(his - mine) / PointsPerEdge, -Edge, Edge) + (isWon ? Victory : Defeat);

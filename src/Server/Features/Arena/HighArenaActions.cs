@@ -72,7 +72,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var (book, count) = (Open(player, isPlay: true), (int)request.Count("num"));
         if (count > Limit - Free - book.GetInt($"{Today}.{Bought}"))
             throw new Refusal("arena_purchaseTimes");
-        player.PayDiamonds(count * AttemptPrice);
+        player.LendDiamonds(count * AttemptPrice);
         book.AddInt($"{Today}.{Bought}", count);
         return JsonTree.Create("attack_num", Attempts(book), "money", player.Money);
     }

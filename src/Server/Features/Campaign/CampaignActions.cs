@@ -210,7 +210,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    JsonTree ReadResult(string sealedText)
+    internal JsonTree ReadResult(string sealedText)
     {
         var crypt = Server.Tables["crypt"];
         using var aes = Aes.Create();

@@ -266,9 +266,16 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return true;
     }
 
-    /// <summary>How many gifts of a friend wait. Those that lords of the server leave count among the day's.</summary>
-    int GiftsFrom(Player player, Player other) => Book(player, "friends").GetSubJsonTree(other.Id) is not { } friend ? 0
-        : friend.GetInt("gift") is > 0 and var gifts ? gifts : Take(player, other) ? 1 : 0;
+    /// <summary>Takes all gifts of a friend that wait.</summary>
+    int GiftsFrom(Player player, Player other)
+    {
+        if (Book(player, "friends").GetSubJsonTree(other.Id) is not { } friend)
+            return 0;
+        if (friend.GetInt("gift") is not (> 0 and var gifts))
+            return Take(player, other) ? 1 : 0;
+        Today(player).AddInt("got", gifts);
+        return gifts;
+    }
 
     JsonTree Paid(Player player, int gifts)
     {
@@ -307,12 +314,16 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return player.Notes.GetSubJsonTree("friendship." + name)!;
     }
 
-    /// <summary>How many gifts the player has sent and got today.</summary>
+    /// <summary>
+    /// How many gifts the player has sent and got today. Those of a friend who has parted can't wait, so what was too much for one day
+    /// counts for the next.
+    /// </summary>
     JsonTree Today(Player player)
     {
         var day = Book(player, "day");
         if (day.GetInt64("end") != Server.Clock.NextMidnight)
-            day.Merge(JsonTree.Create("end", Server.Clock.NextMidnight, "sent", 0, "got", 0));
+            day.Merge(JsonTree.Create("end", Server.Clock.NextMidnight, "sent", 0,
+                "got", Math.Max(0, day.GetInt("got") - Rules.GetInt("love_got"))));
         return day;
     }
 
@@ -344,7 +355,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
                     shown[lord.Key] = book == "asked" ? time : Describe(lord, time);
             }
         return (player.State[List] = JsonTree.Create("friendList", friends, "applyList", asks, "applyLog", asked,
-            "sendCount", today.GetInt("sent"), "getCount", today.GetInt("got"))) as JsonTree ?? new();
+            "sendCount", today.GetInt("sent"), "getCount", Math.Min(today.GetInt("got"), Rules.GetInt("love_got")))) as JsonTree ?? new();
     }
 
     static JsonTree Describe(Player lord, long applied = 0) => JsonTree.Create(

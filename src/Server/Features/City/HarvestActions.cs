@@ -35,11 +35,19 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var start = HarvestRules.Start(building, Now);
         building["start_time"] = start;
         building.Remove(HarvestRules.Waiting);
-        var produced = Produced(player, effect, start);
+        // A field counts by whole seconds, so a part of the first one may be in the store already.
+        var given = "harvested." + idu;
+        var produced = Math.Max(0, Produced(player, effect, start) - player.Notes.GetInt64(given));
         var amount = isLast ? produced : Math.Min(produced, Math.Max(0, StorageLimit(city, resource) - player.Count(resource)));
         if (amount == 0)
             return new();
-        building["start_time"] = amount == produced ? Now : StartOfRest(player, effect, start, produced - amount);
+        player.Notes.Remove(given);
+        building["start_time"] = Now;
+        if (produced - amount is > 0 and var rest)
+        {
+            building["start_time"] = start = StartOfRest(player, effect, start, rest);
+            player.Notes.SetInt64(given, Produced(player, effect, start) - rest);
+        }
         player.Change(resource, amount);
         return JsonTree.Create(resource, amount);
     }

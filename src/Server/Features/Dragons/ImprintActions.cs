@@ -170,10 +170,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             ? count : throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <summary>
-    /// Where the lord has no imprint any more, he begins with the first grade again; where he has smelted the last grade, with the one
-    /// after the best that he still has.
-    /// </summary>
+    /// <summary>What he has smelted the lord can cast again: in each place the one after the best that he still has comes next.</summary>
     void ForgetSmelted(Player player)
     {
         var cast = player.State.GetTree(Cast);
@@ -184,7 +181,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
                 .Select(static imprint => imprint.GetInt("grade")).Append(worn).Max();
             if (best == 0)
                 cast.Remove(pos);
-            else if (Next(player, int.Parse(pos)) is null)
+            else if (best < cast.GetInt(pos))
                 cast[pos] = best;
         }
     }

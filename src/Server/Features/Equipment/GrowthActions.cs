@@ -43,13 +43,14 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
             }
             foreach (var id in need.Keys)
                 shown.AddInt64(id, -need.GetInt64(id));
-            if (!Pay(player, need, stone, changes))
+            var chance = StrengthRules.Chance(Server.Tables, level, piece.GetInt("bl"));
+            var luck = chance < 1 ? stone : "";
+            if (!Pay(player, need, luck, changes))
             {
                 error = Short;
                 break;
             }
-            var isBlessed = piece.GetInt("bl") >= StrengthRules.Blessings(Server.Tables, level);
-            var isWon = isBlessed || Server.Chance.NextDouble() < Levels.GetDouble($"{level + 1}.odds") + Luck(stone);
+            var isWon = Server.Chance.NextDouble() < chance + Luck(luck);
             level = isWon ? level + 1 : Math.Max(level - 1, Math.Min(level, StrengthRules.Safe(Server.Tables, level, vip)));
             piece["lv"] = level;
             piece["bl"] = isWon ? 0 : piece.GetInt("bl") + BlessingsEach;

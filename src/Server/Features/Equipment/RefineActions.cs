@@ -6,6 +6,9 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
 {
     const int Ancient = 3, LastPlainGrade = 5;
 
+    /// <summary>The least that shows: a hundredth of a per cent.</summary>
+    const double Least = 0.0001;
+
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     public JsonTree? equipStarUp(Player player, JsonTree request)
@@ -70,7 +73,7 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
             var band = bands.GetSubJsonTree($"{1 + Math.Min(Server.Chance.Next(bands.Count), Server.Chance.Next(bands.Count))}")!;
             var (least, most) = (band.GetDouble("min"), band.GetDouble("max"));
             refined.SetSubJsonTree($"b.{slot}",
-                JsonTree.Create("id", id, "val", Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
+                JsonTree.Create("id", id, "val", Math.Max(Least, Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4))));
         }
         return refined;
     }

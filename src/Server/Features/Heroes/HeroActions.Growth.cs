@@ -65,7 +65,8 @@ public sealed partial class HeroActions
     public JsonTree? lvUp(Player player, JsonTree request)
     {
         var (id, items) = (request.Id("hero_idu"), request.Counts("item"));
-        Find(player, id);
+        if (Find(player, id) is var hero && OwnLevel(hero) >= HeroGrowth.LastLevel(Server.Tables, hero))
+            throw new Refusal("castle_tipsB3");
         var exp = items.Keys.Sum(item => items.GetInt64(item) is > 0 and var count
             ? count * Server.Tables["item"].GetInt64(item + ".effect.hero_exp") : throw new Refusal(Refusal.BadRequest));
         if (exp < 1)
@@ -147,13 +148,6 @@ public sealed partial class HeroActions
     internal static bool IsLent(JsonTree hero) => hero.GetInt(Own) > 0;
 
     internal static int OwnLevel(JsonTree hero) => hero.GetInt(IsLent(hero) ? Own : "lv");
-
-    /// <summary>The highest level that a hero can ever reach.</summary>
-    internal int LastLevel(JsonTree hero)
-    {
-        var id = hero.GetString("id");
-        return HeroGrowth.MostLevels(Server.Tables, Row(id).GetInt("grade"), LastQuality(id), hero.GetInt("max_star"));
-    }
 
     /// <summary>Gives a hero a level of his own. Who is among the best may change by it, and what they lend.</summary>
     void Rise(Player player, JsonTree hero, int level)

@@ -94,7 +94,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         {
             var hero = HeroActions.Find(player, slot.GetString("id"));
             var own = HeroActions.OwnLevel(hero);
-            var lent = Math.Max(own, Math.Min(best.Min(static one => one.GetInt("lv")), Group<HeroActions>().LastLevel(hero)));
+            var lent = Math.Max(own, Math.Min(best.Min(static one => one.GetInt("lv")), HeroGrowth.LastLevel(Server.Tables, hero)));
             (slot["lv"], slot["old_lv"]) = (lent, own);
             if (lent == hero.GetInt("lv"))
                 continue;

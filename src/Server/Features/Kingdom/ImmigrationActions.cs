@@ -23,7 +23,7 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
     public JsonTree? setkingdomMigrateManage(Player player, JsonTree request)
     {
         var limits = Server.Tables["tolvar_rule"].GetSubJsonTree(Limits)!;
-        if (!Courts.IsKing(player))
+        if (!Group<Courts>().IsKing(player))
             throw new Refusal(NotKing);
         Group<Kingdoms>().Take(MoveActions.HomeOf(player)).State.SetInt(Limits, request.Number("type", 0, limits.Count - 1));
         return null;

@@ -32,7 +32,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomServerMerge(Player player, JsonTree request)
     {
         var home = MoveActions.HomeOf(player);
-        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0,
+        return JsonTree.Create("act_info", Describe(player), "is_king", Group<Courts>().IsKing(player) ? 1 : 0,
             "is_set", Takes(home) && Now < Fair?.End ? 1 : 0,
             "kingdom_name", Group<Courts>().KingOf(home)?.Name ?? "", "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
     }
@@ -43,7 +43,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         var home = MoveActions.HomeOf(player);
         var other = request.Number("target_kid");
         var type = request.Id("type");
-        if (!Courts.IsKing(player))
+        if (!Group<Courts>().IsKing(player))
             throw new Refusal(NotKing);
         if (Fair is not { } fair || Now >= fair.End)
             throw new Refusal(IsOver);
@@ -89,7 +89,11 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         if (asked.GetString(other) != Waits)
             return;
         if (GradeOf(about.GetInt("other")) == Alone || (about.GetInt("other") + fair.Number) % 3 == 0)
+        {
             asked.Remove(other);
+            if (Group<Courts>().KingOf(home) is { } king)
+                Group<MailActions>().Send(Server.Players.Take(king), "kingdom_refuses", null, other);
+        }
         else
             asked[other] = Agreed;
         foreach (var player in Server.Players.Present.Where(player => MoveActions.HomeOf(player) == home))

@@ -139,11 +139,11 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var name = request.Text("name");
         if (string.IsNullOrWhiteSpace(name))
             throw new Refusal("s_username_can_not_empty");
-        if (Judge(player, name) != Names.Free)
-            throw new Refusal(Refusal.BadRequest);
         // The name that he has costs nothing.
         if (name == player.State.GetString(path))
             return null;
+        if (Judge(player, name) is not Names.Free and var fault)
+            throw new Refusal(fault == Names.Taken ? "lord_name_taken" : "lord_name_bad");
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")

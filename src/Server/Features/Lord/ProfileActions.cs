@@ -57,7 +57,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             "2", JsonTree.Create("1", city.Level(City.Castle), "2", city.Buildings.Keys.Sum(city.Level), "3", city.Researched.Values.Sum()),
             "3", JsonTree.Create("1", troops.Sum(static kind => kind.GetInt64("curnum")),
                 "2", troops.Sum(static kind => kind.GetInt64("hurt")),
-                "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("curnum"))),
+                "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("sum"))),
             "4", JsonTree.Create("1", s_goods.Sum(lord.Count),
                 "2", state.GetTree("bagView.item_list").Keys.Sum(lord.Count)),
             "5", JsonTree.Create("1", heroes.Count, "2", heroes.Select(static hero => hero.GetInt("lv")).DefaultIfEmpty().Max(),

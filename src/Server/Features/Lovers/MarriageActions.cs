@@ -71,8 +71,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (lord is null || lord == player)
             throw new Refusal(Refusal.BadRequest);
         BlackListActions.CheckHears(lord, player);
-        // The lords whom the server plays would only think about it and say no.
-        if (Group<Neighbours>().Has(lord.Id) && BestFor(player, child, lord) is null)
+        // The lords whom the server plays would only think about it and say no, and a friend could do nothing else.
+        if (Group<Neighbours>().Has(lord.Id) ? BestFor(player, child, lord) is null
+            : !ChildActions.All(lord).Any(one => one.GetInt("TitleStatus") == 1 && one.GetInt("Status") != Married && CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
         var reply = PayUntilWed(player, child, request.Id("itemType"));
         Ask(player, child, lord.Id, 0);
@@ -301,11 +302,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         {
             // Only now are the diamonds spent.
             if (Release(one)?.GetInt64("D") is > 0 and var diamonds)
-            {
-                var asker = partner == theirs ? lord : other;
-                asker.Change("D", diamonds);
-                asker.PayDiamonds(diamonds);
-            }
+                (partner == theirs ? lord : other).SpendLent(diamonds);
             one["Status"] = Married;
             one["MarriageShow"] = 1;
             one["blessingVal"] = 0;

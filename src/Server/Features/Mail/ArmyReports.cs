@@ -262,8 +262,9 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     JsonTree Total(JsonTree soldiers, int lords = 1) =>
         JsonTree.Create("soldier_num", Sum(soldiers, "sum"), "hurt", Sum(soldiers, "hurt"), "dead", Sum(soldiers, "dead"),
             "pk_man", lords,
-        "destrength", soldiers.GetKeys()
-        .Sum(id => soldiers.GetInt64(id + ".dead") * Server.Tables["soldier"].GetInt64(id + ".strength")));
+        // The wounded don't count for a lord's power either until they are healed.
+        "destrength", soldiers.GetKeys().Sum(id => Server.Tables["soldier"].GetInt64(id + ".strength")
+            * (soldiers.GetInt64(id + ".hurt") + soldiers.GetInt64(id + ".dead"))));
 
     /// <summary>How many of an army have fallen.</summary>
     internal static long Losses(JsonTree soldiers) => Sum(soldiers, "hurt") + Sum(soldiers, "dead");

@@ -152,9 +152,10 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends a mail whose reader shows more than its text.</summary>
     /// <param name="name">Its texts' keys are "mail_" and this, with "_title" and "_line" behind them.</param>
     /// <param name="more">What else belongs to it, such as "param".</param>
+    /// <param name="words">What fills the places of its text and of its line in the list.</param>
     internal void Send(Player to, string name, MailKind kind, JsonTree more, params List<MailWord> words)
     {
-        var mail = JsonTree.Create("tp", (int)kind, "preview1", Line($"mail_{name}_title"), "preview2", Line($"mail_{name}_line"),
+        var mail = JsonTree.Create("tp", (int)kind, "preview1", Line($"mail_{name}_title"), "preview2", Line($"mail_{name}_line", words),
             "content", Line("mail_" + name, words));
         mail.Merge(more);
         Send(to, mail);

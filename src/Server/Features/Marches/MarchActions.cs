@@ -386,7 +386,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     void Arrive(Player owner, March march)
     {
         var rally = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? Group<RallyActions>().With(march) : null;
-        Receiver(march).Arrive(owner, march, Kingdoms.TargetAt(march.K, march.Target.X, march.Target.Y).Cell);
+        var cell = Kingdoms.TargetAt(march.K, march.Target.X, march.Target.Y).Cell;
+        // What has happened to the lord who is there may have changed the place, or driven him away.
+        if (Server.Players.ByKey(cell.Uid) is { } host)
+        {
+            Server.Players.Take(host);
+            cell = Kingdoms.TargetAt(march.K, march.Target.X, march.Target.Y).Cell;
+        }
+        Receiver(march).Arrive(owner, march, cell);
         if (rally is not null)
             Group<RallyActions>().Disband(march, rally);
     }

@@ -127,7 +127,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
             return [];
         var (row, table) = (Rows.GetSubJsonTree(offer)!, Server.Tables["payment_pc_h5"]);
         var family = table.Keys.Where(pack => table.GetString(pack + ".type") == row.GetString("family")).OrderBy(int.Parse).ToList();
-        var left = family.Where(pack => book.GetInt($"{Bought}.{pack}") < row.GetInt("times", 1));
+        var left = family.Where(pack => book.GetInt($"{Bought}.{pack}") < row.GetInt("times", 1)
+            && DoorRules.IsOfUse(Server.Tables, player.State, table.GetTree(pack)));
         return row.GetString("kind") switch
         {
             "all" => left,

@@ -135,6 +135,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var spent = Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
         Hold(jail, "status", Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        Group<Dues>().Await(player, jail.GetInt64("eTime"));
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "eTime", jail["eTime"]);
     }
 
@@ -251,6 +252,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
         jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", UsualRansom));
         Hold(jail, "status", HeldForRansom, seconds);
+        Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
         player.State.SetInt("lord.lordState", Captured);
         player.Tell("lord", JsonTree.Create("jail", jail));
@@ -260,7 +262,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
     Player? PlayerIn(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true } lord
-        && lord.State.GetInt("lord.lordState") == Captured ? Server.Players.Take(lord) : null;
+        && Server.Players.Take(lord).State.GetInt("lord.lordState") == Captured ? lord : null;
 
     /// <summary>The player who holds another one's lord, to change.</summary>
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
@@ -315,8 +317,15 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     static List<JsonTree> Prisoners(Player player) => player.Notes.GetSubJsonTreeList(Jail);
 
-    static JsonTree Prisoner(Player player, JsonTree request) =>
-        Prisoners(player).Find(prisoner => prisoner.GetString("uid") == request.GetString("uid")) ?? throw new Refusal(Refusal.BadRequest);
+    /// <summary>A prisoner whom a request names. The lord of a player is taken first, as he may have died or gone home.</summary>
+    JsonTree Prisoner(Player player, JsonTree request)
+    {
+        if (Find() is { } known)
+            PlayerIn(known);
+        return Find() ?? throw new Refusal(Refusal.BadRequest);
+
+        JsonTree? Find() => Prisoners(player).Find(prisoner => prisoner.GetString("uid") == request.GetString("uid"));
+    }
 
     static JsonTree OwnJail(Player player) =>
         player.State.GetSubJsonTree("lord.jail") is { Count: > 0 } jail ? jail : throw new Refusal(Refusal.BadRequest);

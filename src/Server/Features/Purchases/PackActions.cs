@@ -109,7 +109,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
             return SoldOut;
-        return Sellers.Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null);
+        return Sellers.Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null)
+            ?? (DoorRules.IsOfUse(Server.Tables, player.State, row) ? null : NotOnSale);
     }
 
     /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>
@@ -205,7 +206,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", PackExtras.Diamonds(row),
                 "skin_pay_id", row.GetString("next", pack), "syncItem", held),
-            "time", time, "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
+            "time", time, "serial", Server.NextSerial(),
+            "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
             "vip_score", player.State.GetInt64("user_info.vip_score"), "svip_lv", player.State.GetInt("svip_lv"));
     }
 }

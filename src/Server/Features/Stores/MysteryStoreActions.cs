@@ -25,7 +25,8 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
     public JsonTree? buyMysteryItems(Player player, JsonTree request)
     {
         var good = BookOf(player).GetSubJsonTree($"list.{request.Count("grid")}") ?? throw new Refusal(StoreBook.SoldOut);
-        request.CheckShown(good.GetTree("item").GetKeys()[^1]);
+        // He has some things in several sizes.
+        request.CheckShown($"{good["item"]}");
         if (good.GetInt("bought") != 0)
             throw new Refusal(StoreBook.SoldOut);
         good["bought"] = 1;

@@ -54,7 +54,8 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         var sold = Server.Tables["payment_pc_h5"];
         foreach (var id in kept.Concat(others).Take(ShipOffers))
             offers[id] = kept.Contains(id) ? Kept : OnSale;
-        var ofShips = sold.GetKeys().Where(id => sold.GetString(id + ".type") == PackType).ToArray();
+        var ofShips = sold.Rows.Where(pack => pack.Row.GetString("type") == PackType && DoorRules.IsOfUse(Server.Tables, player.State, pack.Row))
+            .Select(static pack => pack.Id).ToArray();
         Server.Chance.Shuffle(ofShips);
         foreach (var id in ofShips.Take(ShipPacks))
             packs[id] = OnSale;

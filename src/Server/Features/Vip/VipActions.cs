@@ -13,8 +13,13 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
 
     JsonTree Levels => Server.Tables["payment_vip_effect"];
 
-    public override void Prepare(Player player) =>
+    public override void Prepare(Player player)
+    {
         player.Default(View, JsonTree.Create("reward_dayOff", 0, "next_time", 0));
+        // Earlier versions didn't note what a visit brought.
+        player.Default("user_info.vip_login_score", PointsOf(player, player.State.GetInt("user_info.vip_login", 1)));
+        player.Default("user_info.vip_next_score", PointsOf(player, player.State.GetInt("user_info.vip_login", 1) + 1));
+    }
 
     public override void MakeVeteran(Player player) => AddPoints(player, Levels.GetInt64($"{VeteranLevel}.need_score"));
 

@@ -36,6 +36,25 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         // Whoever is away is told when he comes back.
         data["fire_tips"] = player.Gate is null ? 1 : 0;
         Tell(player, WallBurns);
+        AwaitFall(player);
+    }
+
+    /// <summary>Where the wall falls before the fire ends, the city flees in that second. Enemies would find it there for hours.</summary>
+    void AwaitFall(Player player)
+    {
+        var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
+        var loss = Math.Max(1, Group<WallActions>().Effect(player).GetInt64("cut_back"));
+        var fall = wall.GetInt64("fire_time") + (wall.GetInt64("hp") + loss - 1) / loss;
+        if (fall <= wall.GetInt64("fire_end_time"))
+            Server.Agenda.Add(fall, Fall, JsonTree.Create("uid", player.Id));
+    }
+
+    internal void Fall(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        // Masons may have mended it meanwhile.
+        if (IsBurning(player, Now))
+            AwaitFall(player);
     }
 
     internal void PutFireOut(Player player)

@@ -11,6 +11,9 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     /// <summary>From these levels on it tells who comes, about how many, of which kinds, exactly how many, and who leads them.</summary>
     const int Sender = 5, Estimate = 14, Kinds = 19, Numbers = 25, Leaders = 30;
 
+    /// <summary>From this kind on only allies come. Whoever is none any more turns back.</summary>
+    const int ByAllies = 3;
+
     /// <summary>What guesses are rounded to.</summary>
     const int Guess = 100;
 
@@ -30,6 +33,17 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         var log = player.State.GetSubJsonTreeList(Log + ".log");
         if (log.Any(HasArrived))
             player.State.SetSubJsonTreeList(Log + ".log", [.. log.Where(march => !HasArrived(march))]);
+    }
+
+    /// <summary>Whoever has moved away, or whose army has gone home, need not fear those who still march there.</summary>
+    public override void Adjust(Player player)
+    {
+        if (player.Gate is null || player.State.GetSubJsonTreeList(Log + ".log") is not { Count: > 0 } known)
+            return;
+        Look(player);
+        var left = player.State.GetSubJsonTreeList(Log + ".log").ConvertAll(static march => march.GetString("marching_id"));
+        foreach (var march in known.Where(march => !left.Contains(march.GetString("marching_id"))))
+            Ring(player, march.GetInt("type"), march.GetString("marching_id"), Now, march.GetInt("offensive.tp"));
     }
 
     public JsonTree? getArmyInfoLog(Player player, JsonTree request)
@@ -53,14 +67,19 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     internal void Warn(Player target, int kind, string march, long arrival, int mapTp = (int)MAP_TP.CITY)
     {
         Look(target);
-        target.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", kind, "marchId", march, "mapTp", mapTp, "time", arrival));
+        Ring(target, kind, march, arrival, mapTp);
     }
+
+    static void Ring(Player target, int kind, string march, long arrival, int mapTp) =>
+        target.Push(ZemMsgNo.ACK_SYNC_WATCH_TOWER, JsonTree.Create("type", kind, "marchId", march, "mapTp", mapTp, "time", arrival));
 
     void Look(Player player)
     {
         var level = CityOf(player).LevelOf(Tower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
-            .Where(march => IsComing(march) && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
+            .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
+                && (kind < ByAllies || Group<Alliances>().AreAllies(Server.Players.Find(march.Owner)!, player))
+                && Group<Kingdoms>().At(march.K, march.Target.X, march.Target.Y)?.Uid == player.Key)
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),
             .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);

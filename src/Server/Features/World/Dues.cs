@@ -9,4 +9,10 @@ public sealed class Dues(GameServer server) : ActionGroup(server)
     internal void Await(Player lord, long time) => Server.Agenda.Add(time, Come, JsonTree.Create("uid", lord.Id));
 
     internal void Come(JsonTree about) => Server.Players.Take(about.GetString("uid"));
+
+    /// <summary>An entry of the agenda has failed for good. What waits for it is planned anew before the server's next start.</summary>
+    internal void AwaitResume(Entry entry) => Server.Agenda.Add(Now + Span.Hour, GoOn, entry.Method == ActionTable.NameOf(GoOn)
+        ? entry.Arguments.Clone() : JsonTree.Create("group", entry.Method.Split('.')[0]));
+
+    internal void GoOn(JsonTree about) => Server.Actions.Find(about.GetString("group"))?.Resume();
 }

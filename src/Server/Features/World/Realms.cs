@@ -63,6 +63,13 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close,
         JsonTree.Create("k", k));
 
+    /// <summary>Nobody stays where a season has ended without him.</summary>
+    public override void Resume()
+    {
+        foreach (var k in Kingdoms.Numbers.Where(k => IsRealm(k) && !IsOpen(k) && LordsIn(k).Count > 0))
+            Server.Agenda.Add(Now, Close, JsonTree.Create("k", k));
+    }
+
     /// <summary>
     /// A season may be over. Each lord goes home in a turn of his own, so that nobody stays there when it fails for another one.
     /// </summary>

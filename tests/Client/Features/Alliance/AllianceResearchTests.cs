@@ -69,14 +69,48 @@ public sealed class AllianceResearchTests : GameTest
     }
 
     [Fact]
+    public void Who_still_donates_when_an_ally_has_filled_it_sees_what_comes_next()
+    {
+        var ally = BeginWithAlly();
+        Do(cb => Alliance.ReqTechView(cb, true));
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
+        Touches.Down(0, at.X, at.Y);
+        Step(1.2f);
+        ally.Do("GroupAction.doDonate", "tech_id", "AT_DRILL", "type", 1, "num", 10);
+        Step(0.2f);
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Refused.Clear();
+        Assert.Equal(20, Player.GetInt("groupTech.donate_num"));
+        Tap("btn_upgrade");
+        Assert.Equal("AT_DRILL", Player.GetString("groupTech.up_tech_id"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void What_is_known_to_the_end_still_takes_donations()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(cb => Alliance.ReqTechView(cb, true));
+        var levels = Server.Tables["union_technology"].GetSubJsonTree("1.AT_DRILL")!;
+        foreach (var level in levels.GetKeys().Where(static level => level != "0"))
+            levels.Remove(level);
+        Player.SetInt("groupTech.tech_list.AT_DRILL.lv", 10, false);
+        Screens.ShowUI("StrongestUnionTechOperationUI", JsonTree.Create("type", "1", "techid", "AT_DRILL", "known", 1));
+        Settle();
+        Tap("btn_give2");
+        Hold("btn_give2", 1.7f);
+        Assert.Equal((4 * 400, 16), (Alliance.group.GetInt("group_gold"), Player.GetInt("groupTech.donate_num")));
+        Assert.Empty(Refused);
+    }
+
+    [Fact]
     public void Pages_that_are_open_show_what_an_ally_brings_and_spends()
     {
-        Server.Chance = new LoadedDice(0);
-        GoHome();
-        var ally = Join();
-        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        ally.Do("GroupAction.join", "gid", Alliance.gid);
-        Give(ally, "R", 100_000);
+        var ally = BeginWithAlly();
         UIUnionWarehouse.Show();
         Settle();
         var food = Text("UnionResList/0/Capacity");
@@ -104,10 +138,17 @@ public sealed class AllianceResearchTests : GameTest
         AssertInStep();
     }
 
-    void Give(OtherLord ally, string good, int count)
+    /// <summary>Founds an alliance that somebody joins who has food enough. Each donation counts once.</summary>
+    OtherLord BeginWithAlly()
     {
-        Server.InTurn(() => Server.Players.Take(ally.Player).Change(good, count));
+        Server.Chance = new LoadedDice(0);
+        GoHome();
+        var ally = Join();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        ally.Do("GroupAction.join", "gid", Alliance.gid);
+        Server.InTurn(() => Server.Players.Take(ally.Player).Change("R", 100_000));
         Settle();
+        return ally;
     }
 
     [Fact]

@@ -103,6 +103,22 @@ public sealed class AllianceTaskTests : GameTest
     }
 
     [Fact]
+    public void A_task_that_is_finished_while_its_dialog_is_open_can_be_handed_in_there()
+    {
+        Open();
+        var board = Player.GetSubJsonTree("groupActivity.taskList")!.GetKeys();
+        Do(cb => Calendar.sendHttpGetTask(board[0], 0, cb));
+        Screens.ShowUI("AllianceActivityMessageBoxUI", JsonTree.Create("data", Player.GetTree("groupActivity")));
+        Settle();
+        Assert.Equal(Localization.Get("word_abandon"), Text("bottom_btn"));
+        var task = ConfigManager.GetRow("union_task", board[0]);
+        Tell<Crownmere.Server.LeagueActions>((Deed)task.GetInt("deed"), task.GetInt("target_num"));
+        Settle();
+        Tap(Localization.Get("task_fn_4"));
+        Assert.Equal(task.GetInt("integral"), Player.GetInt("groupActivity.my_score"));
+    }
+
+    [Fact]
     public void Own_tasks_are_worth_more_and_diamonds_bring_the_next_at_once()
     {
         Open();

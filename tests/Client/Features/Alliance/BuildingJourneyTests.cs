@@ -270,10 +270,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void Members_gather_at_the_mine_of_their_alliance()
     {
-        var (x, y) = Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
-        Server.Console.Run("raise");
-        Settle();
-        Screens.CloseUI("UnionBuildingBuildUI");
+        var (x, y) = Mine();
         GoTo(x, y);
         SendArmy("CollectBtn");
         Arrival();
@@ -291,10 +288,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Settle();
         Tap("OK");
         Wait(Span.Hour);
-        Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
-        Server.Console.Run("raise");
-        Settle();
-        Screens.CloseUI("UnionBuildingBuildUI");
+        Mine();
         Assert.Equal(2, Do(Actor.GetUnionController().UnionGrowthTaskView)!.GetInt("task_state.4"));
 
         // What is cut off or no longer wanted goes all at once.
@@ -318,6 +312,34 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(Span.Hour);
         Do(static cb => Actor.GetUnionController().GetUnionGrowthTaskReward("3", cb));
         Assert.Equal(1, Player.GetInt("groupGrowthTaskView.task_get.3"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Gatherers_come_home_with_their_load_when_their_mine_or_their_alliance_is_given_up(bool isMine)
+    {
+        var (x, y) = Mine();
+        GoTo(x, y);
+        SendArmy("CollectBtn");
+        Arrival(600);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
+        var wood = Truth.GetInt64("user_info.score.W");
+        if (isMine)
+        {
+            Wait(Span.Hour);
+            World.DestoryUnionBuilding(2, x, y);
+            Settle();
+            Tap("OK");
+        }
+        else
+        {
+            Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        }
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Arrival();
+        Assert.True(Truth.GetInt64("user_info.score.W") > wood);
+        AssertInStep();
     }
 
     [Fact]
@@ -355,6 +377,16 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("use");
         Assert.InRange(Look(x, y).GetInt("hp"), Math.Min(hp + 500, 6000), 6000);
         AssertInStep();
+    }
+
+    /// <summary>Raises a mine on the alliance's land.</summary>
+    (int X, int Y) Mine()
+    {
+        var place = Plant("UB3", static cell => World.CheckGirdIsUnion(2, cell.X, cell.Y));
+        Server.Console.Run("raise");
+        Settle();
+        Screens.CloseUI("UnionBuildingBuildUI");
+        return place;
     }
 
     /// <summary>Goes from the alliance's list to the map, and plants a flag where it may stand.</summary>

@@ -44,6 +44,19 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whose_alliance_ends_reads_that_he_hasnt_left_it_himself()
+    {
+        var friend = Join();
+        friend.Ask("GroupAction.doQuit");
+        friend.Do("GroupAction.create", "name", "Two Friends", "shortName", "TWO", "img", "BAN1", "lang", "en");
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Do(cb => Alliance.JoinUnion(friend.Do("GroupAction.myGroup").GetString("group.gid"), cb));
+        friend.Do("GroupAction.doDismiss");
+        Settle();
+        Assert.Equal("Two Friends no longer exists.", Messages[^1]);
+    }
+
+    [Fact]
     public void Who_is_admitted_needs_no_list_of_alliances()
     {
         GoHome();

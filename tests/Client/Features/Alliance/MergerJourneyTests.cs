@@ -93,19 +93,30 @@ public sealed class MergerJourneyTests : GameTest
         AssertInStep();
 
         int Refunds() => Mails().Rows.Count(static mail => mail.Row.GetString("preview1.key") == "merger_refund_title");
+    }
 
-        (OtherLord Lord, string Gid) Found(string device, string name, string tag)
+    [Fact]
+    public void Its_price_counts_as_spent_when_the_other_leader_agrees()
+    {
+        var early = Found("device-2", "Early Birds", "EAR");
+        var spent = Lord.DiamondsSpent;
+        Do(cb => Alliance.RequestMergeUnion(early.Gid, Lord.Key, Alliance.gid, cb));
+        Assert.Equal(spent, Lord.DiamondsSpent);
+        early.Lord.Do("GroupAction.agreeMerger", "gid", Alliance.gid);
+        Assert.Equal(spent + 500, Lord.DiamondsSpent);
+    }
+
+    (OtherLord Lord, string Gid) Found(string device, string name, string tag)
+    {
+        var friend = Join(device);
+        Server.InTurn(() =>
         {
-            var friend = Join(device);
-            Server.InTurn(() =>
-            {
-                var state = Server.Players.Take(friend.Player).State;
-                state.SetInt("maincity.building_list.1.build_lv", 5);
-                state.SetInt64("user_info.score.D", 2000);
-            });
-            friend.Do("GroupAction.create", "name", name, "shortName", tag, "img", "BAN1", "lang", "en");
-            friend.Do("GroupAction.setMerge", "open", 1);
-            return (friend, friend.Do("GroupAction.myGroup").GetString("group.gid"));
-        }
+            var state = Server.Players.Take(friend.Player).State;
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 2000);
+        });
+        friend.Do("GroupAction.create", "name", name, "shortName", tag, "img", "BAN1", "lang", "en");
+        friend.Do("GroupAction.setMerge", "open", 1);
+        return (friend, friend.Do("GroupAction.myGroup").GetString("group.gid"));
     }
 }

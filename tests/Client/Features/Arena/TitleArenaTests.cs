@@ -6,26 +6,42 @@ namespace Crownmere.Tests;
 /// <summary>A match of three rounds, without pictures.</summary>
 public sealed class TitleMatchTests : RoadTest
 {
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_won_two_rounds_may_leave_in_the_third(bool byButton)
+    {
+        BeginMatch();
+        for (var round = 1; round <= 3; round++)
+        {
+            RunUntil(() => HighArena.battleRound == round && GlobalManager.currentBattleState is { battleState: BATTLE_STATE.START });
+            if (round < 3)
+                BattleMgr.instance.SetIsNoGraphics(true);
+        }
+        Run(5);
+        if (byButton)
+        {
+            UIBattlePause.Show();
+            RunUntilOpen("BattlePauseUI");
+            Run(5);
+            Press("BattlePauseUI", Localization.Get("battle_leave"));
+            RunUntil(IsHome);
+        }
+        else
+        {
+            Arrive();
+        }
+        UIAdvancedArena.ShowUI();
+        RunUntilOpen("AdvancedArenaUI");
+        Assert.InRange(HighArena.score, 80, 120);
+        Assert.InRange(TheLord.Count("HCOIN"), 30, 150);
+        Assert.Equal(TheLord.Count("HCOIN"), Game.Player.GetInt64("user_info.score.HCOIN"));
+    }
+
     [Fact]
     public void A_victory_brings_points_and_coins_and_each_round_can_be_seen_again()
     {
-        Server.Tables["event_schedule"].SetInt("H_CROSS_ARENA.castle", 1);
-        GoToCity();
-        UIAdvancedArena.ShowUI();
-        RunUntilOpen("AdvancedArenaUI");
-        Press("AdvancedArenaUI", Localization.Get("arena_find_rival"));
-        RunUntilOpen("AdvancedArenaMatchingUI");
-        // Great heroes meet the weakest lords.
-        Given(static state =>
-        {
-            foreach (var hero in state.GetSubJsonTreeList("heroView.had"))
-                hero.Merge(JsonTree.Create("lv", 60, "quality", 5));
-        });
-        Press("AdvancedArenaMatchingUI", Localization.Get("arena_attack"));
-        RunUntilOpen("SelectTeamUI");
-        foreach (var text in (string[])["nextTeam", "nextTeam", "word_StartBattle"])
-            Press("SelectTeamUI", Localization.Get(text));
-        RunUntil(static () => GlobalManager.currentBattleState is { battleState: BATTLE_STATE.START, context.pkType: 16 });
+        BeginMatch();
         HighArena.isNoGraphics = true;
         RunUntilOpen("AdvancedArenaCombatResultUI");
         Assert.Equal("3 : 0", Label("AdvancedArenaCombatResultUI", "result"));
@@ -46,14 +62,35 @@ public sealed class TitleMatchTests : RoadTest
         Click("AdvancedArenaReplayDetailUI", "replay");
         RunUntilOpen("LevelCombatSuccessUI");
         Assert.Empty(Errors);
+    }
 
-        static string Label(string screen, string name) => UIMgr.instance.GetUI(screen).GetWidget<Label>(name).Text;
-
-        static void Click(string screen, string name)
+    /// <summary>Great heroes meet the weakest lords.</summary>
+    void BeginMatch()
+    {
+        Server.Tables["event_schedule"].SetInt("H_CROSS_ARENA.castle", 1);
+        GoToCity();
+        UIAdvancedArena.ShowUI();
+        RunUntilOpen("AdvancedArenaUI");
+        Press("AdvancedArenaUI", Localization.Get("arena_find_rival"));
+        RunUntilOpen("AdvancedArenaMatchingUI");
+        Given(static state =>
         {
-            var button = UIMgr.instance.GetUI(screen).GetElement(name);
-            Listener.Get(button).Click!(button);
-        }
+            foreach (var hero in state.GetSubJsonTreeList("heroView.had"))
+                hero.Merge(JsonTree.Create("lv", 60, "quality", 5));
+        });
+        Press("AdvancedArenaMatchingUI", Localization.Get("arena_attack"));
+        RunUntilOpen("SelectTeamUI");
+        foreach (var text in (string[])["nextTeam", "nextTeam", "word_StartBattle"])
+            Press("SelectTeamUI", Localization.Get(text));
+        RunUntil(static () => GlobalManager.currentBattleState is { battleState: BATTLE_STATE.START, context.pkType: 16 });
+    }
+
+    static string Label(string screen, string name) => UIMgr.instance.GetUI(screen).GetWidget<Label>(name).Text;
+
+    static void Click(string screen, string name)
+    {
+        var button = UIMgr.instance.GetUI(screen).GetElement(name);
+        Listener.Get(button).Click!(button);
     }
 }
 

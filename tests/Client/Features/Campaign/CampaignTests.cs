@@ -12,6 +12,21 @@ public sealed class CampaignTests : RoadTest
     static PropController Player => GlobalManager.main_actor.GetPropController();
 
     [Fact]
+    public void After_the_last_level_nothing_is_left_to_go_on_by_itself()
+    {
+        GoToCity();
+        var levels = Server.Tables["barrier"];
+        var last = levels.Keys.First();
+        while (levels.GetString(last + ".next_id") is { Length: > 0 } next)
+            last = next;
+        Given(state => state.SetString("dungeonView.dungeon", last));
+        Arrive();
+        UILevel.ShowLatest();
+        RunUntilOpen("LevelUI");
+        Assert.False(UIMgr.instance.GetUI("LevelUI").GetElement("autoBattleBtn").ActiveSelf);
+    }
+
+    [Fact]
     public void The_first_levels_are_won_at_once_and_the_next_ones_soon()
     {
         GoToCity();

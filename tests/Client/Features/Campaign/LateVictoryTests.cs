@@ -28,7 +28,7 @@ public sealed class LateVictoryTests : GameTest
     public void A_bad_line_takes_no_victory_away()
     {
         Fight("BR1_5", "BR1_6");
-        Assert.Equal("", Server.Console.Run("lost 3"));
+        Assert.Equal("", Server.Console.Run("lost 4"));
         StepUntil(static () => Screens.IsUIActive("CommonTipUI"), "The player isn't told.");
         Screens.CloseUI("CommonTipUI");
         StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The victory doesn't show.");

@@ -232,4 +232,21 @@ public sealed class ChatScreenTests : GameTest
         Step(1);
         Assert.True(Reads("Isolde has beaten"));
     }
+
+    [Fact]
+    public void News_that_run_across_the_screen_lead_to_what_they_tell_of()
+    {
+        GoHome();
+        Server.Console.Run("herald 10");
+        Settle();
+        var strip = Screens.GetUI("HorseRaceLampUI")!;
+        var place = strip.GetElement("HorseRaceLampMask").Position;
+        StepUntil(() => strip.GetWidget<Label>("m_Txt").LinkAt(place) is not null, "The link doesn't come by.");
+        var at = Desktop.ToWindow(place);
+        Touches.Down(0, at.X, at.Y);
+        Touches.Up(0, at.X, at.Y);
+        Settle();
+        Step(1);
+        Assert.True(Screens.IsUIActive("MonsterInvadeUI"));
+    }
 }

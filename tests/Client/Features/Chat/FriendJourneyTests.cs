@@ -78,6 +78,31 @@ public sealed class FriendJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_wish_that_comes_moves_none_from_under_the_finger()
+    {
+        var lords = new[] { Join(), Join("device-3"), Join("device-4") };
+        Ask(lords[0]);
+        UIFriendMgr.Show(UIFriendMgr.s_APPLY_FIREND);
+        Settle();
+        Step(1);
+        var place = Place();
+        foreach (var lord in lords[1..])
+        {
+            Ask(lord);
+            Step(1);
+            Assert.Equal(place, Place(), 0.001f);
+        }
+
+        void Ask(OtherLord lord)
+        {
+            lord.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+            Settle();
+        }
+
+        float Place() => Screens.GetUI("FriendMgrUI")!.GetElement("ApplyList").GetElement("0").GetComponent<Widget>()!.WorldCorners[0].Y;
+    }
+
+    [Fact]
     public void Lords_answer_each_other()
     {
         var (one, two) = (Join(), Join("device-3"));

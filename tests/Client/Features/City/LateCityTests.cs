@@ -22,6 +22,20 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Assert.True(Reads("2/5"));
     }
 
+    [Fact]
+    public void Builders_without_work_show_the_way_also_to_who_can_pay_for_nothing()
+    {
+        Given(static state =>
+        {
+            foreach (var good in (string[])["R", "W", "S", "I", "G"])
+                state.SetInt64("user_info.score." + good, 0);
+        });
+        GoHome();
+        Tap("Builders are free");
+        Step(1);
+        Assert.NotNull(ArrowManager.GetNameArrowShow());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -90,25 +90,27 @@ public sealed class ImprintJourneyTests : GameTest
         Assert.Equal(1, Truth.GetInt(Store + ".SEAL1_2#0.num"));
     }
 
-    [Fact]
-    public void Whoever_has_smelted_the_last_grade_can_cast_it_again()
+    [Theory]
+    [InlineData(5, 4)]
+    [InlineData(4, 2)]
+    public void Whoever_has_smelted_the_upper_grades_casts_the_one_after_the_best_that_he_still_has(int smelted, int best)
     {
-        Given(static state =>
+        Given(state =>
         {
-            state.SetSubJsonTree("dragon", JsonTree.Parse("""
-                {"d_a":{"eq":1,"star":1,"lv":1,"exp":0},"sk":{},"ipt":{"1":"SEAL1_4#10"},"i_lk":{"1":5},"i_bag":{
-                "SEAL1_5#0":{"id":"SEAL1_5","grade":5,"lv":0,"pos":1,"num":1}}}
+            state.SetSubJsonTree("dragon", JsonTree.Parse($$"""
+                {"d_a":{"eq":1,"star":1,"lv":1,"exp":0},"sk":{},"ipt":{"1":"SEAL1_{{best}}#10"},"i_lk":{"1":{{smelted}} },"i_bag":{
+                "SEAL1_{{smelted}}#0":{"id":"SEAL1_{{smelted}}","grade":{{smelted}},"lv":0,"pos":1,"num":1} } }
                 """)!);
             state.SetInt("maincity.building_list.1.build_lv", 14);
         });
-        Do(then => Game.Dragon.CleanImprint(JsonTree.Create("SEAL1_5#0", 1), then));
+        Do(then => Game.Dragon.CleanImprint(JsonTree.Create($"SEAL1_{smelted}#0", 1), then));
         GoHome();
         UIDragonImprint.Show();
         Settle();
         Tap("ImprintCasting");
-        Tap("list/4");
+        Tap($"list/{best}");
         Tap("btnCasting");
-        Assert.Equal("SEAL1_5#0", Truth.GetString(Worn));
+        Assert.Equal($"SEAL1_{best + 1}#0", Truth.GetString(Worn));
     }
 
     [Fact]

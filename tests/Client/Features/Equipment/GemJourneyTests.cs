@@ -95,6 +95,27 @@ public sealed class GemJourneyTests : GameTest
     }
 
     [Fact]
+    public void No_other_gems_are_used_up_when_the_chosen_ones_are()
+    {
+        Give("GEM2_2", 4);
+        GlobalManager.IS_NEW_MAP = true;
+        GoHome();
+        UIGemCompose.Show("GEM1_1");
+        Step(1);
+        for (var i = 0; i < 2; i++)
+        {
+            Tap("ComposeBtn");
+            Step(2);
+        }
+        Assert.Equal((1L, 4L), (Lord.Count("GEM1_1"), Lord.Count("GEM2_2")));
+        Tap("GEM2_2");
+        Tap("ComposeBtn");
+        Step(2);
+        Assert.Equal((0L, 1L), (Lord.Count("GEM2_2"), Lord.Count("GEM2_3")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Boxes_of_gems_are_bought_together_and_opened()
     {
         GoHome();

@@ -81,6 +81,21 @@ public sealed class CardTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_card_that_had_nothing_to_multiply_any_more_is_paid_back()
+    {
+        GoHome();
+        var cards = Server.Tables["lottery_game_list"].GetSubJsonTree("1")!;
+        foreach (var card in cards.GetKeys().Where(static card => card[0] is '2' or '3'))
+            cards.SetString(card + ".multiple", "2");
+        Server.Chance = new Crownmere.Tests.Server.LoadedDice(0);
+        Do(static cb => Activities.TarotFinsh("1", cb));
+        for (var card = 0; card < 3; card++)
+            Do(cb => Activities.TarotLottery(card, cb));
+        AssertLeftComes("LUCK_DRAW", "divination_left");
+        Assert.Equal(4 + 6, Letter("divination_left").GetInt("DIVINE3"));
+    }
+
+    [Fact]
     public void Wood_from_the_map_counts_for_its_own_task_and_for_that_of_all_goods()
     {
         GoHome();

@@ -117,6 +117,24 @@ public sealed class TaskPassTests : GameTest
     }
 
     [Fact]
+    public void A_cart_that_is_open_shows_what_an_ally_loads()
+    {
+        GrowTo(12);
+        var ally = Join();
+        Server.InTurn(() => Server.Players.Take(ally.Player).State.SetInt("maincity.building_list.1.build_lv", 12));
+        Do(static cb => Game.Alliance.JoinUnion("101", cb));
+        ally.Do("GroupAction.join", "gid", "101");
+        Server.Console.Run("events CARRY start");
+        GoHome();
+        Tap("CARRY");
+        var before = Player.GetInt("qTransportView.alliance_score");
+        Server.InTurn(() => Server.Actions.Group<Carts>().Count(Server.Players.Take(ally.Player), Deed.MonsterKind, "", 5));
+        ally.Do("TaskAction.getQTransportFood", "id", "9999");
+        Settle();
+        Assert.True(Player.GetInt("qTransportView.alliance_score") > before);
+    }
+
+    [Fact]
     public void Food_from_tasks_fills_a_cart_that_pays_each_step_twice_with_the_pass()
     {
         GrowTo(12);

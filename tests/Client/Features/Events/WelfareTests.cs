@@ -59,7 +59,11 @@ public sealed class WelfareTests : GameTest
     [Fact]
     public void Vip_levels_cards_and_chests_bring_their_goods_once()
     {
-        Given(static state => state.SetInt("user_info.vip_lv", 3));
+        Given(static state =>
+        {
+            state.SetInt("user_info.vip_lv", 3);
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+        });
         GoHome();
         Tap("PAYMENT_WELFARE");
         Open("VipGift");

@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
@@ -58,6 +59,19 @@ public sealed class TalentTests : GameTest
         Assert.False(HeroTalentController.CheckHeroTalentFuncIsUnlock("H11"));
         Assert.Empty(Refused);
         AssertInStep();
+    }
+
+    [Fact]
+    public void The_last_studies_are_listed_one_by_one()
+    {
+        Given(static state => state.SetInt($"{HeroActions.Roster}.{Hero}.talent_data.1.times", Talents.MaxComprehendTimes(Hero, "1") - 7));
+        GoHome();
+        UIHero.Show(Hero, null, true);
+        Step(0.3f);
+        Tap("btn_talent");
+        Tap("btn_ten");
+        Tap("OK");
+        Assert.Equal(7, Screens.GetUI("HeroTalentAttrUI")!.GetWidget<XList>("list").count);
     }
 
     [Fact]

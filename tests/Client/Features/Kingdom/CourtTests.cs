@@ -74,6 +74,20 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_king_without_allies_finds_lords_in_other_alliances()
+    {
+        Server.Console.Run("crown 1");
+        Do(cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        UIKingdomTitle.Show(2, false, "");
+        Settle();
+        Tap(Buttons("KingdomTitleUI", "Choose").First(static button => button.Active));
+        Settle();
+        Assert.Empty(Refused);
+        Tap("106");
+        Assert.True(Reads("Give"));
+    }
+
+    [Fact]
     public void A_king_thanks_a_lord_speaks_to_his_kingdom_and_buys_it_a_boon()
     {
         UIKingdomReward.Show(2, true, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);

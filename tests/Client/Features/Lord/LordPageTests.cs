@@ -51,6 +51,17 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void Whoever_wants_the_name_of_another_learns_that_it_is_taken()
+    {
+        Give("CN1", 1);
+        GoHome();
+        UIStrongestUnionChangeName.Show("changeName", "CN1");
+        Settle();
+        Type("InputeContentBg", "Royal Post");
+        Assert.Equal(("lord_name_taken", 1), (Refused[^1], Lord.Count("CN1")));
+    }
+
+    [Fact]
     public void A_lord_becomes_somebody_else()
     {
         Server.Console.Run("neighbours");

@@ -279,6 +279,7 @@ public sealed class ChildTests : GameTest
         Bring("Knight_1", 1, 1, 24);
         Give("D", 100);
         var (friend, child, diamonds) = (Join().Player, Only.GetString("OffspringId"), Lord.Count("D"));
+        Bring(friend, 2);
         Propose(friend);
         Assert.Equal(diamonds - 80, Lord.Count("D"));
         Game.Lovers.RequestProposeCancel(child);

@@ -123,26 +123,5 @@ public sealed class LetterJourneyTests : GameTest
         }
     }
 
-    [Fact]
-    public void Words_that_were_begun_for_one_lord_wait_for_him_alone()
-    {
-        Write("Isolde", "GU_2_509");
-        Screens.GetUI("StrongestUnionWriteEmailUI")!.GetWidget<TextInput>("InputeContent").Value = "Only you know of this";
-        Tap("Close");
-        Write("Aldwin", "GU_2_501");
-        Assert.Equal("", Written());
-        Tap("Close");
-        Write("Isolde", "GU_2_509");
-        Assert.Equal("Only you know of this", Written());
-
-        void Write(string name, string uidk)
-        {
-            UIStrongestUnionWriteEmail.Show("private", name, uidk, "");
-            Step(0.5f);
-        }
-
-        static string Written() => Screens.GetUI("StrongestUnionWriteEmailUI")!.GetWidget<TextInput>("InputeContent").Value;
-    }
-
     static int Letters() => Screens.GetUI("ReadPersonEmailUI")!.GetComponentsInChildren<XLetter>(inactiveToo: true).Count();
 }

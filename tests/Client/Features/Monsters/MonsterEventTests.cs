@@ -33,6 +33,22 @@ public sealed class MonsterEventTests : GameTest
     }
 
     [Fact]
+    public void The_boss_has_nothing_of_what_other_monsters_drop_for_an_event()
+    {
+        Server.Console.Run("events BITEFIGHT end");
+        LogIn();
+        FindBoss();
+        var usual = Prizes();
+        Server.Console.Run("events BITEFIGHT start");
+        LogIn();
+        FindBoss();
+        Assert.Equal(usual, Prizes());
+
+        static int Prizes() =>
+            Screens.FindUI("WorldMonsterUI")!.GetWidget<XList>("Rewards").gameObject.Children.Count(static box => box.Active);
+    }
+
+    [Fact]
     public void The_boss_waits_for_an_army_also_when_a_city_settles_beside_him()
     {
         FindBoss();

@@ -34,6 +34,7 @@ public sealed class PackWindowTests : GameTest
     [Fact]
     public void A_store_says_how_many_packs_it_still_sells()
     {
+        GrowTo(7);
         GoHome();
         UIBuyRepeatGiftPack.Show("105", 1, "honorCoinPack");
         Settle();

@@ -96,7 +96,7 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap("LordIcon");
         Tap("PrisonInfo");
         Tap("SetRansomBtn");
-        Type("Inpute", "2500");
+        Type("Inpute", "2,500");
         var gold = Lord.Count("G");
         Wait(3 * Span.Hour);
         Assert.Equal(Captured, Truth.GetInt("lord.lordState"));

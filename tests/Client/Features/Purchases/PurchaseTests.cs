@@ -60,6 +60,19 @@ public sealed class PurchaseTests : GameTest
         Assert.Equal((1, 1), (Refused.Count, Player.GetInt(State)));
     }
 
+    [Fact]
+    public void Whoever_pays_over_a_bad_line_sees_his_diamonds_as_soon_as_it_is_better()
+    {
+        GoHome();
+        var before = Wealth;
+        Order(Diamonds);
+        Server.Console.Run("lost 4");
+        Tap("Pay");
+        Tap("BtnOk");
+        Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
+        AssertInStep();
+    }
+
     /// <summary>The game may end at any step between the payment and the server's answer.</summary>
     [Theory]
     [InlineData(true, false)]
@@ -68,12 +81,10 @@ public sealed class PurchaseTests : GameTest
     public void What_was_paid_and_not_credited_comes_once_with_the_next_visit(bool isKeptHere, bool isKeptAtStore)
     {
         GoHome();
-        var (before, line) = (Wealth, GlobalManager.http.Client);
+        var before = Wealth;
         Order(Diamonds);
-        GlobalManager.http.Client = new(new Silence(line));
-        Tap("Pay");
+        PayAndLeave();
         Assert.Equal(before, Wealth);
-        GlobalManager.http.Client = line;
         var receipts = PlayerPrefs.GetString(Receipts);
         if (isKeptAtStore)
         {
@@ -111,14 +122,10 @@ public sealed class PurchaseTests : GameTest
         GrowTo(12);
         GoHome();
         Server.Console.Run("events HERO_PASS start");
-        var (before, line) = (Wealth, GlobalManager.http.Client);
+        var before = Wealth;
         Order(Pass);
         if (isPaid)
-        {
-            GlobalManager.http.Client = new(new Silence(line));
-            Tap("Pay");
-            GlobalManager.http.Client = line;
-        }
+            PayAndLeave();
         Server.Console.Run(then);
         Settle();
         if (isPaid)
@@ -126,7 +133,8 @@ public sealed class PurchaseTests : GameTest
         else
             Tap("Pay");
         Assert.Equal((before.Diamonds + diamonds, pass), (Game.Lord.diamond, Player.GetInt("heroPassView.can_buy")));
-        Assert.Equal(isPaid ? "flag_error" : "This has ended.", Messages[0]);
+        if (!isPaid)
+            Assert.Equal("This has ended.", Messages[0]);
         Assert.Equal("{}", PlayerPrefs.GetString("pretend_store.owned", "{}"));
         AssertInStep();
     }
@@ -141,11 +149,9 @@ public sealed class PurchaseTests : GameTest
         GrowTo(20);
         GoHome();
         Server.Console.Run($"events {sale} start");
-        var (before, line) = (Bag.GetItemCount(item), GlobalManager.http.Client);
+        var before = Bag.GetItemCount(item);
         Order(pack);
-        GlobalManager.http.Client = new(new Silence(line));
-        Tap("Pay");
-        GlobalManager.http.Client = line;
+        PayAndLeave();
         for (var i = 0; i < limit; i++)
             Server.Console.Run("pack " + pack);
         LogIn();
@@ -224,6 +230,18 @@ public sealed class PurchaseTests : GameTest
         Wait(ZemShopController.PURCHASE_CD_TIME);
         Shop.BuyItem(pack);
         Settle();
+    }
+
+    /// <summary>The line breaks when he has paid, and he ends the game.</summary>
+    void PayAndLeave()
+    {
+        var line = GlobalManager.http.Client;
+        GlobalManager.http.Client = new(new Silence(line));
+        Tap("Pay");
+        GlobalManager.http.Client = line;
+        GlobalManager.requestMgr.Destroy();
+        GlobalManager.requestMgr = GlobalManager.root.AddComponent<ZemBridge>();
+        Screens.CloseUI("CommonTipUI");
     }
 
     /// <summary>A line that breaks when a receipt is sent.</summary>

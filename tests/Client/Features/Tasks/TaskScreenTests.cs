@@ -49,6 +49,19 @@ public sealed class TaskScreenTests : GameTest
     }
 
     [Fact]
+    public void The_city_asks_for_no_research_when_all_is_known()
+    {
+        Given(static state =>
+        {
+            foreach (var (_, type) in ConfigManager.GetTable("tolvar_technology").Rows)
+                foreach (var (id, levels) in type.Rows)
+                    state.SetInt("techView.tech." + id, levels.Count - 1);
+            state.SetSubJsonTree("TaskView.single_task", JsonTree.Create("DQ_1", 2, "DQ_2", 2, "DQ_3", 2));
+        });
+        Assert.NotEqual("DQ_4", Actor.GetTaskController().GetRecommendedDailyTask()!.GetString("id"));
+    }
+
+    [Fact]
     public void What_armies_gather_while_the_player_reads_his_tasks_shows_there()
     {
         OpenTasks();

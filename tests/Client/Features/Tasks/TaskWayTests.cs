@@ -40,6 +40,39 @@ public sealed class TaskWayTests : GameTest
         Assert.Contains(expected, Messages.Concat(FrontToBack.Select(static screen => screen.Name)));
     }
 
+    [Theory]
+    [InlineData(1, EnumBuildName.Institute, "Needs Castle level 3.")]
+    [InlineData(3, EnumBuildName.Stone_plant, "Needs Castle level 4.")]
+    [InlineData(5, EnumBuildName.Iron_plant, "Needs Castle level 6.")]
+    [InlineData(6, EnumBuildName.Iron_plant, null)]
+    public void Whoever_shall_build_what_his_castle_does_not_allow_learns_when_it_will(int castle, string kind, string? words)
+    {
+        GrowTo(castle);
+        GoHome();
+        City.LeadToKind(kind, newBuild: true);
+        Step(1);
+        Assert.Equal(words, Messages.LastOrDefault());
+    }
+
+    /// <summary>He comes from the report of a scout.</summary>
+    [Fact]
+    public void Whoever_reads_about_a_study_on_the_map_is_led_home_to_the_institute()
+    {
+        const string Place = "20";
+        Given(static state =>
+        {
+            state.SetSubJsonTree($"maincity.building_list.{Place}",
+                JsonTree.Create("build_idu", Place, "build_id", EnumBuildName.Institute, "build_lv", 1));
+            state.SetInt("techView.tech.DRILL", 1);
+        });
+        GoIntoTheWorld();
+        UITechnologyTechItem.Show(1, "BLADES", ConfigManager.GetConfig("tolvar_technology")!.GetSubJsonTree("1.BLADES"), Place);
+        Settle();
+        Tap(Localization.Get("building_go"));
+        StepUntil(static () => Screens.IsUIActive("MainCityUI"), "He stays on the map.");
+        StepUntil(static () => Screens.IsUIActive("FunctionBuildingInfoUI"), "The institute doesn't open.");
+    }
+
     [Fact]
     public void Whoever_shall_take_a_bargain_hears_when_the_trader_sells_some()
     {

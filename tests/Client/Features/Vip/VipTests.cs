@@ -106,6 +106,20 @@ public sealed class VipTests : GameTest
     }
 
     [Fact]
+    public void A_visit_of_which_an_earlier_version_has_noted_nothing_tells_what_it_brought()
+    {
+        Change(static state =>
+        {
+            state.SetInt("user_info.vip_lv", 2);
+            state.GetSubJsonTree("user_info")!.Remove("vip_login_score");
+        });
+        LogIn();
+        UILoginShowVip.Show();
+        Settle();
+        Assert.NotEqual(Localization.Get("VIP_Login_tips1", 0), Text("VipScore"));
+    }
+
+    [Fact]
     public void Who_stays_over_midnight_has_visited_the_new_day()
     {
         GoHome();

@@ -104,6 +104,17 @@ public sealed class WatchtowerTests : GameTest
     }
 
     [Fact]
+    public void Whoever_moves_away_is_warned_no_longer()
+    {
+        Attack(600);
+        MoveCity(Lord, FreeLand(6));
+        Assert.Equal((null, null), (Seen, XEnemyAlert.WarningNow()));
+        Tower.GetArmyInfoLog(null);
+        Settle();
+        Assert.Null(Seen);
+    }
+
+    [Fact]
     public void An_enemy_is_heard_although_friends_are_on_their_way()
     {
         var speaker = new TestSpeaker();

@@ -83,6 +83,23 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_field_that_is_open_names_who_has_come_meanwhile()
+    {
+        var rival = Join();
+        GoIntoTheWorld();
+        var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == "");
+        Assert.True(Reads("Gathered by: nobody"));
+        Server.InTurn(() => Server.Players.Take(rival.Player).State.SetSubJsonTree("soldier_list.S1",
+            JsonTree.Create("soldier_id", "S1", "sum", 100, "curnum", 100, "hurt", 0, "cnum", 0)));
+        rival.Say(ZemMsgNo.REQ_MARCH_OUT, "k", field["k"], "x", field["x"], "y", field["y"], "tp", (int)MARCH_TP.MARCH_TP_COLLECT,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 100) }));
+        for (var i = 0; i < 60 && Reads("Gathered by: nobody"); i++)
+            Wait(60);
+        Assert.True(Screens.IsUIActive("WorldResourcesMineUI"));
+        Assert.Contains(rival.Player.Name, Text("Occupy"));
+    }
+
+    [Fact]
     public void Marked_places_are_found_again()
     {
         GoIntoTheWorld();

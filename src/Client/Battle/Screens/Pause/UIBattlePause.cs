@@ -7,8 +7,11 @@ public sealed class UIBattlePause : XUI
 
     static BattleState? Battle => GlobalManager.currentBattleState;
 
-    /// <summary>In the arenas it counts as a defeat when somebody leaves.</summary>
-    static bool IsForPlace => Battle?.name == GlobalManager.SN_ARENA && !GlobalManager.isReplay;
+    /// <summary>In the arenas it counts as a defeat when somebody leaves, unless all is decided.</summary>
+    static bool IsForPlace => Battle?.name == GlobalManager.SN_ARENA && !GlobalManager.isReplay && !IsDecided;
+
+    static bool IsDecided => !GlobalManager.isReplay && HighArena.IsDecided
+        && Battle?.context?.pkType == (int)BattleMgr.enPkType.AdvancedArena;
 
     static bool IsLoud =>
         SettingMgr.sound_on && OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Sound) == OtherManager.State_On;
@@ -64,11 +67,13 @@ public sealed class UIBattlePause : XUI
     /// <summary>Gives the battle up: it ends without a winner.</summary>
     public void OnExit()
     {
-        var battle = Battle;
+        var (battle, isDecided) = (Battle, IsDecided);
         battle?.Resume();
         battle?.ForceLeaveBattlefield();
         GlobalManager.ResumeBackGroundMusic();
         CloseUI();
+        if (isDecided)
+            HighArena.CombatOver();
         battle?.ReturnToLastUI();
     }
 

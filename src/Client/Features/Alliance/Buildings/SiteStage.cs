@@ -17,6 +17,14 @@ public sealed class SiteStage : XUIBehaviour
         xWidget<Sprite>("building").SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType(kind, row.GetInt("p_type"), 1).ToString());
         xSubObject("banner").SetActive(kind == (int)MAP_TP.GUILD_FLAG && banner != "");
         xWidget<Sprite>("banner").SetSpriteName(banner);
+        ComeNear(xSubObject("standing"), (MAP_TP)kind);
+    }
+
+    /// <summary>A flag would be lost on its lawn in the size in which a stronghold fills the picture.</summary>
+    internal static void ComeNear(GameObject standing, MAP_TP kind)
+    {
+        var scale = kind == MAP_TP.GUILD_FLAG ? 1.4f : 1;
+        standing.LocalScale = new(scale, scale, 1);
     }
 
     /// <summary>Lets it smoke or burn as on the map.</summary>

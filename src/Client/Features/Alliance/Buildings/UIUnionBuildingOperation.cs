@@ -53,9 +53,6 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_VIEW, this, OnView);
     }
 
-    /// <summary>Strangers hear of it only so when it burns, is pulled down or has gone.</summary>
-    protected override void OnChange() => Ask();
-
     protected override void Fill()
     {
         ShowName("label_name", NameKey,
@@ -64,6 +61,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0, 1).ToString());
         xSubObject("flag").SetActive(Kind == MAP_TP.GUILD_FLAG);
         xWidget<Sprite>("flag").SetSpriteName(mapDetail.GetString("gImg"));
+        SiteStage.ComeNear(xSubObject("standing"), Kind);
         var isOre = Kind == MAP_TP.GUIDE_RES;
         xSubObject("ResMineInfo").SetActive(isOre);
         xSubObject("BuildingInfo").SetActive(!isOre);

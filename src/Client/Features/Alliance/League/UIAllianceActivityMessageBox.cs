@@ -24,17 +24,21 @@ public sealed class UIAllianceActivityMessageBox : XUI
         }));
         xButton("updateTask_btn").SetListener(_ => Then(() => UIAllianceActivityMain.Exchange(m_task)));
         xButton("btnUpdateNow").SetListener(_ => Then(() => UIAllianceActivityMain.Hurry(m_task)));
+        RefreshOn("groupActivity");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_task = new(e.ps.GetTree("data"), e.ps.GetSubJsonTree("task"));
-        Refresh();
+        Show(e.ps.GetTree("data"));
     }
 
-    protected override void Refresh()
+    /// <summary>It may be finished while the player reads.</summary>
+    protected override void Refresh() => Show(Player.GetTree("groupActivity"));
+
+    void Show(JsonTree league)
     {
+        m_task = new(league, viewData!.GetSubJsonTree("task"));
         m_task.ShowPicture(gameObject);
         xLabel("Message").SetText(m_task.Text);
         xLabel("label_title").SetTextKey(m_task.IsExclusive ? "word_LEAGUE_zhuanshu" : "word_LEAGUE_gonggong");

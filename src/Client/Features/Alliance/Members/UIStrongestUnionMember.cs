@@ -40,7 +40,7 @@ public class UIStrongestUnionMember : XUI
 
     public UIStrongestUnionMember() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    bool IsOwn => gid == Alliance.gid;
+    bool IsOwn => gid != "" && gid == Alliance.gid;
 
     /// <param name="type">What can be done with each member, see <see cref="s_modes"/>.</param>
     /// <param name="gid">The alliance.</param>
@@ -78,7 +78,7 @@ public class UIStrongestUnionMember : XUI
     {
         if (member is { Count: > 0 })
             UpdateMemberInfo(member.GetSubJsonTreeList("member"));
-        else
+        else if (gid != "")
             Alliance.GetUnionMemberPostInfo(gid, WhileOpen(reply => UpdateMemberInfo(reply.GetSubJsonTreeList("member"))));
     }
 

@@ -40,7 +40,7 @@ sealed class AllianceResearchSamples : ISamples
     {
         Player.SetSubJsonTree("group", JsonTree.Create("gid", "101", "status", 9), false);
         Player.SetSubJsonTree("groupTech", JsonTree.Create(
-            "group_gold", 18_400, "group_score", 184_300, "donate_num", 14, "d_donate_num", 18,
+            "group_gold", 18_400, "group_score", 184_300, "donate_num", 14, "d_donate_num", 18, "donate_last_time", 900,
             "re_tech_id", "AT_SHIELDS", "re_tech_type", "1", "up_tech_id", "AT_SMITHY", "up_tech_time", Now + 4000,
             "skill_id", "AT_FEAST", "skill_lv", 3, "skill_end_time", Now + 5000, "skill_cd_time", 0,
             "group_res", JsonTree.Create("UR", 48_200, "UW", 51_730, "US", 23_900, "UI", 9410, "UG", 60),

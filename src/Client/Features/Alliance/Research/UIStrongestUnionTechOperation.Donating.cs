@@ -17,7 +17,10 @@ public sealed partial class UIStrongestUnionTechOperation
     int m_pre_donate_index;
 
     float press_time;
-    bool m_isHeld;
+
+    /// <summary>The button for goods is held, and something has changed meanwhile that isn't shown yet.</summary>
+    bool m_isHeld, m_isBehind;
+
     Routine? m_running;
 
     string Good => Row.GetSubJsonTree("need_res")?.GetKeys().FirstOrDefault() ?? "";
@@ -49,8 +52,9 @@ public sealed partial class UIStrongestUnionTechOperation
     void ShowDonating()
     {
         var (row, most) = (Row, DonationRules.Most(Tables));
-        xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
-        xLabel("exp_progress/Label").SetText(XUtil.OutOf(cur_point, Needed));
+        var isHighest = GetState() == States.Max;
+        xWidget<Slider>("exp_progress").Value = isHighest ? 1 : Needed > 0 ? (float)cur_point / Needed : 0;
+        xLabel("exp_progress/Label").SetText(isHighest ? Localization.Get("union_study_highest") : XUtil.OutOf(cur_point, Needed));
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");
         xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T"):N0}");
         xLabel("get2").SetText($"+{row.GetInt("add_POINT_P"):N0}");
@@ -69,9 +73,10 @@ public sealed partial class UIStrongestUnionTechOperation
             TimerMgr.instance.SetEndTimeTimer(this, nameof(donate_num), Now + next, ComeBack);
     }
 
-    /// <summary>One more donation is possible. What the player gives just now is counted first.</summary>
+    /// <summary>One more donation is possible, or an ally has given some. What the player gives just now is counted first.</summary>
     void ComeBack()
     {
+        m_isBehind = m_isHeld;
         if (IsActive() && !m_isHeld)
             AskAgain();
     }
@@ -84,7 +89,7 @@ public sealed partial class UIStrongestUnionTechOperation
 
     void StartDonateResource()
     {
-        if (!m_isHeld || GetState() != States.Donating)
+        if (!m_isHeld || GetState() is not (States.Donating or States.Max))
             return;
         if (donate_num <= 1 || !CheckDonate())
         {
@@ -103,7 +108,7 @@ public sealed partial class UIStrongestUnionTechOperation
     {
         foreach (var times in luck)
         {
-            if (!CheckDonate() || cur_point >= Needed)
+            if (!CheckDonate() || cur_point >= Needed && GetState() != States.Max)
                 break;
             m_pre_donate_index++;
             donate_num--;
@@ -120,6 +125,9 @@ public sealed partial class UIStrongestUnionTechOperation
         m_isHeld = false;
         m_running?.Stop();
         SendShown(null);
+        // An ally may have filled it, and then nothing of that was taken.
+        if (m_isBehind)
+            ComeBack();
     }
 
     void SendShown(Action? then)

@@ -2,7 +2,7 @@ namespace Crownmere;
 
 /// <summary>
 /// A technology or skill of the alliance: what it gives, and what can be done for it now. There is a part of the window for each
-/// of its <see cref="States"/>.
+/// of its <see cref="States"/>, and one for the two in which it takes donations.
 /// </summary>
 public sealed partial class UIStrongestUnionTechOperation : XUI
 {
@@ -90,8 +90,10 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         donate_num = serverInfo.GetInt("donate_num");
         cur_point = IsSkill ? Alliance.GetTechEnergyById(techid) : Alliance.GetTechPointById(techid);
         var (state, last) = (GetState(), UnionTechUtil.GetMaxLevel(techid));
-        foreach (var one in Enum.GetValues<States>())
-            xSubObject($"state{(int)one}").SetActive(one == state);
+        // What can't rise any more takes donations like all else.
+        var part = state == States.Max ? States.Donating : state;
+        foreach (var one in Enum.GetValues<States>().Where(static one => one != States.Max))
+            xSubObject($"state{(int)one}").SetActive(one == part);
         xWidget<Sprite>("Border/Icon").SetSpriteName(techid);
         xLabel("title").SetTextKey(Row.GetString("name_key"));
         xWidget<Slider>("lv_progress").Value = (float)Level / Math.Max(1, last);
@@ -108,7 +110,6 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         ShowState(state);
         topFrame!.FitTo(xWidget<Widget>("now"), state switch
         {
-            States.Max => 184,
             States.Upgrading or States.Buff => 124,
             States.Activable => 196,
             _ => Tall,
@@ -140,7 +141,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
     {
         switch (state)
         {
-            case States.Donating:
+            case States.Donating or States.Max:
                 ShowDonating();
                 break;
             case States.Upgrading:

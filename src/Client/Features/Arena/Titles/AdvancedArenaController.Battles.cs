@@ -1,7 +1,8 @@
 namespace Crownmere;
 
 /// <remarks>
-/// A match: team fights against team, round after round, as long as both sides have one for the next. Only its end is told to the server.
+/// A match: team fights against team, round after round, as long as both sides have one for the next. The server hears of its end, and
+/// when it is decided before.
 /// </remarks>
 public sealed partial class AdvancedArenaController
 {
@@ -30,6 +31,9 @@ public sealed partial class AdvancedArenaController
             BattleMgr.instance.SetIsNoGraphics(value);
         }
     }
+
+    /// <summary>Nobody can turn the match any more.</summary>
+    public bool IsDecided => Math.Max(aTeamWinNum, bTeamWinNum) * 2 > LastRound;
 
     /// <summary>Attacks a lord. A second tap does nothing.</summary>
     /// <param name="teams">Three teams, each by the places of its heroes.</param>
@@ -73,17 +77,24 @@ public sealed partial class AdvancedArenaController
             bTeamWinNum++;
         battleRound++;
         if (HasTeam(1) && HasTeam(2))
+        {
+            if (IsDecided)
+                ZemBridge.Quietly(() => Ask("HighArenaAction.decided",
+                    JsonTree.Create("param2", BattleResult.Seal(aTeamWinNum > bTeamWinNum, []))));
             BattleState.AfterCheers(GlobalManager.currentBattleState?.context, new(() => StartRound(!isNoGraphics ? BattleDisplayType.Normal
                 : battleRound < LastRound ? BattleDisplayType.NoGraphicsNoWinnerAni : BattleDisplayType.NoGraphics)));
+        }
         else
+        {
             CombatOver();
+        }
     }
 
     bool HasTeam(int camp) =>
         BattleHelper.GetPlayerData(camp, attackPreInfo, battleRound).GetSubJsonTree(BattleConst.Heros) is { Count: > 0 };
 
     /// <summary>Tells the server how the match has ended. A draw is the defender's.</summary>
-    void CombatOver()
+    internal void CombatOver()
     {
         var isWon = aTeamWinNum > bTeamWinNum;
         GlobalManager.Log($"arena: battle finish;result:{isWon}");

@@ -30,7 +30,8 @@ public sealed class XChatItemNotice : XChatItemBase
                         Show(Dress(reply.GetString("content")), isKing);
                 });
         });
-        gameObject.SetListener(_ => TextLinks.Follow(Content, ChatLinks.Commands(() => SetItem(channel, chatInfo, cb))), "NULL");
+        gameObject.SetListener(_ => TextLinks.Follow(Content,
+            ChatLinks.Commands(ChatLinks.CloseChat, () => SetItem(channel, chatInfo, cb))), "NULL");
     }
 
     static string Silence(string target)

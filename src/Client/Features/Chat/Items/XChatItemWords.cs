@@ -8,7 +8,7 @@ public partial class XChatItemWords : XChatItemPlayer
     const int Above = 28, HeadHeight = 64;
 
     /// <summary>What the links in the words do.</summary>
-    protected virtual Dictionary<string, Action<List<string>>> Links => ChatLinks.Commands(null);
+    protected virtual Dictionary<string, Action<List<string>>> Links => ChatLinks.Commands(ChatLinks.CloseChat);
 
     XBubble Bubble => xWidget<XBubble>("bubble");
 

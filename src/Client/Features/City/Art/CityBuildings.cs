@@ -30,8 +30,10 @@ sealed class CityBuildings : IRecipes
     ];
 
     /// <summary>The picture of a building of some level.</summary>
-    public static string NameOf(string kind, int level) => level < LevelsForLook ? kind
-        : $"{kind}_{Math.Min(level / LevelsForLook, Buildings.LastLook)}";
+    public static string NameOf(string kind, int level) => LookAt(level) is > 0 and var look ? $"{kind}_{look}" : kind;
+
+    /// <summary>The same building in a landscape, for the pages about it.</summary>
+    public static string ViewOf(string kind, int level) => $"view_{kind}_{LookAt(level)}";
 
     /// <summary>Where smoke rises from a building, in design units from its place, y up; the pictures show none.</summary>
     public static IReadOnlyList<(Vector2 At, float Size, SKColor Color)> Chimneys(string name)
@@ -52,7 +54,8 @@ sealed class CityBuildings : IRecipes
             var kind = s_kinds[i];
             book.Add($"B{i}", Place(kind, 0));
             book.AddLater($"MiniB{i}", () => SpriteBook.Find($"building_{kind.ToString().ToLowerInvariant()}")!);
-            book.AddLater($"view_B{i}", () => SpriteBook.Find($"view_{kind.ToString().ToLowerInvariant()}")!);
+            book.AddPattern($"view_B{i}((_[0-{Buildings.LastLook}])?)",
+                match => SpriteBook.Find($"view_{kind.ToString().ToLowerInvariant()}{match.Groups[1].Value}"));
             book.AddPattern($"B{i}_([1-{Buildings.LastLook}])", match => Place(kind, match.Groups[1].Value[0] - '0'));
         }
         book.Add("plot_locked", Place(BuildingKind.LockedPlot, 0));
@@ -71,6 +74,8 @@ sealed class CityBuildings : IRecipes
         });
         scene.Draw(canvas, 1.2f, part);
     });
+
+    static int LookAt(int level) => Math.Min(level / LevelsForLook, Buildings.LastLook);
 
     static SpriteRecipe Place(BuildingKind kind, int look) =>
         Standing(kind switch

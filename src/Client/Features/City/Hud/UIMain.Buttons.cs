@@ -5,9 +5,6 @@ public sealed partial class UIMain
 {
     const int TopMost = 4, RightMost = 6, RightFolded = 2;
 
-    /// <summary>Buttons of the map stand below them.</summary>
-    const int RightInWorld = 5;
-
     /// <summary>
     /// How many buttons the left column shows at least, and at most when there is room. The last one opens a drawer with them all.
     /// </summary>
@@ -37,10 +34,10 @@ public sealed partial class UIMain
     /// <summary>Stands the buttons in their places. They have no marks yet.</summary>
     void PlaceButtons()
     {
-        // What finds no place in the row at the top stands in the left column.
-        var top = Group(UIdir.UP);
+        // What finds no place in the row at the top stands in the left column, and so does what would hide the map at its right.
+        var (top, right) = (Group(UIdir.UP), inWorld ? Group(UIdir.RIGHT).Skip(RightFolded) : []);
         Fill("topList", top.Take(TopMost));
-        Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)));
+        Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)).Concat(right));
         foreach (var button in Part<XList>("leftList").children)
             button.GetComponent<UIFunctionButton>()!.ShowTxtName(m_openDrawer);
         UpdateRightButton(Fill("topRightList", Group(UIdir.RIGHT_TOP)));
@@ -54,7 +51,7 @@ public sealed partial class UIMain
     void UpdateRightButton(int above)
     {
         var ids = Group(UIdir.RIGHT);
-        var shown = Math.Min(ids.Count, !m_openFunList ? RightFolded : inWorld ? RightInWorld : RightMost);
+        var shown = Math.Min(ids.Count, m_openFunList && !inWorld ? RightMost : RightFolded);
         m_btnOpenList = ids[shown..];
         Fill("rightList", ids.Take(shown));
 
@@ -95,7 +92,7 @@ public sealed partial class UIMain
         door.gameObject.LocalPosition = door.gameObject.LocalPosition with { Y = foot + door.Height / 2f };
         var room = (int)((column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - workRows - LeftGap - foot) / step);
         var lines = (list.count + list.m_columns - 1) / list.m_columns;
-        var shown = Math.Min(lines, m_openDrawer ? room : Math.Clamp(room, LeftLeast, LeftMost));
+        var shown = Math.Min(lines, m_openDrawer ? room : Math.Clamp(room, LeftLeast, inWorld ? LeftLeast : LeftMost));
         if (!m_openDrawer && shown < lines)
         {
             // The last place is that of the button which opens the drawer.

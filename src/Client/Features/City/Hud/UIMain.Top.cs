@@ -18,7 +18,7 @@ public sealed partial class UIMain
         Part<XResourceBar>("Resources").UpdateUI();
         UpdateVip();
         UpdateCombatPower();
-        Part<Label>("diamond").SetText(XUtil.ToFormatString(Lord.diamond, 1));
+        Part<Label>("diamond").SetText(Amount.InPurse(Lord.diamond));
     }
 
     /// <summary>On the mine war's map its own bar stands on top, over the city beside the usual one.</summary>

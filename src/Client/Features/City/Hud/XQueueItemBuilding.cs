@@ -13,7 +13,12 @@ public sealed class XQueueItemBuilding : XQueueItemBase
             return;
         if (data is null)
         {
-            ShowIdle("Maincity_252", static () => City.CheckCanBuildIdu(false));
+            ShowIdle("Maincity_252", static () =>
+            {
+                // Whoever can't pay for anything sees there what he lacks.
+                if (!City.CheckCanBuildIdu(false))
+                    City.CheckCanUpgradeBuild();
+            });
             return;
         }
         var queue = data.GetSubJsonTree("buildQueue")!;

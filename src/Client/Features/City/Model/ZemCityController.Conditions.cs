@@ -30,11 +30,14 @@ public sealed partial class ZemCityController
     /// <summary>Whether the castle allows one more building of a kind.</summary>
     public bool CheckNumCondition(string build_id, out string? condition)
     {
-        var allowed = ConfigManager.GetConfig("building_num", Math.Min(GetBuildLvByIdu(CastlePlace), LastCountedCastleLevel));
-        var isFree = allowed?.ContainsKey(build_id) != true || GetBuildCount(build_id) < allowed.GetInt(build_id);
+        var isFree = IsOneMoreAllowed(build_id, castleLevel);
         condition = isFree ? null : "";
         return isFree;
     }
+
+    bool IsOneMoreAllowed(string kind, int castle) =>
+        ConfigManager.GetRow("building_num", Math.Min(castle, LastCountedCastleLevel)) is var allowed
+        && (!allowed.ContainsKey(kind) || GetBuildCount(kind) < allowed.GetInt(kind));
 
     public bool CheckLordLvCondition(JsonTree row, out string? condition) =>
         Check(Lord.lordLv >= row.GetInt("lord_lv"),

@@ -29,13 +29,33 @@ public sealed partial class ZemCityController
 
     /// <summary>The place of a building of a kind, or a free place for one; empty when there is neither.</summary>
     /// <param name="newBuild">Only a free place will do.</param>
-    public string FindBuild(string id, bool newBuild)
+    public string FindBuild(string id, bool newBuild) =>
+        !newBuild && GetBuildIduById(id) is { Length: > 0 } existing ? existing : FreePlace(id, castleLevel);
+
+    /// <summary>Leads the player to a building of a kind or to a free place for one. When there is neither, he learns why.</summary>
+    /// <param name="newBuild">Only a free place will do.</param>
+    /// <param name="lead">Takes him there in another way.</param>
+    public void LeadToKind(string id, bool newBuild, Action<string>? lead = null)
     {
-        if (!newBuild && GetBuildIduById(id) is { Length: > 0 } existing)
-            return existing;
+        if (FindBuild(id, newBuild) is { Length: > 0 } place)
+            (lead ?? LeadTo)(place);
+        else if (!Features.CheckFeatureIsUnlock(id))
+            Features.ShowUnlockTip(id, false);
+        else
+            UIMgr.instance.ShowMessage(Enumerable.Range(castleLevel + 1, LastCountedCastleLevel)
+                .FirstOrDefault(level => FreePlace(id, level) != "") is > 0 and var needed
+                ? Localization.Get("Maincity_259", Localization.Get(BuildingIdFindBuildingName(EnumBuildName.Castle)), needed)
+                : "msg_no_empty");
+    }
+
+    /// <summary>A place where a new building can stand when the castle is so high; empty when there is none.</summary>
+    string FreePlace(string id, int castle)
+    {
+        if (!IsOneMoreAllowed(id, castle))
+            return "";
         var places = ConfigManager.GetTable("building_pos");
         var free = places.GetKeysArray()
-            .Where(place => MayStandAt(id, place)
+            .Where(place => MayStandAt(id, place, castle)
                 && Features.IsPassLevel(places.GetString($"{place}.dup_id"))
                 && BuildingList?.ContainsKey(place) != true)
             .OrderBy(place => places.GetInt($"{place}.unlock_b1_lv"))
@@ -46,8 +66,14 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>Whether a place is one for this kind of building, taken or not.</summary>
-    public bool MayStandAt(string id, string place) =>
-        CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, FirstLevel(id)), castleLevel);
+    public bool MayStandAt(string id, string place) => MayStandAt(id, place, castleLevel);
+
+    static bool MayStandAt(string id, string place, int castle) =>
+        CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, FirstLevel(id)), castle);
+
+    /// <summary>Whether a building has another level, which may still need something else.</summary>
+    public bool CanGrow => AllBuildings.Any(static building =>
+        GetBuildingCfg(building.Record.GetString("build_id"), building.Record.GetInt("build_lv") + 1) is not null);
 
     /// <summary>Whether something can be built or raised; leads the player there unless he only wants to know.</summary>
     public bool CheckCanBuildIdu(bool only_check)

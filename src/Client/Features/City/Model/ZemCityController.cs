@@ -76,7 +76,7 @@ public sealed partial class ZemCityController : XActorBehaviour
         ZemBridge.instance.Request(action, request, (_, _, error, data) =>
         {
             if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                UIMgr.instance.ShowMessage(error);
             then(error, data);
         }, isHandleError: true);
 }

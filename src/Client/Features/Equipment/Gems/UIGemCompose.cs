@@ -65,7 +65,10 @@ public sealed class UIGemCompose : XUI
             Amount.Number = chosen;
     }
 
-    /// <summary>Fills the strip of gems that can become better, and goes on with the chosen one or the next best.</summary>
+    /// <summary>
+    /// Fills the strip of gems that can become better. When there are too few of the chosen one, the player says with which to go on: none
+    /// comes back once it is part of another.
+    /// </summary>
     void UpdateGemInfo()
     {
         var gems = GemController.Held(GemController.CanCompose);
@@ -84,13 +87,8 @@ public sealed class UIGemCompose : XUI
         }
         var strip = xWidget<UICenterXListExtend>("GemInfo/Scroll View");
         strip.Init(GemOnClick, toggleType: UICenterXListExtend.ToggleType.Imprint);
-        strip.SetTab(GetGemId(gems), Offset);
+        strip.SetTab(m_gem_id, Offset);
     }
-
-    /// <summary>The chosen gem if it can be composed, else another of its level or of the next higher one.</summary>
-    string GetGemId(List<string> gems) => gems.Contains(m_gem_id) ? m_gem_id
-        : gems.FindLast(gem => GemController.GetLvById(gem) >= GemController.GetLvById(m_gem_id)) is { } higher
-            ? gems.Find(gem => GemController.GetLvById(gem) == GemController.GetLvById(higher))! : m_gem_id;
 
     void GemOnClick(string gem)
     {

@@ -70,10 +70,19 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         UpdateBlessingCountdown();
         UILordEquipStrengthenSuccess.ShowEffects(xWidget<XList>("list"), m_equip_data, level, isMax ? level : level + 1);
         UpdateLuckyStones();
+        UpdateTarget();
+    }
+
+    /// <summary>The levels that can be chosen. Each attempt takes a lucky stone of the chosen kind.</summary>
+    void UpdateTarget()
+    {
+        var (level, next) = (m_equip_data.eq_lv, EquipController.GetNextSafeLv(m_equip_data.eq_lv));
+        var most = next > 0 ? next : EquipController.MaxEquipLv();
+        if (selectedLuckyStoneId != "")
+            most = StrengthRules.Reach(Tables, level, m_equip_data.eq_bl, Bag.GetItemCount(selectedLuckyStoneId), most);
+        most = Math.Max(level + 1, most);
         // Who fetches more stones comes back to the level that he had chosen.
-        var most = Math.Max(level + 1, next > 0 ? next : EquipController.MaxEquipLv());
         Target.SetSelectNumWidget(level + 1, most, Math.Clamp(Target.GetNum(), level + 1, most), 1, _ => UpdatePrice());
-        UpdatePrice();
     }
 
     void ShowLevel(int level) => xLabel("label_lv_cur").SetText(BuildingStars.Level(level));
@@ -119,10 +128,12 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         // The tick only stays for lords who may do so.
         if (open_one_key && !EquipController.IsUnlockOneKeyStrengthen(true))
             xWidget<Toggle>("btn_switch").Value = false;
+        UpdateLuckyStones();
         UpdatePrice();
     }
 
-    List<string> GetCanUseLuckyStone() => Bag.GetBagItemIdsByType(enItemType.LordEqStrengthenLuckStone, id =>
+    /// <summary>None where the next level is certain, unless the player goes on beyond it.</summary>
+    List<string> GetCanUseLuckyStone() => Chance >= 1 && !open_one_key ? [] : Bag.GetBagItemIdsByType(enItemType.LordEqStrengthenLuckStone, id =>
         Bag.GetItemCount(id) > 0 && ZemItemController.GetItemCfg(id)?.GetInt("item_lv") <= m_equip_data.eq_lv);
 
     void UpdateLuckyStones()
@@ -139,7 +150,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
             {
                 selectedLuckyStoneId = choice.GetString("data");
                 xLabel("SelectLvBtn/value").SetText(Named(selectedLuckyStoneId));
-                UpdatePrice();
+                UpdateTarget();
             });
 
         static string Named(string stone) => stone == "" ? Localization.Get("useLuckStone")

@@ -37,7 +37,7 @@ public sealed class UITreasure : XUI
         xWidget<EmptyState>("noTreasureTip").SetNext(() =>
         {
             CloseUI();
-            UIActivity.Show("EXPEDITION");
+            UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST);
         });
         RefreshOn("crystal", "bagView.item_list");
         Guide.SetEventListener("crystal", this, _ => NextFrameOnce(nameof(UpdateRedPoint), _ => UpdateRedPoint()));

@@ -11,14 +11,15 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
     public void Show(JsonTree entry, JsonTree time, bool isOpen, string tip)
     {
         var (state, left, isOn) = StateOf(entry, time, isOpen, tip);
-        if (entry == time)
+        if (entry == time && left <= 0)
         {
             bar.GetWidget<Label>("TitleLabel").SetTextKey("word_Processing");
             Place(0, Days);
         }
         else
         {
-            var (now, start, end) = (DateOf(time.GetInt("now")), DateOf(time.GetInt("startTime")), DateOf(time.GetInt("showEndTime")));
+            var (now, start, end) = entry == time ? (DateOf(Now), DateOf(Now), DateOf(Now + left))
+                : (DateOf(time.GetInt("now")), DateOf(time.GetInt("startTime")), DateOf(time.GetInt("showEndTime")));
             var (last, (space, length)) = (end.AddSeconds(-1), Measure(now, start, end));
             // A single day has room for its date and a clock, and for no words.
             var isDay = length == 1;

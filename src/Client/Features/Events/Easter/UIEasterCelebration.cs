@@ -103,6 +103,8 @@ public sealed class UIEasterCelebration : XUI
     {
         if (GetBossPos() is { } place)
             UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
+        else if (!Alliance.isJoinUnion)
+            UIMgr.instance.ShowMessage("msg_join_Clan");
         else if (Alliance.status < Deputy)
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else

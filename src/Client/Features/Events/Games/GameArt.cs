@@ -61,6 +61,13 @@ sealed class GameArt : IRecipes
             var (x, y) = (70 + column * 130 + row % 2 * 8, 130 + row * 150 + i % 2 * 14);
             scene.Add(x, y, building == B.Castle ? 0.8f : 1.05f, kit => kit.Build(building));
         }
+        // A wood is more than green ground.
+        if (land is Land.Forest or Land.Grass)
+            for (var i = 0; i < 22; i++)
+            {
+                var (x, y, size) = (i % 4 * 130 + i * 7 % 26 - 8, 20 + i * 21 + i * 5 % 13, 0.7f + i * 3 % 5 * 0.09f);
+                scene.Add(x, y, size, i % 3 == 0 ? static kit => kit.Tree(0, 0) : static kit => kit.Pine(0, 0));
+            }
         Terrain.Draw(canvas, area, _ => land);
         scene.Draw(canvas);
         canvas.Glow(Width / 2, 0, Width, light.Fade(0.3f));

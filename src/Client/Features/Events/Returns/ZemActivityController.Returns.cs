@@ -21,7 +21,8 @@ public sealed partial class ZemActivityController
         var last = Math.Max(Player.GetInt(Return + ".m_t"), end);
         var isRich = Player.GetInt("svip_lv") > ConfigManager.rules.GetInt("return_gift_lv");
         foreach (var pack in ConfigManager.rules.GetStringList(isRich ? "return_gift_sort2" : "return_gift_sort1"))
-            if (Player.GetInt($"{Return}.payment.{pack}", -1) is >= 0 and var bought && (pack == Card || bought == 0 && Now < end))
+            if (Player.GetInt($"{Return}.payment.{pack}", -1) is >= 0 and var bought
+                && (pack == Card || bought == 0 && Now < end && ZemShopController.CheckCanBuyStoredValurbyPaymentId(pack)))
                 packs.Add(JsonTree.Create("id", pack, "last_time", (pack == Card ? last : end) - Now));
         (e["last_time"], e["activity"]) = (last - Now, packs);
         return e;

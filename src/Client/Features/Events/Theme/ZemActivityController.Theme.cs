@@ -94,7 +94,7 @@ public sealed partial class ZemActivityController
             if (error == HttpController.Ok)
                 take(info);
             else
-                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                UIMgr.instance.ShowMessage(error);
             cb(info, error);
         }, isHandleError: true);
 

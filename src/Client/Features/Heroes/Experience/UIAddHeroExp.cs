@@ -86,8 +86,7 @@ public sealed class UIAddHeroExp : XUI
         xLabel("gain").SetText(added < 1 ? "" : $"+{XUtil.ToFormatString(added, 1)}"
             + (levels > 0 ? $"   {Localization.Get("hero_learn_levels", levels)}" : ""));
         xButton("btn").IsEnabled = added > 0;
-        xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note"
-            : HeroController.GetHeroMaxLevel(m_hero) < Lord.lordLv ? "Hero_inten_equi1" : "exp_tips1");
+        xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note" : HeroController.WhyNoRoom(m_hero, "exp_tips1"));
     }
 
     void Use() => Heroes.AddHeroExp(m_hero.GetString("id"), JsonTree.Create(use_item_id, Number.curNum), () =>

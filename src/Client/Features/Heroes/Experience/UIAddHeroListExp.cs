@@ -49,7 +49,7 @@ public sealed class UIAddHeroListExp : XUI
         if (m_itemCount == 0)
             Refuse("no_enough_item");
         else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))
-            Refuse(HeroController.GetHeroMaxLevel(hero) < Lord.lordLv ? "Hero_inten_equi1" : "practice_heroClassMAX");
+            Refuse(HeroController.WhyNoRoom(hero, "practice_heroClassMAX"));
         else
         {
             m_heroUseItemDic[id] = used + 1;

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What the player does with talents.</remarks>
 public abstract partial class TalentController
 {
-    const int Once = 1, Shown = 10;
+    const int Once = 1;
 
     protected abstract TalentRequests Requests { get; }
 
@@ -59,9 +59,7 @@ public abstract partial class TalentController
 
         void Study() => Send(Requests.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {
-            var gains = reply.GetFloatList("add_values");
-            gains.AddRange(Enumerable.Repeat(0f, Math.Max(0, Shown - gains.Count)));
-            TalentStudy.Show(this, type == Once, hero_id, line_id, gains);
+            TalentStudy.Show(this, type == Once, hero_id, line_id, reply.GetFloatList("add_values"));
             cb?.Invoke(reply);
         });
     }

@@ -12,8 +12,14 @@ public sealed class UIOptionalBoxItem : XUI
 
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
+    string Wanted => viewData!.GetString("needItemId");
+
+    /// <summary>How many the caller still hopes for, beside those that the player has.</summary>
+    long Missing => Wanted == "" || !IsAvailable(Wanted) ? 0
+        : Math.Max(0, Math.Max(1, viewData!.GetInt("need_num")) - Bag.GetAllKindsItemCount(Wanted));
+
     /// <param name="count">How many boxes there are.</param>
-    /// <param name="needItemId">What the caller hopes for, and how many of it; it is chosen at first.</param>
+    /// <param name="needItemId">What the caller hopes for, and how many of it in all; it is chosen at first.</param>
     /// <param name="cb">Gets the reply of each opening.</param>
     public static void ShowUI(string itemID, int count, string needItemId, int needNum, XCallbackFunc? cb) => UIMgr.instance.ShowUI(
         "OptionalBoxItemUI", JsonTree.Create("need_num", needNum, "item_id", itemID, "count", count, "cb", cb, "needItemId", needItemId));
@@ -51,10 +57,10 @@ public sealed class UIOptionalBoxItem : XUI
                 m_choices.Add((index, content.GetKeys()[0], content.GetInt(content.GetKeys()[0])));
         xWidget<XList>("BagItemList").Fill(m_choices.Index(), (row, entry) => ShowChoice(row, entry.Index));
 
-        var wanted = m_choices.FindIndex(choice => choice.Item == viewData!.GetString("needItemId") && IsAvailable(choice.Item));
+        var wanted = m_choices.FindIndex(choice => choice.Item == Wanted && IsAvailable(choice.Item));
         Choose(wanted >= 0 ? wanted : m_choices.FindIndex(static choice => IsAvailable(choice.Item)));
         var each = wanted >= 0 ? Math.Max(1, m_choices[wanted].Count) : 1;
-        Number.SetNum(wanted >= 0 ? Math.Max(1, (viewData!.GetInt("need_num") + each - 1) / each) : 1);
+        Number.SetNum(wanted >= 0 ? (int)Math.Max(1, (Missing + each - 1) / each) : 1);
     }
 
     void ShowChoice(GameObject row, int index)
@@ -119,7 +125,7 @@ public sealed class UIOptionalBoxItem : XUI
     /// <summary>Whoever buys a hero's skin may need more boxes.</summary>
     void OnOpened(JsonTree reply)
     {
-        if (UIMgr.instance.IsUIActive("BuyHeroSkinUI") && Bag.GetItemCount(m_itemID) is > 0 and var left)
+        if (Missing > 0 && UIMgr.instance.IsUIActive("BuyHeroSkinUI") && Bag.GetItemCount(m_itemID) is > 0 and var left)
             Fill(left);
         else
             CloseUI();

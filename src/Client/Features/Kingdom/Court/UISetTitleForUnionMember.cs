@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Looks for somebody who shall have a title: among the ruler's own allies, or in another alliance.</summary>
 public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
 {
-    const string Name = "SetTitleForUnionMemberUI", Own = "myUnion", StrongestAlliances = "4";
+    const string Name = "SetTitleForUnionMemberUI", Own = "myUnion", Others = "otherUnion", StrongestAlliances = "4";
 
     /// <summary>So many of the strongest alliances are offered.</summary>
     const int Offered = 20;
@@ -24,9 +24,13 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
 
     public override void OnShow(XEvent e)
     {
-        Sides.SetTab(Own, false);
-        ShowSide();
+        // A king may have no allies.
+        xSubObject(Own).SetActive(Alliance.isJoinUnion);
+        Sides.SetTab(Alliance.isJoinUnion ? Own : Others, false);
+        var isOwn = ShowSide();
         base.OnShow(e);
+        if (!isOwn)
+            AskForAlliances();
     }
 
     static void Open(string type, string gid, int index, UIEventCallback? cb, string family) =>
@@ -45,9 +49,11 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
         if (ShowSide())
             UpdateRequest(null);
         else
-            RankController.GetRankView(StrongestAlliances, 1, Offered, WhileOpen(reply =>
-                UpdateRankList(reply.GetSubJsonTreeList("rank_list"))));
+            AskForAlliances();
     }
+
+    void AskForAlliances() => RankController.GetRankView(StrongestAlliances, 1, Offered, WhileOpen(reply =>
+        UpdateRankList(reply.GetSubJsonTreeList("rank_list"))));
 
     void UpdateRankList(List<JsonTree> list)
     {

@@ -54,9 +54,6 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             MAP_TP.WONDER)));
     }
 
-    /// <summary>Contests may end early.</summary>
-    protected override void OnChange() => Ask();
-
     protected override void Fill()
     {
         ShowWonder();

@@ -114,8 +114,9 @@ public sealed class UILoverCallRoom : XUI
     {
         xSubObject("flower").SetActive(true);
         // A message would cover her face.
-        xSubObject("closer").SetActive(addD2);
-        xLabel("closer/value").SetText($"{Localization.Get("lover_12")} +{Lovers.GetGirlInfo(id)?.GetInt("D2_offset") ?? 0}");
+        var closer = Lovers.GetGirlInfo(id)?.GetInt("D2_offset") ?? 0;
+        xSubObject("closer").SetActive(addD2 && closer > 0);
+        xLabel("closer/value").SetText($"{Localization.Get("lover_12")} +{closer}");
         xLabel("hearts/value").SetText($"{Localization.Get("lover_25")} +{Lovers.HeartsOf(call)}");
         xSubObject("nameSp").SetActive(true);
         xSubObject("gains").LayRow(gap: 20);

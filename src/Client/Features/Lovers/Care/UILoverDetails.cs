@@ -165,8 +165,9 @@ public sealed class UILoverDetails : XUI
     /// <summary>An evening with her has a price, which the server takes.</summary>
     void Call()
     {
-        var key = SkipKey;
-        UIBuyItemMessageBox.Show("D", Record.GetInt("D2") + 10, Localization.Get("lover_call_price", Lovers.NameOf(id)), answer =>
+        var (key, isClosest) = (SkipKey, Record.GetInt("D2") >= Row.GetInt("intimacy_limit"));
+        UIBuyItemMessageBox.Show("D", Record.GetInt("D2") + 10,
+            Localization.Get(isClosest ? "lover_call_closest" : "lover_call_price", Lovers.NameOf(id)), answer =>
         {
             var isSkip = answer.GetBool("checkbox_value");
             PlayerPrefs.SetInt(key, isSkip ? 0 : 1);

@@ -24,6 +24,15 @@ sealed class ChildArt : IRecipes
     {
         book.Add("child_room", LoverRooms.Place(Nursery, Toys));
         book.Add("child_room_bed", LoverRooms.Place(Nursery, FrontArt.At(320, Floor + 62, Furniture.Bed)));
+        book.Add("child_bed", new(64, 64, static (canvas, box) =>
+        {
+            const float Wide = 350, Tall = 210;
+            canvas.Save();
+            canvas.Translate(box.MidX, box.MidY + Tall / 2 * box.Width / Wide);
+            canvas.Scale(box.Width / Wide);
+            Furniture.Bed(canvas);
+            canvas.Restore();
+        }));
         book.Add("child_room_books", LoverRooms.Place(Nursery, FrontArt.At(138, Floor + 40, Furniture.Shelf),
             FrontArt.At(500, Floor + 52, Furniture.Globe)));
         book.Add("child_hall", LoverRooms.Place(Hall));

@@ -17,7 +17,7 @@ static class ChildSlot
     public static void ShowBed(GameObject slot, bool isForSale)
     {
         Clear(slot, isForSale ? "" : Localization.Get("child_3"));
-        slot.GetWidget<Sprite>("icon").SetSpriteName("icon_BedSingle@Wood");
+        slot.GetWidget<Sprite>("icon").SetSpriteName("child_bed");
         foreach (var part in (ReadOnlySpan<string>)["icon", "lvBg", "Label"])
             slot.GetElement(part).SetActive(!isForSale);
         slot.GetElement("add").SetActive(isForSale);

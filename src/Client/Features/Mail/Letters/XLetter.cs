@@ -3,25 +3,19 @@ namespace Crownmere;
 /// <summary>A letter in a talk between two lords.</summary>
 public sealed class XLetter : XChatItemWords
 {
-    static readonly Dictionary<string, Action<List<string>>> s_links = new()
+    static readonly Dictionary<string, Action<List<string>>> s_links = new(ChatLinks.Commands(UIReadPersonEmail.Leave))
     {
-        [MapPlace.Command] = TextLinks.ToPlace(GoTo),
-        ["ENTER_KINGDOM"] = static _ => GoTo(new(Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"))),
+        // The post closes also when the rally is over.
         ["SHOW_RALLY"] = static arguments =>
         {
             ChatLinks.ShowRally(arguments, UIReadPersonEmail.Leave);
             MailReader.CloseLists();
         },
+        // A letter shows all that goes on now, and points at the digging.
         ["INDIAN_ARROWHEADS"] = static _ =>
         {
             UIReadPersonEmail.Leave();
-            UIActivity.Show("INDIAN_ARROWHEADS");
-        },
-        ["WEDDING_BLESS"] = static arguments => ChatLinks.ShowWedding(arguments, UIReadPersonEmail.Leave),
-        ["WORLD_BOSS"] = static _ =>
-        {
-            UIReadPersonEmail.Leave();
-            UIMonsterInvade.Show();
+            ChatLinks.IfUnlocked("INDIAN_ARROWHEADS", static () => UIActivity.Show("INDIAN_ARROWHEADS"));
         },
     };
 
@@ -60,10 +54,4 @@ public sealed class XLetter : XChatItemWords
     }
 
     protected override void Report() => m_report?.Invoke(m_chatInfo);
-
-    static void GoTo(MapPlace place)
-    {
-        UIReadPersonEmail.Leave();
-        UIWorldMap.ShowAndMove(place.X, place.Y, k: place.Kingdom);
-    }
 }

@@ -156,7 +156,7 @@ public sealed partial class UIReadBattleEmail
             return;
         }
         ClosePost();
-        ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Institute, true));
+        City.LeadToKind(EnumBuildName.Institute, true);
     }
 
     static void UpdateBeScout(JsonTree data, GameObject beScoutInfo, JsonTree info)

@@ -26,7 +26,8 @@ public partial class UIWorldMonster
     internal static IEnumerable<string> Drops(JsonTree row)
     {
         IEnumerable<string> drops = row.GetTree("reward_show").Values.Select(static item => $"{item}");
-        if (!IsAbroad)
+        // The kingdom's boss has prizes of his own.
+        if (!IsAbroad && row.GetInt("type") != Boss)
         {
             if (IsOpen("BITEFIGHT"))
                 drops = drops.Append(NightfallHeart);

@@ -38,7 +38,9 @@ public sealed class UIStoneStoreShop : XUI
 
     void ShowCard(GameObject card, int place)
     {
-        var stone = ConfigManager.GetRow("f_stonestore_item", m_data.GetString($"list.{place}")).GetString("item");
+        // Other cards may have come by the time he answers.
+        var shown = m_data.GetString($"list.{place}");
+        var stone = ConfigManager.GetRow("f_stonestore_item", shown).GetString("item");
         if (HeroController.GetHeroCfgByStoneId(stone) is not { } hero)
             return;
         var id = hero.GetString("id");
@@ -67,7 +69,7 @@ public sealed class UIStoneStoreShop : XUI
             else if (Soulstones.IsFull(Tables, hero, Bag.GetItemCount(stone)))
                 UIMgr.instance.ShowMessage("stone_hero_full");
             else
-                Shop.UseDiamond(price, () => BuyIng(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
+                Shop.UseDiamond(price, () => BuyIng(place, shown), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
         });
     }
 
@@ -97,13 +99,13 @@ public sealed class UIStoneStoreShop : XUI
         });
     }
 
-    void BuyIng(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
+    void BuyIng(int place, string shown) => Shop.BuySoulStone(place, WhileOpen(reply =>
     {
         m_data.SetInt($"price_arr.{place}", reply.GetInt("next_diamond"));
         m_data.SetInt($"can_buy_arr.{place}", reply.GetInt("can_buy_num"));
         Refresh();
         UIMgr.instance.ShowMessage("word_successfulS");
-    }), m_data.GetString($"list.{place}"), () =>
+    }), shown, () =>
     {
         if (IsActive())
             RequstShowSoulStone();

@@ -136,8 +136,12 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     /// <summary>Something has changed there while the player looks on.</summary>
     protected virtual void OnChange()
     {
-        if (Kind != MAP_TP.NULL && Cell is null)
+        if (Kind == MAP_TP.NULL)
+            return;
+        if (Cell is null)
             TimeOut();
+        else
+            Ask();
     }
 
     /// <summary>Shows what is known of the cell.</summary>

@@ -111,38 +111,49 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             Send(player, "union_battle_day_won", thanks.GetSubJsonTree("reward"));
     }
 
-    /// <summary>His own place is worth what it was in the tier for which he has fought.</summary>
+    /// <summary>
+    /// His own place is worth what it was in the tier for which he has fought. On the day of rest all is decided, so he is thanked at once.
+    /// </summary>
     void ISharedByAllies.Part(Player player, Alliance alliance)
     {
-        if (BookOf(player) is { } book)
-            book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, book.GetInt(Number)));
+        if (BookOf(player) is not { } book)
+            return;
+        var round = book.GetInt(Number);
+        book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, round));
+        if (League.Today > BattleLeague.RaidDay)
+            Thank(player, book, isSeasonOver: BattleLeague.WeekOf(round) == BattleSeason.Weeks);
     }
 
     /// <summary>What the week brings, and after the third one the season.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
         var round = book.GetInt(Number);
-        var score = book.GetInt64(Score);
-        var alliance = Alliances.Of(player);
-        var season = $"{round / BattleSeason.Weeks}";
-        if (player.Notes.GetString(SeasonPoints + ".season") != season)
-            player.Notes[SeasonPoints] = JsonTree.Create("season", season);
-        player.Notes.AddInt64($"{SeasonPoints}.{Score}", score);
-        if (score > 0)
+        if (book.GetInt64(Score) > 0)
             Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
-        if (alliance is null)
-            return;
-        if (DuelOf(alliance, round) is { } duel)
+        // Not everybody has an opponent in the last week.
+        Thank(player, book, isSeasonOver: round / BattleSeason.Weeks != League.Round.Number / BattleSeason.Weeks);
+        var season = $"{round / BattleSeason.Weeks}";
+        player.Notes[SeasonPoints] = JsonTree.Create("season", season, Number, round, Score, SeasonScoreOf(player, season));
+    }
+
+    /// <summary>His share of what his alliance has won in a week, and in the season if that is over.</summary>
+    void Thank(Player player, JsonTree book, bool isSeasonOver)
+    {
+        var round = book.GetInt(Number);
+        if (HomeOf(player, round) is { } alliance && DuelOf(alliance, round) is { } duel)
         {
             var isWon = duel.Leader(League.Worth) == alliance.Id;
             var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
-            if (score >= row.GetInt64(Score))
+            if (book.GetInt64(Score) >= row.GetInt64(Score))
                 Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
         }
-        // Not everybody has an opponent in the last week.
-        if (round / BattleSeason.Weeks != League.Round.Number / BattleSeason.Weeks)
-            EndSeason(player, alliance, round);
+        if (isSeasonOver && HomeOf(player, round - round % BattleSeason.Weeks + BattleSeason.Weeks - 1) is { } home)
+            EndSeason(player, home, round);
     }
+
+    /// <summary>The alliance for which a player has fought in a week. Whoever joins on its day of rest has fought for another.</summary>
+    Alliance? HomeOf(Player player, int round) => Alliances.Of(player) is { } alliance
+        && alliance.Members.GetInt64(player.Id + ".join_time") < League.StartOf(round, BattleLeague.RaidDay + 1) ? alliance : null;
 
     void EndSeason(Player player, Alliance alliance, int round)
     {
@@ -150,15 +161,24 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;
-        var mine = player.Notes.GetInt64($"{SeasonPoints}.{Score}");
+        var mine = SeasonScoreOf(player, season.Id);
         var first = round - round % BattleSeason.Weeks;
-        var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount
-            ? member.Notes.GetString(SeasonPoints + ".season") == season.Id ? member.Notes.GetInt64($"{SeasonPoints}.{Score}") : 0
+        var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount ? SeasonScoreOf(member, season.Id)
             : Enumerable.Range(first, BattleSeason.Weeks)
                 .Sum(week => Enumerable.Range(1, BattleLeague.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
+    }
+
+    /// <summary>What a player has earned in a season, with a week that isn't noted yet.</summary>
+    long SeasonScoreOf(Player player, string season)
+    {
+        var past = player.Notes.GetTree(SeasonPoints);
+        if (past.GetString("season") != season)
+            past = JsonTree.Empty;
+        return past.GetInt64(Score) + (BookOf(player) is { } book && book.GetInt(Number) > past.GetInt(Number, -1)
+            && $"{book.GetInt(Number) / BattleSeason.Weeks}" == season ? book.GetInt64(Score) : 0);
     }
 
     void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>

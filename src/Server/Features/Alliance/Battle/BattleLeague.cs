@@ -98,10 +98,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>What the members have earned today, the best first.</summary>
     internal List<(Player Lord, long Points)> PointsNow(Duel duel, Alliance alliance) => Points(duel, alliance, Round.Number, Today);
 
+    /// <summary>When a day of any week begins.</summary>
+    internal long StartOf(int round, int day) => Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
+
     /// <summary>What a lord of the server earns on a day of a week. Strong lords do more.</summary>
     internal long PointsOf(Player lord, int round, int day)
     {
-        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
+        var start = StartOf(round, day);
         return day > RaidDay ? 0 : Contest.ScoreOf(lord, BestOf(lord), start, start + Span.Day, Now);
     }
 
@@ -135,7 +138,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     {
         var met = Enumerable.Range(1, Week).Select(week => Find(season, week, alliance.Id)?.Other(alliance.Id)).ToHashSet();
         return Alliances.All.Where(other => other.Id != alliance.Id && MayFight(other)
-                && (!HasPlayers(other) || Find(season, Week, other.Id) is null))
+                && (!Alliances.HasPlayers(other) || Find(season, Week, other.Id) is null))
             .OrderBy(other => met.Contains(other.Id))
             .ThenBy(other => Math.Abs(Math.Log(Strength(alliance) / Strength(other)))).FirstOrDefault();
     }
@@ -155,7 +158,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         double ShareOf(Alliance side) => Math.Clamp((aim * FitOf(side) - Extra(side)) / Math.Max(1, ByLords(side)), Least, 1);
         double Reach(Alliance side) => (ByLords(side) + Extra(side)) / FitOf(side);
         double Extra(Alliance side) => Math.Max(0, ByPlayers(side) - lead);
-        double FitOf(Alliance side) => HasPlayers(side) ? 1 : Fit;
+        double FitOf(Alliance side) => Alliances.HasPlayers(side) ? 1 : Fit;
     }
 
     /// <summary>What an alliance earns on a day, more or less.</summary>
@@ -174,8 +177,6 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     }
 
     IEnumerable<Player> LordsOf(Alliance alliance) => Alliances.Members(alliance).Where(static member => !member.HasAccount);
-
-    bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Group<Neighbours>().Has);
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
@@ -212,12 +213,12 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
                 Swap(order, border, Math.Min(Moves(tier).Down, Moves(tier - 1).Up));
         }
         var waiting = Alliances.All.Where(alliance => MayFight(alliance) && !order.Contains(alliance.Id))
-            .OrderByDescending(alliance => order.Count > 0 && HasPlayers(alliance))
+            .OrderByDescending(alliance => order.Count > 0 && Alliances.HasPlayers(alliance))
             .ThenByDescending(Alliances.Power).ToList();
         if (order.Count < Tiers * Size || waiting is not [var first, ..])
             return [.. order.Concat(waiting.Select(static alliance => alliance.Id)).Take(Tiers * Size)];
         // Nobody tells players that they might leave the league.
-        if (order.FindLastIndex(gid => !HasPlayers(Alliances.Find(gid)!)) is >= 0 and var place)
+        if (order.FindLastIndex(gid => !Alliances.HasPlayers(Alliances.Find(gid)!)) is >= 0 and var place)
             order[place] = first.Id;
         return order;
     }

@@ -53,6 +53,11 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             Group<SiteActions>().Fall(kingdom, site, march.Target.X, march.Target.Y);
     }
 
+    /// <summary>Nobody stays in a mine that is pulled down, with what he has gathered by then.</summary>
+    internal void SendHome(int k, (int X, int Y) place) => Gatherers(k, place).ToList().ForEach(Marches.SendHome);
+
+    internal static bool DoesGather(March march) => march.Notes.ContainsKey(Mine);
+
     /// <summary>How much is left in a mine, and who gathers there; with the player's own army, if it is one of these.</summary>
     /// <returns>That army.</returns>
     internal March? Describe(Player player, MapCellData cell, MapResDetail detail)
@@ -85,7 +90,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
 
     IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
-        .Where(march => march.Notes.ContainsKey(Mine) && march.K == k && march.Target == place);
+        .Where(march => DoesGather(march) && march.K == k && march.Target == place);
 
     static string Good(Site site) => $"{(ResType)(site.Row.GetInt("p_type") - First + 1)}";
 }

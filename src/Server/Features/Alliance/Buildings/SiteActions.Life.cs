@@ -25,7 +25,7 @@ public sealed partial class SiteActions : ILife
         if (Alliances.Of(player)?.Notes.GetInt64(Planted) + BetweenFlags <= Now)
             Plant(player);
         var kingdom = Kingdoms.Of(Castles.Place(player).K);
-        if (Alliances.All.Where(other => !other.Has(player.Id) && other.People.TrueForAll(Group<Neighbours>().Has)
+        if (Alliances.All.Where(other => !other.Has(player.Id) && !Alliances.HasPlayers(other)
             && Territories.Of(kingdom, other.Id).Count > 0).MinBy(static other => other.Notes.GetInt64(Planted)) is { } next
             && next.Notes.GetInt64(Planted) + BetweenOthers <= Now)
         {

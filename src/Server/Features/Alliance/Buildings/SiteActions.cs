@@ -263,6 +263,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void PullDown(Kingdom kingdom, Site site, int x, int y)
     {
         Garrisons.SendHome(kingdom.Number, (x, y));
+        Mines.SendHome(kingdom.Number, (x, y));
         var end = Now + site.Row.GetInt64("demolish_cooltime");
         site.Turn(FlagState.FLAG_STATE_REMOVE, 0);
         site.Notes["clear"] = end;
@@ -284,6 +285,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         Plan(kingdom, site, x, y, 0);
         Garrisons.SendHome(kingdom.Number, (x, y));
+        Mines.SendHome(kingdom.Number, (x, y));
         if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
             Group<GoalActions>().NoteRuin(site.Holder);
         Group<GoalActions>().Note(site.Builder);

@@ -47,8 +47,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     {
         var (hoe, count) = (request.Id("id"), request.Count("num"));
         if (!s_grounds.TryGetValue(hoe, out var ground) || count > MostDigs
-            || CityOf(player).Level("1") < Server.Tables["f_funtion_unlock_h5"].GetInt(ground.Door + ".build_lv")
-                && player.State.GetInt($"function_unlock.{ground.Door}.kept") == 0)
+            || !DoorRules.IsReached(Server.Tables, player.State, ground.Door))
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(hoe) < count)
             throw new Refusal(Refusal.NotEnough);

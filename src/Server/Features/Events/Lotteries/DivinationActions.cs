@@ -134,7 +134,18 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var left = new JsonTree();
         foreach (var chest in Steps.Waiting(GoalsOf(book), Part(book, Chests), book.GetInt64(Spent)))
             left.AddNumberic(ChestsOf(book).GetSubJsonTree(chest + ".reward")!);
+        if (StonesInVain(book) is > 0 and var stones)
+            left.AddInt64(Stone, stones);
         Post(player, left);
+    }
+
+    /// <summary>What the player has paid for the last cards, when they multiply a next one that doesn't come any more.</summary>
+    long StonesInVain(JsonTree book)
+    {
+        var (turned, stones) = (IdsOf(TurnedIn(book)), 0L);
+        for (var i = turned.Count; i > 0 && Cards(book).GetInt(turned[i - 1] + ".multiple") > 0; i--)
+            stones += Rules.GetInt64($"poker_cost.{i}");
+        return stones;
     }
 
     void Post(Player player, JsonTree left)

@@ -24,6 +24,9 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     /// <summary>His place, once his round is over.</summary>
     const string Place = "rank";
 
+    /// <summary>What his place among the holders of the smeltery has brought him.</summary>
+    const string Smelted = "smelted";
+
     const string TooLate = "mine_sign_over", NotSigned = "mine_not_signed";
 
     /// <summary>So many wars are remembered.</summary>
@@ -302,8 +305,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         if (!isOver && round.End > Now)
             return;
         Group<MineField>().CallHome(player);
-        var held = PlaceIn(Rank(round, isByCrystals: false), player);
-        war.AddInt64(Found, Steps.RowAt(Server.Tables["mine_war_occupy_rank"], held)?.GetInt64("spar_reward") ?? 0);
+        PayHolders(round);
         var place = PlaceIn(Rank(round, isByCrystals: true), player);
         war[Place] = place;
         var past = player.Notes.GetSubJsonTreeList(Past).Prepend(JsonTree.Create("war_no", round.War, "round", round.Number, "rank", place,
@@ -312,6 +314,23 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         if (place > 0)
             Group<MailActions>().Send(player, "mine_war_place", Contest.PrizeOf(Server.Tables["mine_war_rank"], place), $"{place}");
         player.Tell("MineWarAction", View(player));
+    }
+
+    /// <summary>
+    /// What each has held the smeltery for. All have their crystals before anybody gets his place: whoever is taken here calls his armies
+    /// home, too.
+    /// </summary>
+    void PayHolders(MineRound round)
+    {
+        var lords = PlayersIn(round).ToList().ConvertAll(Server.Players.Take);
+        var holders = Rank(round, isByCrystals: false);
+        foreach (var lord in lords)
+            if (WarOf(lord) is { } war && war.GetInt("war_no") == round.War && !war.ContainsKey(Place) && !war.ContainsKey(Smelted))
+            {
+                var place = PlaceIn(holders, lord);
+                war[Smelted] = Steps.RowAt(Server.Tables["mine_war_occupy_rank"], place)?.GetInt64("spar_reward") ?? 0;
+                war.AddInt64(Found, war.GetInt64(Smelted));
+            }
     }
 
     /// <summary>What a war has left to take comes by mail.</summary>

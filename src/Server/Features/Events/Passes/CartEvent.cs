@@ -82,7 +82,11 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     internal JsonTree Load(Player player, string id)
     {
         var book = TakeBook(player, isPlay: true);
-        return LoadFood(book, id) > 0 ? Loaded(player, book) : throw new Refusal(Refusal.BadRequest);
+        if (LoadFood(book, id) == 0)
+            throw new Refusal(Refusal.BadRequest);
+        if (Group<Alliances>().Of(player) is { } alliance)
+            Group<Alliances>().TellPages(alliance, player);
+        return Loaded(player, book);
     }
 
     /// <summary>There is one plan of rewards so far, which all have.</summary>

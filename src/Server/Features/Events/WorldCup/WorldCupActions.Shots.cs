@@ -25,9 +25,12 @@ public sealed partial class WorldCupActions
         var direction = request.Number("direction", 1, Corners);
         if (Left(game) < 1)
             throw new Refusal("msg_code_1003");
+        var spare = SpareOf(game);
         AddTries(game, -1);
         game.Book.AddInt(Kicks, 1);
         game.Book[Spare] = SpareOf(game);
+        if (SpareOf(game) < spare)
+            player.SpendLent(PriceOf(game, spare, 1));
         Group<FestivalActions>().CountShot(player);
         var keeper = Server.Chance.Next(Corners) + 1;
         return JsonTree.Create("is_goal", keeper == direction ? 0 : 1, "direction", direction, "keeper_direction", keeper,
@@ -41,9 +44,9 @@ public sealed partial class WorldCupActions
         var bought = game.Book.GetInt(Bought);
         if (count > TryPrices.Count - bought)
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(Enumerable.Range(bought + 1, (int)count).Sum(ordinal => TryPrices.GetInt64($"{ordinal}")));
         game.Book[Spare] = SpareOf(game) + count;
         game.Book.AddInt64(Bought, count);
+        player.LendDiamonds(PriceOf(game, (int)count, (int)count));
         AddTries(game, (int)count);
         var view = ViewOf(game);
         view["syncItem"] = new List<JsonTree> { player.Change("D", 0) };
@@ -53,11 +56,13 @@ public sealed partial class WorldCupActions
     /// <summary>The cup is over: the player gets his diamonds back for tries that he has bought and not used.</summary>
     internal void EndShots(Player player, FestivalGame game)
     {
-        var (bought, spare) = (game.Book.GetInt(Bought), SpareOf(game));
-        if (spare > 0)
-            Group<MailActions>().Send(player, "cup_tries",
-                JsonTree.Create("D", Enumerable.Range(bought - spare + 1, spare).Sum(ordinal => TryPrices.GetInt64($"{ordinal}"))), $"{spare}");
+        if (SpareOf(game) is > 0 and var spare)
+            Group<MailActions>().Send(player, "cup_tries", JsonTree.Create("D", PriceOf(game, spare, spare)), $"{spare}");
     }
+
+    /// <summary>What some of the tries that were bought last have cost, the earliest of them first.</summary>
+    long PriceOf(FestivalGame game, int last, int count) =>
+        Enumerable.Range(game.Book.GetInt(Bought) - last + 1, count).Sum(ordinal => TryPrices.GetInt64($"{ordinal}"));
 
     int SpareOf(FestivalGame game) => Math.Min(Left(game), game.Book.GetInt(Spare, game.Book.GetInt(Bought)));
 

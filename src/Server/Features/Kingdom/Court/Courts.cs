@@ -7,8 +7,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 {
     internal const string NotRuler = "clan_power36", Resting = "nominate_tips2", HasTitle = "err_code_10012", HadGift = "court_gift_given";
 
-    /// <summary>Who may decide on newcomers: the king, and the lord to whom he leaves that.</summary>
-    const int King = 1, Gatekeeper = 38;
+    /// <summary>The title of the lord to whom a king leaves it to decide on newcomers.</summary>
+    const string Gatekeeper = "38";
 
     internal static readonly CourtKind OfKingdom = new("king", "tolvar_kingdom_title_new", "1", "titleId", ("tolvar_kingdom_reward", 1));
 
@@ -20,7 +20,9 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    internal static bool IsKing(Player lord) => lord.State.GetInt("lord.titleId") is King or Gatekeeper;
+    /// <summary>Whether a lord decides for the kingdom where he is at home, as its king or for him.</summary>
+    internal bool IsKing(Player lord) => Of(MoveActions.HomeOf(lord), OfKingdom).TitleOf(lord.Id) is { } title
+        && (title == OfKingdom.Top || title == Gatekeeper);
 
     /// <summary>Titles help those who hold them, and some hinder them.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -38,7 +40,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     public override void Welcome(Player player)
     {
         var k = MoveActions.HomeOf(player);
-        if (Group<Wonders>().Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Ruler == "")
+        // Where a king has left, nobody rules until the next one wins the throne.
+        if (Group<Wonders>().Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Given.Count == 0)
             Group<Wonders>().Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
         else if (Of(k, OfKingdom).Ruler == player.Id && Of(k, OfKnights).Ruler == "")
             Begin(k, OfKnights, player);

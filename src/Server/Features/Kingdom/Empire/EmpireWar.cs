@@ -60,7 +60,9 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     {
         if (!player.HasAccount)
             return;
-        GoOn();
+        // Its times may have been moved.
+        if (IsBehind && !IsAwaited(Now + Span.Hour))
+            Server.Agenda.Add(Now, Pass, new());
         var (war, book) = (Round, BookOf(player));
         if (player.State.GetInt64(View + ".start_time", -1) != war.Start)
             Tell(player, Describe(war));
@@ -118,14 +120,32 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         Group<WarLife>().Gather(player);
     }
 
+    public override void Resume()
+    {
+        if (m_empires.Find("1") is not null && !IsAwaited(long.MaxValue))
+            Server.Agenda.Add(Now, Pass, new());
+    }
+
     /// <summary>A war comes near, begins or ends, and all who are here see it.</summary>
     internal void Pass(JsonTree about)
     {
         GoOn();
         foreach (var place in Places.ToList())
             Wonders.Tell(place);
-        Await();
+        if (!IsAwaited(long.MaxValue))
+            Await();
     }
+
+    /// <summary>Whether the war goes on by itself until a time.</summary>
+    bool IsAwaited(long time)
+    {
+        var next = ActionTable.NameOf(Pass);
+        return Server.Agenda.All.Any(entry => entry.Method == next && entry.Time <= time);
+    }
+
+    /// <summary>Whether a war is over that nobody has reckoned, or another one near.</summary>
+    bool IsBehind => m_empires.Find("1")?.State is { } known && (known.GetInt(Season) < Due
+        || known.GetInt(Season) > known.GetInt(Over) && Round.Number > known.GetInt(Season));
 
     void Await()
     {

@@ -6,8 +6,11 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class Wonders
 {
-    /// <summary>In one of so many contests that nobody sees, a wonder gets another lord: one of the most eager.</summary>
-    const int Loss = 2, Eager = 5;
+    /// <summary>
+    /// In one of so many contests that nobody sees, a wonder gets another lord: one of the most eager. The allies of players hold theirs
+    /// for longer.
+    /// </summary>
+    const int Loss = 2, LossOfAllies = 20, Eager = 5;
 
     /// <summary>Whoever comes back hears of the last so many wonders that have a new lord.</summary>
     const int MostNews = 3;
@@ -163,9 +166,12 @@ public sealed partial class Wonders
         "wonder_id", wonder.Id, "wonder_kxy", $"{wonder.K}_{wonder.Place.X}_{wonder.Place.Y}",
         "gSName", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "", "str", lord.Name);
 
-    /// <summary>Whether others have taken a wonder in a contest that no player fought in. What players hold is theirs until then.</summary>
+    /// <summary>
+    /// Whether others have taken a wonder in a contest that no player fought in. What a player has won is his until then, but his allies
+    /// lose theirs as others do.
+    /// </summary>
     bool IsLost(Wonder wonder, List<March> guards) => wonder.Notes.GetInt64("since") < wonder.Start && guards.Count == 0
-        && !IsPlayers(wonder) && Server.Chance.Next(Loss) == 0;
+        && !IsPlayers(wonder) && Server.Chance.Next(Alliances.HasPlayers(AllianceOf(wonder)!) ? LossOfAllies : Loss) == 0;
 
     /// <summary>What no player has taken belongs to a lord of the server: the greater it is, the stronger he is.</summary>
     void Award(Wonder wonder, Player? lord)

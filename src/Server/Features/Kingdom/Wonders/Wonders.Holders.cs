@@ -127,9 +127,8 @@ public sealed partial class Wonders
             JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", since));
     }
 
-    /// <summary>Whether players hold a wonder, and not the lords of the server alone.</summary>
-    bool IsPlayers(Wonder wonder) =>
-        AllianceOf(wonder)?.People.Exists(id => Server.Players.Find(id)?.HasAccount == true) == true;
+    /// <summary>Whether a player is the lord of a wonder.</summary>
+    bool IsPlayers(Wonder wonder) => HolderOf(wonder)?.HasAccount == true;
 
     /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
     void Lose(Wonder wonder, Alliance alliance)

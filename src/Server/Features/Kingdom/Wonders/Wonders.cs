@@ -20,10 +20,12 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
         var wonder = Find(cell.K, cell.Info.Id)!;
+        // A king rules until the next contest, also when his alliance has ended.
+        var lord = HolderOf(wonder) ?? (wonder.Id == Throne && !wonder.IsContested ? Group<Courts>().KingOf(cell.K) : null);
         detail.MapWonderDetail = new()
         {
             Id = cell.Info.Id, Type = (int)wonder.Type, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg,
-            Kid = cell.K, GKid = cell.Info.GKid, Name = cell.UN, Uid = HolderOf(wonder)?.Key ?? "", State = cell.Info.State,
+            Kid = cell.K, GKid = cell.Info.GKid, Name = lord?.Name ?? "", Uid = lord?.Key ?? "", State = cell.Info.State,
             IsActivity = cell.Info.IsActivity, NextOpenTime = wonder.IsContested ? 0 : (int)wonder.Start, PkEndTime = cell.Info.PkEndTime,
             ShowReward = wonder.IsNew ? 1 : 0, SemiOpenET = (int)HalfOpenUntil(wonder),
         };

@@ -19,6 +19,13 @@ public sealed class HudTests : GameTest
     }
 
     [Fact]
+    public void A_purse_of_millions_has_room_for_its_sum()
+    {
+        Given(static state => state.SetInt64("user_info.score.D", 1_234_567));
+        Assert.Equal("1.2M", Text(Open(UIMain.Name), "diamond"));
+    }
+
+    [Fact]
     public void Scholars_wait_as_soon_as_there_is_a_place_for_them()
     {
         GrowTo(3);

@@ -46,7 +46,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
-        xWidget<Sprite>("building").SetSpriteName("view_" + build_id);
+        xWidget<Sprite>("building").SetSpriteName(CityBuildings.ViewOf(build_id, build_lv));
         var hasLevels = KeysOf(false).Count > 0;
         var hasStars = m_have_star_page && KeysOf(true).Count > 0;
         Tabs.gameObject.SetActive(hasLevels && hasStars);
@@ -72,6 +72,9 @@ public abstract class UIBuildingDetail : BuildingScreen
         return pages;
     }
 
+    /// <summary>What the first column of a page counts.</summary>
+    protected virtual string Caption(int page) => m_show_star ? "Maincity_349" : "word_grade";
+
     /// <summary>The rows of a page; the first text of each is its level.</summary>
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
         Keys.Select(key => (
@@ -94,7 +97,7 @@ public abstract class UIBuildingDetail : BuildingScreen
     void UpdateList()
     {
         var columns = m_pages[m_page];
-        xLabel("caption").SetTextKey(m_show_star ? "Maincity_349" : "word_grade");
+        xLabel("caption").SetTextKey(Caption(m_page));
         var head = xSubObject("tittle"); // sic
         Fill(head, columns, static column => Localization.Get(column == Gain ? "building_gain" : column));
         for (var i = 0; i < columns.Length; i++)

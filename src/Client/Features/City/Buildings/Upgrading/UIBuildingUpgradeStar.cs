@@ -22,7 +22,7 @@ public sealed class UIBuildingUpgradeStar : XUI
     {
         base.OnShow(e);
         var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
-        xWidget<Sprite>("build_texture").SetSpriteName("view_" + kind);
+        xWidget<Sprite>("build_texture").SetSpriteName(CityBuildings.ViewOf(kind, level));
         xLabel("building").SetText(Title(kind, 0));
         var star = (level - LastLevel) / StarSteps;
         xLabel("star1").SetInt(star);

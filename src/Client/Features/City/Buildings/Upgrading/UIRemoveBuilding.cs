@@ -28,6 +28,6 @@ public sealed class UIRemoveBuilding : XUI
         base.OnShow(e);
         m_zemCityCtrl = City;
         (build_id, build_idu) = (e.ps.GetString("build_id"), e.ps.GetString("build_idu"));
-        xWidget<Sprite>("view").SetSpriteName("view_" + build_id);
+        xWidget<Sprite>("view").SetSpriteName(CityBuildings.ViewOf(build_id, City.GetBuildLvByIdu(build_idu)));
     }
 }

@@ -25,7 +25,7 @@ public abstract partial class UIUpgradeBuildingInfo
         var hasStars = m_build_lv >= LastLevel && grows;
 
         xLabel("title").SetText(Title(m_build_id, m_build_lv));
-        xWidget<Sprite>("build_texture").SetSpriteName("view_" + m_build_id);
+        xWidget<Sprite>("build_texture").SetSpriteName(CityBuildings.ViewOf(m_build_id, m_build_lv));
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
             [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars),
                 ("ConditionStarList", hasStars)])

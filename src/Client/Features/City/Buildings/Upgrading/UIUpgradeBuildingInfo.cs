@@ -158,7 +158,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     void GoToStarTower()
     {
         CloseUI();
-        ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Star_Tower, false));
+        City.LeadToKind(EnumBuildName.Star_Tower, false);
     }
 
     static void Tell(string name) => PlayerEvents.FireEvent(name, JsonTree.Create("isShow", true));

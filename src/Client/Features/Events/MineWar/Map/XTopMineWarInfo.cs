@@ -62,7 +62,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public void UpdatePower() => xLabel("powerValue").SetText(XUtil.ToFormatString(Lord.sword, 1));
 
-    public void UpdateDiamond() => xLabel("diamond_mine/value").SetText(XUtil.ToFormatString(Lord.diamond, 1));
+    public void UpdateDiamond() => xLabel("diamond_mine/value").SetText(Amount.InPurse(Lord.diamond));
 
     public void UpdateVip()
     {

@@ -133,7 +133,7 @@ public sealed partial class UIPlayerCastle
         if (City.GetBuildIduById(EnumBuildName.Soldiers_Cave) is { Length: > 0 } refuge)
             UIMainCity.MoveToBuildIdu(refuge, () => UIRefugeBuildingInfo.Show(refuge));
         else
-            ZemCityController.LeadTo(City.FindBuild(EnumBuildName.Soldiers_Cave, true));
+            City.LeadToKind(EnumBuildName.Soldiers_Cave, true);
     }
 
     /// <summary>What all who pass by read under the city.</summary>

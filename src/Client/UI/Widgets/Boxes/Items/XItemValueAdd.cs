@@ -7,7 +7,7 @@ public sealed class XItemValueAdd : XUIBehaviour
 {
     const string Resources = "user_info.score", Bag = "bagView.item_list";
 
-    string m_itemId = "", m_path = "";
+    string m_path = "";
 
     /// <summary>The plus works.</summary>
     public bool canClick { get; set; } = true;
@@ -16,21 +16,15 @@ public sealed class XItemValueAdd : XUIBehaviour
 
     public Label? label_value => gameObject.Find("value")?.GetComponent<Label>();
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        gameObject.Find("add").SetListener(_ => FetchMore());
-    }
-
     public void setItemId(string itemId)
     {
         if (string.IsNullOrEmpty(itemId))
             return;
         if (m_path != "")
             Player.ClearPropertyChangeEventListener(m_path, this, OnChange);
-        m_itemId = itemId;
         m_path = $"{(Player.GetTree(Resources).ContainsKey(itemId) ? Resources : Bag)}.{itemId}";
         icon.SetSpriteName(ZemItemController.GetItemIcon(itemId));
+        gameObject.Find("add").LeadTo(WayToMore(itemId) is { } open ? () => Fetch(open) : null);
         Player.SetPropertyChangeEventListener(m_path, this, OnChange);
         OnChange(XEvent.Empty);
     }
@@ -39,17 +33,18 @@ public sealed class XItemValueAdd : XUIBehaviour
 
     void OnChange(XEvent e) => updateValue(Player.GetInt64(m_path));
 
-    void FetchMore()
+    void Fetch(Action open)
     {
-        if (m_itemId == "" || !canClick)
-            return;
-        if (m_itemId == "D")
-            UIStoredValueNew.Show();
-        else if (m_itemId == "HOE1")
-            UIGetItem.Show("Item", m_itemId);
-        else if (ConfigManager.GetConfig("item_sell", m_itemId) is null)
-            UIMgr.instance.ShowMessage(Localization.Get("ask_6"), false);
-        else
-            UIBuyItems.ShowUI(m_itemId, pos: UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position));
+        if (canClick)
+            open();
     }
+
+    /// <summary>Null for what can only be found or won.</summary>
+    Action? WayToMore(string itemId) => itemId switch
+    {
+        "D" => static () => UIStoredValueNew.Show(),
+        "HOE1" => () => UIGetItem.Show("Item", itemId),
+        _ when ConfigManager.GetConfig("item_sell", itemId) is null => null,
+        _ => () => UIBuyItems.ShowUI(itemId, pos: UIMgr.UIWorldPosToDesktopPos(icon!.gameObject.Position)),
+    };
 }

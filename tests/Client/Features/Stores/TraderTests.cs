@@ -1,0 +1,26 @@
+namespace Crownmere.Tests;
+
+/// <summary>The travelling trader.</summary>
+public sealed class TraderTests : GameTest
+{
+    [Fact]
+    public void Nobody_gets_fewer_of_a_thing_than_he_was_shown()
+    {
+        const string Medal = "HERO_MEDAL";
+        GoHome();
+        Give("D", 500);
+        Do(static cb => Game.Shop.GetMysteryStoreView(false, cb));
+        Stock(30, "D", 120);
+        UIMysteryStoreShop.Show("MythShop");
+        Settle();
+        Tap("120");
+        Stock(10, "M", 0);
+        Tap("btn");
+        Assert.Equal([Crownmere.Server.Refusal.Gone], Refused);
+        Assert.Equal(0, Lord.Count(Medal));
+
+        void Stock(int count, string currency, int price) => Server.InTurn(() =>
+            Server.Players.Take(Lord).Notes.GetSubJsonTree("stores.mystery.list.1")!
+                .Merge(JsonTree.Create("item", JsonTree.Create(Medal, count), "currency", currency, "price", price, "bought", 0)));
+    }
+}
