@@ -51,7 +51,7 @@ public partial class XUI : XUIBehaviour
     protected UI_TYPE m_uiType;
     protected AUDIENCE m_audience;
 
-    /// <summary>The event that a page is about. The page shows what is new in it, and closes with it, when its prizes are gone too.</summary>
+    /// <summary>The event that a page is about: it shows what is new in it, and closes with it when its prizes are gone too.</summary>
     protected EventView? m_event;
 
     protected ANIMATION_MODE m_animationMode;
@@ -281,7 +281,7 @@ public partial class XUI : XUIBehaviour
         var wasOn = m_isEventOn;
         m_isEventOn = IsActive() && m_event?.IsOn == true;
         if (m_isEventOn)
-            TimerMgr.instance.SetEndTimeTimer(this, uiName + " goes", m_event!.End, () => GoWithEvent(e));
+            TimerMgr.instance.SetEndTimeTimer(this, uiName + " goes", m_event!.End, () => GoWithEvent(XEvent.Empty));
         else if (wasOn && IsActive())
             CloseAsOver();
     }

@@ -17,12 +17,5 @@ public record EventView(string Feature, string Place = "", string Action = "")
     /// <summary>What else the server has to know.</summary>
     protected virtual JsonTree? Request => null;
 
-    /// <summary>Opens a screen of the event that was made up for it, as samples are.</summary>
-    internal void ShowAs(string screen, JsonTree view, JsonTree? ps = null)
-    {
-        Player.UpdatePropertySet(new() { [Place] = view });
-        UIMgr.instance.ShowUI(screen, ps);
-    }
-
     public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, Action, Request, cb);
 }

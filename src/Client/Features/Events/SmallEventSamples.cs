@@ -9,20 +9,21 @@ sealed class SmallEventSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["LuckyLinkUI"] = static () => ZemActivityController.LuckyLinks.ShowAs("LuckyLinkUI", Links()),
+        ["LuckyLinkUI"] = static () => Samples.Show(ZemActivityController.LuckyLinks, "LuckyLinkUI", Links()),
         ["LuckyLinkTaskUI"] = static () => ShowLink("4"),
         ["LuckyLinkTaskUI gift"] = static () => ShowLink("6"),
-        ["LuckyGiftUI"] = static () => ZemActivityController.LuckyShelf.ShowAs("LuckyGiftUI", Shelf()),
-        ["LuckyGiftUI first"] = static () => ZemActivityController.LuckyShelf.ShowAs("LuckyGiftUI", JsonTree.Create("end_time", Now + 3 * Span.Day)),
+        ["LuckyGiftUI"] = static () => Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI", Shelf()),
+        ["LuckyGiftUI first"] = static () => Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI",
+            JsonTree.Create("end_time", Now + 3 * Span.Day)),
         ["LuckyGiftUI tasks"] = static () =>
         {
-            ZemActivityController.LuckyShelf.ShowAs("LuckyGiftUI", Shelf());
+            Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI", Shelf());
             Samples.Choose("LuckyGiftUI", "Toggle", "gift");
         },
-        ["BlastSaleUI"] = static () => ZemActivityController.Clearance.ShowAs("BlastSaleUI", Clearance()),
+        ["BlastSaleUI"] = static () => Samples.Show(ZemActivityController.Clearance, "BlastSaleUI", Clearance()),
         ["BlastSaleUI counter"] = static () =>
         {
-            ZemActivityController.Clearance.ShowAs("BlastSaleUI", Clearance());
+            Samples.Show(ZemActivityController.Clearance, "BlastSaleUI", Clearance());
             Samples.Choose("BlastSaleUI", "Toggle", "2");
         },
         ["BlastSaleDescUI"] = static () => UIBlastSaleDesc.Show(20302),
@@ -37,7 +38,7 @@ sealed class SmallEventSamples : ISamples
             JsonTree.Create("data", Partner(false), "active_id", "JOINT_OPS1")),
         ["JointOperationUI linked"] = static () => UIMgr.instance.ShowUI("JointOperationUI",
             JsonTree.Create("data", Partner(true), "active_id", "JOINT_OPS2")),
-        ["PersonalActivityUI"] = static () => ActivityController.Trial.ShowAs("PersonalActivityUI",
+        ["PersonalActivityUI"] = static () => Samples.Show(ActivityController.Trial, "PersonalActivityUI",
             JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Span.Day / 3)),
         ["PersonalActivityRankUI"] = static () => ShowTrial("rank"),
         ["PersonalActivityRankUI prizes"] = static () => ShowTrial("reward"),
@@ -56,7 +57,7 @@ sealed class SmallEventSamples : ISamples
         },
     };
 
-    static void ShowLink(string cell) => ZemActivityController.LuckyLinks.ShowAs("LuckyLinkTaskUI", Links(),
+    static void ShowLink(string cell) => Samples.Show(ZemActivityController.LuckyLinks, "LuckyLinkTaskUI", Links(),
         JsonTree.Create("index", cell, "cfg", ConfigManager.GetConfig("lianliankan_task", cell)));
 
     static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Span.Day, "prize_time", Now + 3 * Span.Day,

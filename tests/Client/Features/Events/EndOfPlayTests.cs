@@ -13,6 +13,9 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         "UNION_BATTLE", "WEEK_CALL", "WEEK_WABAO", "WORLD_BOSS",
     ];
 
+    /// <summary>Other lords change what these say from second to second.</summary>
+    static readonly HashSet<string> s_moving = ["CARRY", "GLAMOUR"];
+
     public static TheoryData<string> Events => [.. EventKeys.All.Except(s_staying)];
 
     [Fact]
@@ -102,7 +105,8 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
             Screens.ResetAllUI();
             Open(key);
             Step(1);
-            Assert.Equal(Looks(early), shown);
+            if (!s_moving.Contains(key))
+                Assert.Equal(Looks(early), shown);
         }
         Messages.Clear();
         var page = LookOn(key, "showEndTime", () => Open(key));
@@ -112,7 +116,7 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     }
 
     /// <summary>As the calendar does it.</summary>
-    static void Open(string key)
+    void Open(string key)
     {
         EventKeys.Open(key, ActivityController.GetActivityCalendarData(key)!);
         Settle();

@@ -54,9 +54,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     public void UpdateUI()
     {
-        Phase.Count(xWidget<XCountdown>("TimeLbl"), UpdateUI, ("personal_activity_3", m_data.GetInt("e_t")));
-        if (Now >= m_data.GetInt("e_t"))
-            xLabel("TimeLbl").SetTextKey("activity_alreadyEnd");
+        Phase.Count(xWidget<XCountdown>("TimeLbl"), null, ("personal_activity_3", m_data.GetInt("e_t")));
         UpdateBoxList();
         UpdateItemNumAndFindBox();
         UpdateCellList();

@@ -10,7 +10,7 @@ sealed class BenefitsSamples : ISamples
         ["BenefitsBoxMayGainUI"] = static () => UIBenefitsBoxMayGain.Show("WELFARE_FOX5"),
     };
 
-    static void ShowBoxes(string screen) => ZemActivityController.BenefitsBoxes.ShowAs(screen,
+    static void ShowBoxes(string screen) => Samples.Show(ZemActivityController.BenefitsBoxes, screen,
         JsonTree.Create("box_lv", 3, "box_num", 7, "ticket_num", 4, "next_box_lv_num", "2", "end_time", Now + 2 * Span.Day,
             "show_time", Now + 3 * Span.Day,
             "reward_time", Now + 3 * Span.Day,

@@ -24,7 +24,7 @@ public sealed class UIBenefitsBox : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => ShowRules());
-        xButton("TaskBtn").SetListener(_ => If(HasTasks, () => UIBenefitsBoxTask.Show()));
+        xButton("TaskBtn").SetListener(_ => If(HasTasks, UIBenefitsBoxTask.Show));
         xButton("LevelBtn").SetListener(_ => If(IsPlayed, Raise));
         xButton("OpenBtn").SetListener(_ => Take());
     }

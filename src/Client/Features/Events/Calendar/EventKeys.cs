@@ -4,7 +4,7 @@ namespace Crownmere;
 /// The events that the calendar knows: the icon of each, and the screen that its row opens. An event without a line shows the icon of
 /// its row in the table of features, and leads nowhere.
 /// </summary>
-static class EventKeys
+public static class EventKeys
 {
     const int InTwoDays = 2 * Span.Day;
 

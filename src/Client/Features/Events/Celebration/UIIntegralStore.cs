@@ -69,10 +69,8 @@ public sealed class UIIntegralStore : HubPage
     void UpdateWin01()
     {
         var (store, points) = (View.GetString("set.store_key"), View.GetInt("now_point"));
-        var clock = xWidget<XCountdown>("storeTime");
-        Phase.Show(clock.Label, null, Localization.Get("msg_event_end"), 0, static () => { });
-        if (View.GetInt("set.end_time") - Now is > 0 and var left)
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateUI, false);
+        xWidget<XCountdown>("storeTime").StartCountdown(
+            Math.Max(0, View.GetInt("set.end_time") - Now), XCountdown.MODE.D_H_M_S, null, false);
         xLabel("IntegralLbl").SetText($"{Localization.Get("word_Score_My")}: {XUtil.ToFormatString(points, 1)}");
         xButton("RewardBtn").SetGuidePoint(IsPresentReady());
         var goods = ConfigManager.GetRow("score_store", store);

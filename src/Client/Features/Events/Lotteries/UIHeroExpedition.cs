@@ -116,19 +116,12 @@ public sealed class UIHeroExpedition : XUI
         xSubObject("Running").SetActive(isRunning);
         xSubObject("NotStart").SetActive(!isRunning);
         xSubObject("ProbBtn").SetActive(isRunning);
-        Phase.Count(xWidget<XCountdown>("CountDown"), ShowEnd,
+        Phase.Count(xWidget<XCountdown>("CountDown"), null,
             isRunning ? ("personal_activity_3", m_data.GetInt("end_time")) : ("activity_tips3", m_data.GetInt("start_time")));
         if (!isRunning)
             return;
-        ShowEnd();
         UpdateMiddle();
         UpdateBottom();
-    }
-
-    void ShowEnd()
-    {
-        if (m_data.GetInt("fn") == 1 && Now >= m_data.GetInt("end_time"))
-            xLabel("CountDown").SetTextKey("msg_event_end");
     }
 
     void UpdateBottom()

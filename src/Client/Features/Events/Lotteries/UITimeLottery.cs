@@ -77,12 +77,8 @@ public sealed class UITimeLottery : XUI
         xLabel("NextTip").SetText(Localization.Get("limitedTimeDrawContinue", XUtil.ToFormatString(toNext, 1)));
         xWidget<Slider>("toNext").Value = 1 - (float)toNext / Price;
         xLabel("LeftTimes").SetText($"{Localization.Get("limitedTimeDrawLeftTime")} {DrawsLeft}");
-        var end = ActivityController.GetActivityCalendarData("BIG_LOTTO") is { } entry
-            ? ActivityController.FirstTime(entry).GetInt("endTime")
-            : 0;
-        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateGemLotteryInfo, ("personal_activity_3", end));
-        if (end <= Now)
-            xLabel("EndTime").SetTextKey("msg_event_end");
+        Phase.Count(xWidget<XCountdown>("EndTime"), null,
+            ("personal_activity_3", ActivityController.FirstTime("BIG_LOTTO").GetInt("endTime")));
         // The event may end while the wheel turns.
         if (!m_inRotation)
             Wheel.Show(Enumerable.Range(1, 12).Select(static slot => ConfigManager.GetConfig("big_lotto", $"{slot}") is { } prize

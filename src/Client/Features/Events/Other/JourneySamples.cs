@@ -36,7 +36,7 @@ sealed class JourneySamples : ISamples
         },
     };
 
-    static void ShowExpedition(bool hasStarted, int score = 680) => ActivityController.FarExpedition.ShowAs("ExpeditionUI",
+    static void ShowExpedition(bool hasStarted, int score = 680) => Samples.Show(ActivityController.FarExpedition, "ExpeditionUI",
         JsonTree.Create("act_end_time", Now + 3 * Span.Day, "score", score, "cfg_key", "1"),
         JsonTree.Create("activity_start", hasStarted, "activity_start_time", Now + Span.Day));
 

@@ -81,7 +81,7 @@ public sealed class UIExpedition : XUI
         xLabel("next_scores").SetText(HasStarted
             ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows, score), 1) : "");
         var left = (HasStarted ? m_info.GetInt("act_end_time") : viewData!.GetInt("activity_start_time")) - Now;
-        var state = !HasStarted ? "word_StartSoon" : left > 0 ? "personal_activity_3" : "msg_event_end";
+        var state = HasStarted ? "personal_activity_3" : "word_StartSoon";
         Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left,
             HasStarted ? UpdateScore : static () => Show(true, 0));
         var list = xWidget<XList>("reward_list");

@@ -135,15 +135,7 @@ public sealed partial class UIWatchStar : XUI
     }
 
     /// <summary>Counts to the end of the event.</summary>
-    void ShowTime(GameObject view)
-    {
-        var (clock, end) = (view.GetWidget<XCountdown>("TimeLbl"), m_data.GetInt("end_time"));
-        clock.StopCountDown();
-        if (end > Now)
-            clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => clock.Label.SetTextKey("activity_alreadyEnd"));
-        else
-            clock.Label.SetTextKey(end == 0 ? "activity_notStart" : "activity_alreadyEnd");
-    }
+    void ShowTime(GameObject view) => Phase.Count(view.GetWidget<XCountdown>("TimeLbl"), null, ("", m_data.GetInt("end_time")));
 
     void ShowRule(string text, params object[] values) =>
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(text, values), "word_ruleDescription"));

@@ -69,15 +69,8 @@ public sealed partial class UIDivinationNew : XUI
         ShowChests();
         ShowStones();
         ShowDots();
-        Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", View.GetInt("end_time")));
-        ShowEnd();
+        Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", View.GetInt("end_time")));
         ShowTip(false);
-    }
-
-    void ShowEnd()
-    {
-        if (Now >= View.GetInt("end_time"))
-            xLabel("EndTime").SetTextKey("msg_event_end");
     }
 
     void ShowPayButton() => xSubObject("PayBtn").SetActive(View.GetString("pay_id") is not ("" or "0"));

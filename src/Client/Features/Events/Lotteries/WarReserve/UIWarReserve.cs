@@ -60,7 +60,7 @@ public sealed class UIWarReserve : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        ShowEnd();
+        Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", ActivityController.WarReserve.End));
         UpdateUI();
     }
 
@@ -87,14 +87,6 @@ public sealed class UIWarReserve : XUI
     }
 
     protected override void Refresh() => UpdateUI();
-
-    void ShowEnd()
-    {
-        var end = ActivityController.FirstTime("ARMS").GetInt("endTime");
-        Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", end));
-        if (Now >= end)
-            xLabel("EndTime").SetTextKey("msg_event_end");
-    }
 
     void UpdateMiddle()
     {
