@@ -71,7 +71,9 @@ public sealed partial class ActivityController : XActorBehaviour
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
-        AwaitMidnight();
+        AtMidnight(XUI.NewDay, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
+        // Rounds begin and end then. The calendar is fetched a little later, and not by all players at once.
+        AtMidnight(nameof(Renew), GlobalManager.random.Next(2, 13), Renew);
         m_castle = Player.GetInt(CastleLevel);
         // While the city is read anew, a level that is still being built counts for a moment.
         Player.SetPropertyChangeEventListener(CastleLevel, this, _ => TimerMgr.instance.SetDelayTimer(this, nameof(Grow), 1, Grow));
@@ -189,17 +191,13 @@ public sealed partial class ActivityController : XActorBehaviour
         return time.GetInt("startTime") <= Now && Now < time.GetInt(end);
     }
 
-    /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
-    void AwaitMidnight()
-    {
-        var left = TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
-        TimerMgr.instance.SetDelayTimer(this, XUI.NewDay, left + 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
-        TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight), left + GlobalManager.random.Next(2, 13), () =>
+    /// <summary>Runs something so many seconds after each midnight. After a long rest of the game it still runs once.</summary>
+    void AtMidnight(string name, int later, Action then) => TimerMgr.instance.SetDelayTimer(this, name,
+        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + later, () =>
         {
-            Renew();
-            AwaitMidnight();
+            then();
+            AtMidnight(name, later, then);
         });
-    }
 
     /// <summary>Builds that only begin tell of the castle too, and the player needn't wait for all those answers then.</summary>
     void Grow()

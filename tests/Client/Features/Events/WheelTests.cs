@@ -34,6 +34,7 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         AssertInStep();
         // When the event has gone from the calendar, its page goes too.
         Player.UpdatePropertySet(new() { ["activityCalendar.data"] = new JsonTree() });
+        Step(1);
         Assert.Equal(("msg_event_end", false), (Messages[^1], Screens.IsUIActive("TimeLotteryUI")));
     }
 
