@@ -10,7 +10,8 @@ sealed class JourneySamples : ISamples
             var time = JsonTree.Create("startTime", Now - Span.Day, "endTime", Now + 2 * Span.Day, "status", 1);
             var gift = JsonTree.Create("key", "D_C", "open", 1, "activityTime", new List<JsonTree> { time });
             Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = gift });
-            Samples.Show(ZemActivityController.DiamondGifts, "DiamondGiftUI", JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
+            Samples.Show(ZemActivityController.DiamondGifts, "DiamondGiftUI",
+                JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
         },
         ["ExpeditionUI"] = static () => ShowExpedition(true),
         ["ExpeditionUI soon"] = static () => ShowExpedition(false),
