@@ -12,6 +12,9 @@ public sealed class FitsWindow : Component
     /// <summary>What a page without a list wants, such as one that says only that something begins later.</summary>
     public int Room;
 
+    /// <summary>For a list that grows while the player answers what stands in it: the window then grows only downwards.</summary>
+    public bool KeepsTop;
+
     /// <summary>The window that has added this by itself, for as long as no screen decides.</summary>
     internal Window? Frame;
 
@@ -40,19 +43,19 @@ public sealed class FitsWindow : Component
         var content = HeightOf(rows);
         if (content == m_content)
             return;
-        var (isNew, hadRows) = (m_content < 0, m_content > 0);
+        var (isNew, keepsTop) = (m_content < 0, KeepsTop && m_content > 0);
         m_content = content;
         LoosenAll(window);
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
-            window.Fit(GetComponent<Box>()!, height, keepsTop: hadRows);
+            window.Fit(GetComponent<Box>()!, height, keepsTop);
             rows.GetComponent<XList>()!.Layout(false);
         }
         else
         {
             var before = window.GetComponent<Widget>()!.Height;
-            window.Fit(view.Panel, height, keepsTop: hadRows);
+            window.Fit(view.Panel, height, keepsTop);
             LowerFrame(rows, (int)content);
             // Who has scrolled down a list that gains or loses a row stays there.
             if (isNew && Frame is null || window.GetComponent<Widget>()!.Height != before)
