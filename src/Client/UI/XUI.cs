@@ -269,6 +269,12 @@ public partial class XUI : XUIBehaviour
             NextFrameOnce(nameof(OnAlliesDeeds), _ => ZemBridge.Quietly(renew));
     });
 
+    /// <summary>
+    /// The server has refused what the player asked for, here or in another window. A screen that shows more than his data tell sets that
+    /// right, or asks for it.
+    /// </summary>
+    protected internal virtual void OnRefused() => ShowAnew();
+
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }
 

@@ -11,8 +11,12 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
     static readonly string[] s_news =
         ["attack 600", "gift RW1 3", "gift W 500", "cart RW1 3", "letter hello", "chat hello", "help", "reinforce"];
 
-    /// <summary>What only its own page shows, which asks for it.</summary>
-    static readonly string[] s_pages = [".lord.stat.", ".ancientView.eventsView."];
+    /// <summary>What he is told without asking. Much else is the doing of others, and its own page asks for it.</summary>
+    static readonly string[] s_told =
+    [
+        "march ", ".ArmyInfoLog.", ".user_info.", ".bagView.", ".soldier_list.", ".heroView.", ".maincity.", ".wall_data.", ".lord.lordState",
+        ".compensate_reward_fn",
+    ];
 
     public static TheoryData<string> Deeds => [.. s_deeds.Keys];
 
@@ -75,10 +79,9 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
     public void After_a_gap_the_game_knows_what_a_log_in_would_tell()
     {
         GoIntoTheWorld();
-        UIWorldMap.OpenCell(Enumerable.Range(1, 9).SelectMany(static steps => MapCells.Ring(Game.Lord.x, Game.Lord.y, steps))
-            .Select(static cell => Game.WorldMap.GetMapGridData(Game.Lord.k, cell.X, cell.Y))
-            .First(static cell => cell?.GetEnum<MAP_TP>("tp") == MAP_TP.RES && cell.GetString("uid") == "")!);
-        Settle();
+        var (x, y) = Enumerable.Range(1, 9).SelectMany(static steps => MapCells.Ring(Game.Lord.x, Game.Lord.y, steps))
+            .First(static cell => Game.WorldMap.GetMapGridData(Game.Lord.k, cell.X, cell.Y)?.GetEnum<MAP_TP>("tp") == MAP_TP.RES);
+        GoTo(x, y);
         SendArmy("CollectBtn");
         LogIn();
         var earlier = Known();
@@ -99,7 +102,7 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
         var heard = Known();
         LogIn();
         var told = Known();
-        var changes = Changes(before, told).Except(clocks).Where(static path => !s_pages.Any(path.StartsWith)).ToList();
+        var changes = Changes(before, told).Except(clocks).Where(static path => s_told.Any(path.StartsWith)).ToList();
         Assert.NotEmpty(changes);
         Assert.Equal("", string.Join('\n', changes.Where(path => heard.GetValueOrDefault(path) != told.GetValueOrDefault(path))
             .Select(path => $"{path}: {heard.GetValueOrDefault(path)} and not {told.GetValueOrDefault(path)}")));

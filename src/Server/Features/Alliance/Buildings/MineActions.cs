@@ -26,7 +26,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var weight = GatherRules.Weight(Server.Tables, good);
         var perHour = Group<GatherActions>().PerHour(owner, march);
         var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
-        var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
+        var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(march), (long)(perHour * hours)) / weight);
         if (amount < 1 || !IsOpen(owner, march, site))
         {
             Marches.TellMissed(march);
