@@ -2,14 +2,14 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests;
 
-/// <summary>A pack is on sale as soon as its goods can be used, wherever it is sold.</summary>
+/// <summary>A pack is on sale as soon as what it is for can be used, wherever it is sold.</summary>
 public sealed class PackDoorTests : GameTest
 {
     [Theory]
     [InlineData("106", 9)]
     [InlineData("171", 10)]
     [InlineData("20201", 11)]
-    [InlineData("113", 24)]
+    [InlineData("113", 4)]
     public void The_shop_sells_what_can_be_used(string pack, int castle)
     {
         foreach (var level in (int[])[castle - 1, castle])
