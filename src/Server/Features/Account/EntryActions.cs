@@ -64,7 +64,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         Group<Languages>().Note(player);
         Group<LordTalentActions>().RenewNames(player);
         Group<OutfitActions>().RenewNames(player);
-        Group<Alliances>().Renew(player);
+        Group<AllianceNews>().Renew(player);
         var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
         return JsonTree.Create(
             "access_token", session.Token,

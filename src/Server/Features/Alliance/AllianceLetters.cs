@@ -27,13 +27,13 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
     {
         if (alliance.PostOf(player.Id) < Alliance.Deputy || player.Notes.GetInt64(NextRoll) > Now)
             return;
-        var quiet = Alliances.Members(alliance).FindAll(member => Alliances.LastSeen(member) <= Now - Span.Week);
+        var quiet = Alliances.Members(alliance).FindAll(member => Group<Visits>().LastSeen(member) <= Now - Span.Week);
         if (quiet.Count == 0)
             return;
         player.Notes[NextRoll] = Now + Span.Week;
         Group<MailActions>().Send(player, "members", MailKind.QuietMembers, JsonTree.Create("type", (int)EnumEmailType.UnionEmail,
             "param", quiet.ConvertAll(member => JsonTree.Create("name", member.Name, "sword", member.State.GetInt64("lord.sword"),
-                "blv", CityOf(member).Level(City.Castle), "offline", Now - Alliances.LastSeen(member)))));
+                "blv", CityOf(member).Level(City.Castle), "offline", Now - Group<Visits>().LastSeen(member)))));
     }
 
     /// <summary>From his second day on, once he may join one.</summary>

@@ -158,7 +158,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
             alliance.Applicants[lord.Id] = Now;
             ConsiderApplicant(alliance, lord);
         }
-        Alliances.TellOfApplicants(alliance);
+        Group<AllianceNews>().TellOfApplicants(alliance);
     }
 
     internal void LendHand(JsonTree about)

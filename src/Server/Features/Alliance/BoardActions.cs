@@ -74,7 +74,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
             return JsonTree.Create("exits", 1);
         alliance.Notes.SetStringList(Blocked, [lord.Id, .. alliance.Notes.GetStringList(Blocked)]);
         alliance.Applicants.Remove(lord.Id);
-        Alliances.TellOfApplicants(alliance);
+        Group<AllianceNews>().TellOfApplicants(alliance);
         return JsonTree.Create("exits", 0);
     }
 

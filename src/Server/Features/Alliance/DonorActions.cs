@@ -17,7 +17,7 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
             "total", members.Count,
             "rank_list", members.Index().Select(one =>
             {
-                var row = Group<Alliances>().Describe(alliance, one.Item);
+                var row = Group<AllianceNews>().Describe(alliance, one.Item);
                 row.Merge(JsonTree.Create("rank", one.Index + 1, "gstatus", row["status"], "title_id", row["group_title_id"],
                     "num", Sum(alliance, one.Item, span)));
                 return row;

@@ -179,7 +179,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
 
     JsonTree Thank(Alliance alliance, Player player, int count)
     {
-        Alliances.Reward(player, count * Coins);
+        Group<AllianceCoins>().Reward(player, count * Coins);
         Report(player, Deed.HelpAlly, count: count);
         player.State.SetSubJsonTree("group.help_list", Pleas(alliance, player));
         return JsonTree.Create("help_num", count, "group_gold", player.State.GetInt64("group.group_gold"),

@@ -148,7 +148,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <param name="id">A lord, who may have left the alliance since.</param>
     void Describe(JsonTree view, string who, Alliance alliance, string id)
     {
-        var seen = Alliances.Describe(alliance, Group<Neighbours>().Get(id));
+        var seen = Group<AllianceNews>().Describe(alliance, Group<Neighbours>().Get(id));
         foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"),
             ("Sword", "sword"),
             ("IsOnline", "online"), ("LastLogin", "last_login_time") })

@@ -9,9 +9,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     Alliances Alliances => Group<Alliances>();
 
+    AllianceNews News => Group<AllianceNews>();
+
     public JsonTree? myGroup(Player player, JsonTree request)
     {
-        Alliances.Renew(player);
+        News.Renew(player);
         if (Alliances.Of(player) is not { } alliance)
             return JsonTree.Create("isMember", 0);
         var group = player.State.GetSubJsonTree("group")!;
@@ -36,7 +38,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupRanking(Player player, JsonTree request) => JsonTree.Create("rank", Cards(player, static _ => true));
 
     public JsonTree? viewInfo(Player player, JsonTree request) =>
-        JsonTree.Create("group", Alliances.Card(Alliances.Find(request.Id("gid")) ?? throw new Refusal("alliance_is_gone"), player));
+        JsonTree.Create("group", News.Card(Alliances.Find(request.Id("gid")) ?? throw new Refusal("alliance_is_gone"), player));
 
     public JsonTree? searchGroup(Player player, JsonTree request)
     {
@@ -78,7 +80,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (alliance.State.GetInt("wait") == 1 && !alliance.Notes.HaveOwnValue("invited." + player.Id))
         {
             alliance.Applicants[player.Id] = Now;
-            Alliances.TellOfApplicants(alliance);
+            News.TellOfApplicants(alliance);
             Group<AllianceLife>().ConsiderApplicant(alliance, player);
             return JsonTree.Create("pass", 0);
         }
@@ -90,7 +92,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         alliance.Applicants.Remove(player.Id);
-        Alliances.TellOfApplicants(alliance);
+        News.TellOfApplicants(alliance);
         return null;
     }
 
@@ -123,7 +125,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) == Alliance.Leader)
             throw new Refusal("alliance_needs_leader");
         Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy, isDismissed: false);
-        Alliances.Log(alliance, 2, player);
+        News.Log(alliance, 2, player);
         return null;
     }
 
@@ -171,7 +173,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != MoveActions.HomeOf(reader))
             .ThenBy(static alliance => alliance.IsFull)
             .ThenBy(static alliance => alliance.State.GetInt64("power_limit")).ThenBy(static alliance => alliance.State.GetInt("wait"))
-            .Select(alliance => Alliances.Card(alliance, reader)),
+            .Select(alliance => News.Card(alliance, reader)),
     ];
 
     static string[] NamesOf(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];

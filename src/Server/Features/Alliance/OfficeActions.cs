@@ -16,16 +16,18 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 
     Alliances Alliances => Group<Alliances>();
 
+    AllianceNews News => Group<AllianceNews>();
+
     /// <summary>The members of the player's alliance, or of another one.</summary>
     public JsonTree? member(Player player, JsonTree request)
     {
         var alliance = request.OptionalId("gid") is { Length: > 0 } id ? Alliances.Find(id) : Alliances.Of(player);
         return alliance is null ? throw new Refusal(Refusal.BadRequest) : JsonTree.Create("member",
-            alliance.Members.GetKeys().ConvertAll(id => Alliances.Describe(alliance, Group<Neighbours>().Get(id))));
+            alliance.Members.GetKeys().ConvertAll(id => News.Describe(alliance, Group<Neighbours>().Get(id))));
     }
 
     public JsonTree? viewJoinList(Player player, JsonTree request) => JsonTree.Create("group_user",
-        Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => Alliances.Applicant(Group<Neighbours>().Get(id))));
+        Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => AllianceNews.Applicant(Group<Neighbours>().Get(id))));
 
     /// <summary>Admits all who still want to come, as long as there is room; "waiting" says how many are left.</summary>
     public JsonTree? agreeJoin(Player player, JsonTree request)
@@ -39,7 +41,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
                 Alliances.Enter(alliance, Server.Players.Take(applicant));
         if (wasFull && waiting > 0)
             throw new Refusal(IsFull);
-        Alliances.TellOfApplicants(alliance);
+        News.TellOfApplicants(alliance);
         return JsonTree.Create("waiting", waiting);
     }
 
@@ -48,7 +50,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         foreach (var applicant in Applicants(alliance, request))
             alliance.Applicants.Remove(applicant.Id);
-        Alliances.TellOfApplicants(alliance);
+        News.TellOfApplicants(alliance);
         return null;
     }
 
@@ -73,7 +75,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, player, member, grade);
-        Alliances.WriteIfAway(member, "alliance_post", alliance, MailWord.Key($"clan_rank{grade}"));
+        News.WriteIfAway(member, "alliance_post", alliance, MailWord.Key($"clan_rank{grade}"));
         return null;
     }
 
@@ -91,7 +93,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             Alliances.Leave(alliance, Server.Players.Take(member),
                 keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy, isDismissed: true);
             member.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", member.Key));
-            Alliances.Log(alliance, 3, player, member);
+            News.Log(alliance, 3, player, member);
         }
         return JsonTree.Create("g_sword", Alliances.Power(alliance));
     }
@@ -241,7 +243,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var entry = post > alliance.PostOf(member.Id) ? Raised : Lowered;
         GivePost(alliance, member, post);
-        Alliances.Log(alliance, entry, officer, member, JsonTree.Create("grade", post));
+        News.Log(alliance, entry, officer, member, JsonTree.Create("grade", post));
     }
 
     /// <summary>Changes what the alliance says of itself, and what the clients of its members know.</summary>
@@ -249,8 +251,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.TakeOf(player, right);
         alliance.State[key] = value;
-        Alliances.Renew(player);
-        Alliances.Show(alliance);
+        News.Renew(player);
+        News.Show(alliance);
         if (s_onMap.Contains(key))
             ShowOnMap(alliance);
         return JsonTree.Create(key, value);
@@ -277,9 +279,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         alliance.Members.SetInt(heir.Id + ".status", Alliance.Leader);
         GivePost(alliance, leader, Alliance.Deputy);
         GivePost(alliance, heir, Alliance.Leader);
-        Alliances.Log(alliance, 8, leader, heir);
-        Alliances.WriteIfAway(heir, "alliance_yours", alliance);
-        Alliances.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
+        News.Log(alliance, 8, leader, heir);
+        News.WriteIfAway(heir, "alliance_yours", alliance);
+        News.WriteIfAway(leader, "alliance_led", alliance, heir.Name);
         Group<ImpeachActions>().CallOff(alliance);
     }
 
@@ -290,9 +292,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         alliance.Members.SetInt(member.Id + ".status", post);
         if (post != Alliance.Deputy)
             alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
-        Alliances.Renew(Server.Players.Take(member));
-        Alliances.Push(alliance, Alliances.News.Changed, member);
-        Alliances.TellOfApplicants(alliance);
+        News.Renew(Server.Players.Take(member));
+        News.Push(alliance, MemberNews.Changed, member);
+        News.TellOfApplicants(alliance);
     }
 
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>

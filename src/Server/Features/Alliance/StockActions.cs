@@ -91,7 +91,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
             entry["buyList"] = JsonTree.Create(id, count);
         alliance.Notes.SetSubJsonTreeList("stock_log",
             [entry, .. alliance.Notes.GetSubJsonTreeList("stock_log").Take(LongestLog - 1)]);
-        Group<Alliances>().TellPages(alliance, player);
+        Group<AllianceNews>().TellPages(alliance, player);
     }
 
     /// <summary>What bases and flags yield in an hour, and the ore below the bases. Land that is cut off yields nothing.</summary>

@@ -11,7 +11,7 @@ public sealed class StoreActions(GameServer server) : ActionGroup(server)
         var alliance = Group<Alliances>().TakeOf(player);
         var offer = Server.Tables["union_store"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetString("item") == id)
             ?? throw new Refusal(Refusal.BadRequest);
-        Group<Alliances>().Spend(player, offer.GetInt64("need_score") * count);
+        AllianceCoins.Spend(player, offer.GetInt64("need_score") * count);
         return JsonTree.Create("syncItem", player.Receive(JsonTree.Create(id, offer.GetInt64("num") * count)),
             "group_gold", player.State.GetInt64("group.group_gold"),
             "score", Group<StockActions>().GoodsOf(alliance).GetInt64(StockActions.Points));

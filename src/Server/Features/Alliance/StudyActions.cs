@@ -19,6 +19,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     Alliances Alliances => Group<Alliances>();
 
+    AllianceNews News => Group<AllianceNews>();
+
     JsonTree Technologies => Server.Tables["union_technology"];
 
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.group_tech", 1);
@@ -148,7 +150,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var book = BookOf(alliance);
         (book["re_tech_id"], book["re_tech_type"]) = (id, IsSkill(id) ? "2" : "1");
-        Alliances.TellPages(alliance, player);
+        News.TellPages(alliance, player);
         return null;
     }
 
@@ -166,7 +168,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         book.SetBool($"tech_list.{id}.{Charged}", false);
         book.Merge(JsonTree.Create("skill_id", id, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest));
         TakeMembers(JsonTree.Create("gid", alliance.Id));
-        Alliances.TellPages(alliance, player);
+        News.TellPages(alliance, player);
         Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
         return JsonTree.Create("group_energy", 0, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest);
     }
@@ -222,7 +224,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         book.SetInt($"tech_list.{id}.exp", 0);
         var end = Now + row.GetInt64("need_time");
         (book["up_tech_id"], book["up_tech_time"]) = (id, end);
-        Alliances.Log(alliance, StudyEntry, player, null, JsonTree.Create("tech_id", id));
+        News.Log(alliance, StudyEntry, player, null, JsonTree.Create("tech_id", id));
         Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
     }
 
@@ -255,8 +257,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         stock.Add(alliance, StockActions.Points, row.GetInt("add_POINT_T") * times);
         Group<DonorActions>().Note(alliance, lord, row.GetInt("add_POINT_T") * times);
         if (lord.HasAccount)
-            Alliances.Earn(lord, row.GetInt("add_POINT_P"));
-        Alliances.TellPages(alliance, lord);
+            AllianceCoins.Earn(lord, row.GetInt("add_POINT_P"));
+        News.TellPages(alliance, lord);
     }
 
     int MostDonations => DonationRules.Most(Server.Tables);

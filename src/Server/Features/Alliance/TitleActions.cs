@@ -10,6 +10,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
 
     Alliances Alliances => Group<Alliances>();
 
+    AllianceNews News => Group<AllianceNews>();
+
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         if (Alliances.Of(player)?.Members.GetString(player.Id + Title) is not { Length: > 0 } title)
@@ -52,8 +54,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         if (HolderOf(alliance, title) != member.Id)
             throw new Refusal(Refusal.BadRequest);
         alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
-        Alliances.Renew(Server.Players.Take(member));
-        Alliances.Push(alliance, Alliances.News.Changed, member);
+        News.Renew(Server.Players.Take(member));
+        News.Push(alliance, MemberNews.Changed, member);
         return null;
     }
 
@@ -69,9 +71,9 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
     {
         alliance.Members.SetString(member.Id + Title, title);
         alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
-        Alliances.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
-        Alliances.Renew(Server.Players.Take(member));
-        Alliances.Push(alliance, Alliances.News.Changed, member);
+        News.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
+        News.Renew(Server.Players.Take(member));
+        News.Push(alliance, MemberNews.Changed, member);
         Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
             JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
     }

@@ -10,11 +10,11 @@ public sealed class ArenaTeamActions(GameServer server) : ActionGroup(server)
             return Group<HighArenaActions>().ShowTeams(player, request.Id("fuidk"));
         var team = Group<ArenaActions>().TeamOfChosen(player, request);
         return JsonTree.Create("hformation", JsonTree.Create("order", team.ConvertAll(static hero => JsonTree.Create("hero", hero))),
-            "hsword", ArenaActions.Strength(team));
+            "hsword", ArenaFighters.Strength(team));
     }
 
     public JsonTree? playBack(Player player, JsonTree request) =>
         JsonTree.Create("pk_data", (request.Number("type") == HighArenaActions.Fight
-            ? Group<HighArenaActions>().Replay(player, request.Id("pk_key")) : Group<ArenaActions>().Replay(player, request.Id("pk_key")))
+            ? Group<HighArenaActions>().Replay(player, request.Id("pk_key")) : Group<ArenaFights>().Replay(player, request.Id("pk_key")))
             ?? throw new Refusal("msg_notExist_battleReport"));
 }

@@ -93,9 +93,9 @@ public sealed partial class HighArenaActions
         var log = Log(Now, player, foe, isWon, change);
         log["pk_key"] = $"{Now}";
         log["rank_change"] = PlaceOf(player, book, Now);
-        ArenaActions.Remember(book, log, list: OwnFights);
+        ArenaFights.Remember(book, log, list: OwnFights);
         if (foe.HasAccount && BookOf(Server.Players.Take(foe)) is { } other)
-            ArenaActions.Remember(other, log.Clone(), isHidden: true, Defences);
+            ArenaFights.Remember(other, log.Clone(), isHidden: true, Defences);
         return (foe, change, coins);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class HighArenaActions
         foreach (var (i, team) in TeamsOf(Rival(Open(player), key)).Index())
         {
             order[$"{i + 1}"] = team.ConvertAll(static hero => JsonTree.Create("hero", hero));
-            strengths[$"{i + 1}"] = ArenaActions.Strength(team);
+            strengths[$"{i + 1}"] = ArenaFighters.Strength(team);
         }
         return JsonTree.Create("hformation", JsonTree.Create("order", order), "high_hsword", strengths);
     }
@@ -131,7 +131,7 @@ public sealed partial class HighArenaActions
     JsonTree DescribeRival(Player lord)
     {
         var rival = Face(lord);
-        rival.Merge(JsonTree.Create("sword", TeamsOf(lord).Sum(ArenaActions.Strength), "high_got", BountyFor(lord, null)));
+        rival.Merge(JsonTree.Create("sword", TeamsOf(lord).Sum(ArenaFighters.Strength), "high_got", BountyFor(lord, null)));
         return rival;
     }
 
@@ -148,7 +148,7 @@ public sealed partial class HighArenaActions
     }
 
     List<List<JsonTree>> TeamsOf(Player lord, JsonTree order) => [.. order.Values.OfType<JsonTree>().Select(team =>
-        team.GetKeys().ConvertAll(id => ArenaActions.At(HeroActions.Find(lord, id), team.GetInt(id))))];
+        team.GetKeys().ConvertAll(id => ArenaFighters.At(HeroActions.Find(lord, id), team.GetInt(id))))];
 
     /// <summary>A lord of the server who lacks good heroes for three teams hires some who are like his best.</summary>
     List<List<JsonTree>> TeamsOf(Player lord)
@@ -162,13 +162,13 @@ public sealed partial class HighArenaActions
             .Select(id => Group<HeroActions>().Make(id, best.GetInt("quality"), best.GetInt("lv")));
         var teams = new List<List<JsonTree>> { new(), new(), new() };
         foreach (var (i, hero) in own.Concat(hired).Take(SavedTeams.Teams * size).Index())
-            teams[i % SavedTeams.Teams].Add(ArenaActions.At(hero, i / SavedTeams.Teams));
+            teams[i % SavedTeams.Teams].Add(ArenaFighters.At(hero, i / SavedTeams.Teams));
         return teams;
     }
 
     static List<JsonTree> Fighters(List<List<JsonTree>> teams) => [.. teams.SelectMany(static (team, i) => team.Select(hero =>
     {
-        var fighter = ArenaActions.Fighter(hero);
+        var fighter = ArenaFighters.Fighter(hero);
         fighter["team_id"] = i + 1;
         return fighter;
     }))];
@@ -180,12 +180,12 @@ public sealed partial class HighArenaActions
         // Other players attack by themselves.
         if (Peers(player).FirstOrDefault(static lord => !lord.HasAccount) is not { } foe)
             return;
-        var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaActions.Strength(own) >= ArenaActions.Strength(his))
+        var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaFighters.Strength(own) >= ArenaFighters.Strength(his))
             .Count(static isHeld => isHeld);
         var isHeld = held * 2 > SavedTeams.Teams;
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
-        ArenaActions.Remember(book, Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended), isHidden: true, Defences);
+        ArenaFights.Remember(book, Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended), isHidden: true, Defences);
     }
 
     static JsonTree Log(long time, Player attacker, Player defender, bool isWon, int change) => JsonTree.Create(

@@ -17,8 +17,8 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
         var team = new JsonTree();
         foreach (var (i, hero) in HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(TeamSize).Index())
             team[hero.GetString("id")] = i;
-        foreach (var number in (ReadOnlySpan<int>)[FormationActions.HangUpTeam, ArenaActions.FormationOf(ArenaActions.Arena),
-            ArenaActions.FormationOf(ArenaActions.Ancient)])
+        foreach (var number in (ReadOnlySpan<int>)[FormationActions.HangUpTeam, ArenaFighters.FormationOf(ArenaLadders.Arena),
+            ArenaFighters.FormationOf(ArenaLadders.Ancient)])
             player.State.SetSubJsonTree($"formation.{number}.{Order}", team.Clone());
     }
 

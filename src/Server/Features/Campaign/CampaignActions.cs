@@ -32,8 +32,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets a team into a level. Only the level that was begun last can be won.</summary>
     public JsonTree? attackPreInfo(Player player, JsonTree request)
     {
-        if (request.Number("pk_type") == ArenaActions.Fight)
-            return Group<ArenaActions>().Begin(player, request);
+        if (request.Number("pk_type") == ArenaFights.Fight)
+            return Group<ArenaFights>().Begin(player, request);
         if (request.Number("pk_type") == HighArenaActions.Fight)
             return Group<HighArenaActions>().Begin(player, request);
         var id = request.Id("index");
@@ -62,8 +62,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>Hears how a battle ended and gives the rewards.</summary>
     public JsonTree? attack1(Player player, JsonTree request)
     {
-        if (request.Number("pk_type") == ArenaActions.Fight)
-            return Group<ArenaActions>().End(player, request, ReadResult(request.GetString("param2")));
+        if (request.Number("pk_type") == ArenaFights.Fight)
+            return Group<ArenaFights>().End(player, request, ReadResult(request.GetString("param2")));
         if (request.Number("pk_type") == HighArenaActions.Fight)
             return Group<HighArenaActions>().Finish(player, ReadResult(request.GetString("param2")));
         var id = request.Id("index");

@@ -339,8 +339,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             var lord = Group<Neighbours>().Get(id);
             var friend = Book(player, "friends").GetSubJsonTree(id)!;
             var card = Describe(lord);
-            card.Merge(JsonTree.Create("online", Group<Alliances>().IsHere(lord) ? 1 : 0,
-                "last_login_time", Group<Alliances>().LastSeen(lord),
+            card.Merge(JsonTree.Create("online", Group<Visits>().IsHere(lord) ? 1 : 0,
+                "last_login_time", Group<Visits>().LastSeen(lord),
                 "intimacy", friend.GetInt("close"), "canSend", CanSend(friend) ? 1 : 0,
                 "canGet", HasGift(id, friend) ? IsWaiting : friend.GetInt64("got") == Server.Clock.NextMidnight ? IsTaken : IsToCome));
             friends[lord.Key] = card;

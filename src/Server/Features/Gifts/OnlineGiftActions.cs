@@ -19,7 +19,7 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), 
         var end = player.Notes.GetInt64(Book + ".day_end");
         if (end > Now)
             return null;
-        var left = NextGift(player) is { } gift && ReadyAt(player) <= Math.Min(end, Group<Alliances>().LastSeen(player))
+        var left = NextGift(player) is { } gift && ReadyAt(player) <= Math.Min(end, Group<Visits>().LastSeen(player))
             ? gift.GetSubJsonTree("reward") : null;
         player.Notes[Book] = JsonTree.Create("day_end", Server.Clock.NextMidnight, "id", 1, "since", Now);
         return left;

@@ -43,8 +43,8 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
         var (places, order) = (request.Tree("form_json"), new JsonTree());
         var team = request.Number("form") switch
         {
-            ArenaForm => ArenaActions.FormationOf(ArenaActions.Arena),
-            AncientForm => ArenaActions.FormationOf(ArenaActions.Ancient),
+            ArenaForm => ArenaFighters.FormationOf(ArenaLadders.Arena),
+            AncientForm => ArenaFighters.FormationOf(ArenaLadders.Ancient),
             _ => request.Number("type", 1, LastTeam),
         };
         foreach (var place in places.GetKeys())

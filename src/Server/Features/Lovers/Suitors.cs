@@ -46,7 +46,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     {
         foreach (var child in ChildActions.All(player).Where(static child => child.GetInt("TitleStatus") == 1).Skip(1).Take(3))
         {
-            Group<MarriageActions>().Match(player, child);
+            Group<Matches>().Match(player, child);
             child["MarriageShow"] = 0;
         }
         Offer(player);
@@ -98,21 +98,21 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         var children = Lords().Where(lord => neighbours.Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
             .Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
         foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now - Memory
-            && neighbours.Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
-            marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
+            && neighbours.Has(Group<Couples>().Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
+            Group<Couples>().Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
 
         var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
         // Those of other kingdoms would ask where he doesn't hear it.
         var free = children.FindAll(one => marriages.IsFree(one.Child)
             && Group<ChatActions>().DoHear(player, one.Lord, ChatActions.Kingdom));
-        if (free.FindAll(one => knights.Exists(knight => MarriageActions.CanMarry(knight, one.Child))) is { Count: > 0 } fitting)
+        if (free.FindAll(one => knights.Exists(knight => Matches.CanMarry(knight, one.Child))) is { Count: > 0 } fitting)
             free = fitting;
         if (free.Count == 0)
             return;
         // Whoever wishes for somebody that isn't there would wait in vain.
         var turn = (int)(Now / Between % free.Count);
         var (chosen, suitor, _) = free.Skip(turn).Concat(free.Take(turn))
-            .FirstOrDefault(one => marriages.BestFor(one.Lord, one.Child) is not null, free[turn]);
+            .FirstOrDefault(one => Group<Matches>().BestFor(one.Lord, one.Child) is not null, free[turn]);
         chosen = Server.Players.Take(chosen);
         marriages.AskAll(chosen, ChildActions.Child(chosen, suitor.GetString("OffspringId")));
     }
@@ -126,7 +126,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             return false;
         var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key))
             .SelectMany(lord => ChildActions.All(lord)
-                .Where(child => marriages.IsFree(child) && knights.Exists(knight => MarriageActions.CanMarry(knight, child)))
+                .Where(child => marriages.IsFree(child) && knights.Exists(knight => Matches.CanMarry(knight, child)))
                 .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();
         if (offers.Count == 0)
             return false;

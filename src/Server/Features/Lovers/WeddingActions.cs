@@ -26,10 +26,10 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>A wedding as anybody may see it. Parents see their own child first.</summary>
     public JsonTree? weddingView(Player player, JsonTree request)
     {
-        var (lord, child) = Group<MarriageActions>().Find(request.Id("OffspringId"));
+        var (lord, child) = Group<Couples>().Find(request.Id("OffspringId"));
         if (ChildSkills.PartnerOf(child) is not { } partner)
             throw new Refusal("marriage_wedding_over");
-        var other = Group<MarriageActions>().Find(partner.GetString("OffspringId"));
+        var other = Group<Couples>().Find(partner.GetString("OffspringId"));
         if (other.Lord == player)
             (lord, child) = other;
         var blessings = Blessings(child);
@@ -40,11 +40,11 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>Wishes a couple well, once.</summary>
     public JsonTree? blessing(Player player, JsonTree request)
     {
-        var (lord, child) = Group<MarriageActions>().Find(request.Id("OffspringId"));
+        var (lord, child) = Group<Couples>().Find(request.Id("OffspringId"));
         var partner = ChildSkills.PartnerOf(child);
         if (partner is null || partner.GetInt64("w_e_t") <= Now || m_weddings.Find(Id(child, partner)) is not { } found)
             throw new Refusal("marriage_wedding_over");
-        if (lord == player || Group<MarriageActions>().Find(partner.GetString("OffspringId")).Lord == player
+        if (lord == player || Group<Couples>().Find(partner.GetString("OffspringId")).Lord == player
             || Blessings(child).Exists(guest => guest.GetString("uid") == player.Id))
             throw new Refusal(Refusal.BadRequest);
         var wedding = m_weddings.Take(found);
@@ -122,7 +122,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>The child with its parent. What the parents have taken stands at both.</summary>
     static JsonTree Show(Player lord, JsonTree child)
     {
-        var shown = MarriageActions.Describe(lord, child);
+        var shown = Couples.Describe(lord, child);
         var partner = child.GetSubJsonTree("CoupleInfo")!.Clone();
         shown["w_g_t"] = partner["w_g_t"] = child.GetSubJsonTree(Taken) ?? new();
         shown["CoupleInfo"] = partner;

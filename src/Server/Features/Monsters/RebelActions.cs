@@ -198,7 +198,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         Plan(alliance, round.Number, 1);
         Kingdoms.Tell(k, x, y);
         ShowMarches(alliance, attack);
-        Alliances.TellPages(alliance);
+        Group<AllianceNews>().TellPages(alliance);
         return attack;
     }
 

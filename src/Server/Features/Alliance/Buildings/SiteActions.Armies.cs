@@ -54,7 +54,7 @@ public sealed partial class SiteActions : ITarget
         if (Territories.At(Kingdoms.Take(march.K), march.Target.X, march.Target.Y) is not { } site)
             return;
         if (site.State == FlagState.FLAG_STATE_BUILDING && !Garrisons.IsSupply(march))
-            Alliances.Earn(owner, site.Row.GetInt64("add_POINT_P") * (Now - since));
+            AllianceCoins.Earn(owner, site.Row.GetInt64("add_POINT_P") * (Now - since));
         Work(march, site);
     }
 

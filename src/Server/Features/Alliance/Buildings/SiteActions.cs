@@ -292,7 +292,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Territories.Remove(kingdom, site, x, y);
         foreach (var gid in new[] { site.Builder, site.Holder }.Distinct())
             if (Alliances.Find(gid) is { } alliance)
-                Alliances.Push(alliance, ZemMsgNo.ACK_GROUP_BUILD_REMOVE, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
+                Group<AllianceNews>().Push(alliance, ZemMsgNo.ACK_GROUP_BUILD_REMOVE, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
     }
 
     /// <summary>With an alliance goes all that it has built.</summary>

@@ -25,7 +25,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
             return;
         var officers = Alliances.Members(alliance).Where(member => alliance.PostOf(member.Id) >= Alliance.Deputy).ToList();
         if (officers.Find(static officer => !officer.HasAccount) is not { } caller
-            || officers.Exists(officer => officer.HasAccount && Alliances.LastSeen(officer) > Now - Span.Day))
+            || officers.Exists(officer => officer.HasAccount && Group<Visits>().LastSeen(officer) > Now - Span.Day))
             return;
         // It comes to where somebody is who will hunt it.
         Call(Alliances.Take(alliance.Id), player);
@@ -67,7 +67,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         var reward = row.GetSubJsonTree("reward")!.Clone();
         if (left == 0)
         {
-            Alliances.TellPages(alliance);
+            Group<AllianceNews>().TellPages(alliance);
             reward.AddNumberic(row.GetSubJsonTree("reward2")!);
             foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
                 Group<MailActions>().Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
@@ -83,7 +83,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         Group<Kingdoms>().Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
         foreach (var alliance in Alliances.All.Where(alliance =>
             place.Keys.All(part => alliance.Notes.GetInt($"{Notes}.{Beast}.{part}") == place.GetInt(part))))
-            Alliances.TellPages(alliance);
+            Group<AllianceNews>().TellPages(alliance);
     }
 
     JsonTree Call(Alliance alliance, Player caller)
@@ -93,7 +93,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         var notes = NotesOf(alliance, Round.Number);
         notes.AddInt(Calls, 1);
         notes[Beast] = beast;
-        Alliances.TellPages(alliance);
+        Group<AllianceNews>().TellPages(alliance);
         Group<Kingdoms>().Tell(k, x, y);
         Server.Agenda.Add(Now + Hours, Leave, JsonTree.Create("k", k, "x", x, "y", y));
         return beast;

@@ -58,7 +58,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         if (player.Count(Egg) < eggs)
             throw new Refusal(Refusal.NotEnough);
         NotesOf(alliance, Round.Number).AddInt64($"{Eggs}.{player.Id}", eggs);
-        Alliances.TellPages(alliance, player);
+        Group<AllianceNews>().TellPages(alliance, player);
         var changes = new List<JsonTree> { player.Change(Egg, -eggs),
             player.Change(Server.Tables["theme"].GetString(Feast + ".item"), eggs) };
         return JsonTree.Create("view", View(player, book), "syncItem", changes);

@@ -182,7 +182,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
         // Whoever gives his best piece away has made it all the same.
         Deed.FineGear => Math.Max(done, Group<PieceActions>().BestGrade(player)),
         Deed.LevelWon => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
-        Deed.ArenaPlace => ArenaActions.BestPlace(player) is > 0 and var place ? place : NoPlace,
+        Deed.ArenaPlace => ArenaLadders.BestPlace(player) is > 0 and var place ? place : NoPlace,
         _ => done,
     };
 

@@ -85,7 +85,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         if (LoadFood(book, id) == 0)
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().Of(player) is { } alliance)
-            Group<Alliances>().TellPages(alliance, player);
+            Group<AllianceNews>().TellPages(alliance, player);
         return Loaded(player, book);
     }
 

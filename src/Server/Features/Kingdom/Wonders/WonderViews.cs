@@ -63,7 +63,7 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
         var alliances = held.GetKeys().Select(Group<Alliances>().Find).OfType<Alliance>().OrderByDescending(one => held.GetInt64(one.Id));
         return Contest.Reply([.. alliances.Select((alliance, i) =>
         {
-            var card = Group<Alliances>().Card(alliance, player);
+            var card = Group<AllianceNews>().Card(alliance, player);
             card.Merge(JsonTree.Create("rank", i + 1, "time", held.GetInt64(alliance.Id), "gName", card["g_name"],
                 "gSName", card["g_s_name"],
                 "gKid", card.GetString("s_id"), "kid", card["s_id"]));

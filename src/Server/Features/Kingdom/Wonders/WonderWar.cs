@@ -217,7 +217,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     void Tell(Wonder wonder)
     {
         if (Wonders.AllianceOf(wonder) is { } alliance)
-            Alliances.Push(alliance, ZemMsgNo.ACK_WONDER_DATA_SYNC, About(wonder));
+            Group<AllianceNews>().Push(alliance, ZemMsgNo.ACK_WONDER_DATA_SYNC, About(wonder));
     }
 
     bool IsOwn(Player lord, Wonder wonder) => Alliances.Of(lord) is { } alliance && alliance.Id == wonder.Notes.GetString("gid");
