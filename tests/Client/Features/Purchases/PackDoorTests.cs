@@ -25,6 +25,22 @@ public sealed class PackDoorTests : GameTest
     }
 
     [Fact]
+    public void What_comes_along_tells_what_it_needs()
+    {
+        foreach (var castle in (int[])[12, 13])
+        {
+            GrowTo(castle);
+            GoHome();
+            UIBuyGiftQuickPath2.Show("104", null, "");
+            Step(1);
+            // It brings two of the scrolls with which heroes exchange their talents.
+            Tap(FrontToBack.First().GetComponentsInChildren<XZemViewBox>().First(static box => box.Count == 2).gameObject);
+            Step(1);
+            Assert.Equal(castle < 13, Reads("Needs Castle level 13."));
+        }
+    }
+
+    [Fact]
     public void So_do_the_packs_of_the_week_and_the_ship()
     {
         const string Suits = "713", Pennies = "983";
