@@ -264,6 +264,12 @@ public partial class XUI : XUIBehaviour
             });
     }
 
+    /// <summary>
+    /// The server has refused what the player asked for, here or in another window. A screen that shows more than his data tell sets that
+    /// right, or asks for it.
+    /// </summary>
+    protected internal virtual void OnRefused() => ShowAnew();
+
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }
 
@@ -275,6 +281,7 @@ public partial class XUI : XUIBehaviour
         if (CloseButton is not null && gameObject.ActiveSelf || !UIMgr.IsSpecial(uiName))
             CloseUI();
     }
+
     /// <summary>Closes the page of an event that is over by now, also when the calendar has changed. One that was never on stays.</summary>
     void GoWithEvent(XEvent e)
     {

@@ -46,6 +46,17 @@ public sealed class PoorLineTests() : GameTest(asVeteran: true)
         Assert.Single(Log, line => line.StartsWith($"{deed}: ok"));
     }
 
+    /// <summary>The answer comes first, though the news of the refuge is older.</summary>
+    [Fact]
+    public void Soldiers_who_are_collected_while_others_leave_the_refuge_all_count()
+    {
+        Do(cb => City.TrainSoldierBuilding("S1", Barracks, 1, 100, ZemCityController.TrainSoldierType.Normal, cb));
+        Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15), "lord", 0), cb));
+        Clock.Advance(Span.Day);
+        Do(cb => City.TrainSoldierBuildingEnd(0, Barracks, cb));
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

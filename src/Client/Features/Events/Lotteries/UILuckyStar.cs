@@ -103,9 +103,9 @@ public sealed class UILuckyStar : XUI
             UIMgr.instance.ShowMessage("noWishStar");
             return;
         }
-        xButton("WishBtn").IsEnabled = false;
         Calendar.LuckStarLottery(m_selectNum, WhileOpen(reply =>
         {
+            xButton("WishBtn").IsEnabled = false;
             (Data["flower"], Data["reward"]) = (reply["flower"], reply["reward"]);
             ShowNumbers();
             m_turnReward.Turn(reply.GetInt("id") - 1, () =>
@@ -114,7 +114,7 @@ public sealed class UILuckyStar : XUI
                 ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
                 UpdateItems();
             });
-        }), () => xButton("WishBtn").IsEnabled = true);
+        }));
     }
 
     /// <summary>What was bought has brought splinters.</summary>

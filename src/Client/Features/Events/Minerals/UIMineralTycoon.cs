@@ -109,7 +109,7 @@ public sealed class UIMineralTycoon : XUI
     }
 
     /// <summary>Sends the men, and shows them at work before it tells what they have found.</summary>
-    void Mine(Action<UIEventCallback, Action> ask, Action<JsonTree, JsonTree> then)
+    void Mine(Action<UIEventCallback> ask, Action<JsonTree, JsonTree> then)
     {
         if (Now >= View.GetInt("end_time"))
         {
@@ -118,9 +118,9 @@ public sealed class UIMineralTycoon : XUI
         }
         if (isMining)
             return;
-        isMining = true;
         ask(WhileOpen(reply =>
         {
+            isMining = true;
             var before = JsonTree.Create("dig_time", View["dig_time"], "list", Carts);
             foreach (var part in (ReadOnlySpan<string>)["list", "dig_time", "get_limit"])
                 View[part] = reply[part];
@@ -133,7 +133,7 @@ public sealed class UIMineralTycoon : XUI
                 then(reply, before);
             };
             film.Play();
-        }), () => isMining = false);
+        }));
     }
 
     /// <summary>What was found. New carts aren't among it: they stand in their places.</summary>

@@ -16,11 +16,10 @@ public sealed partial class ZemActivityController
     });
 
     /// <summary>Mines once.</summary>
-    /// <param name="refused">Runs when nothing comes of it; the player knows why by then.</param>
-    public void GetMineralTycoon(UIEventCallback cb, Action refused) => Mine("FeedAction.getMineralTycoon", cb, refused);
+    public void GetMineralTycoon(UIEventCallback cb) => Mine("FeedAction.getMineralTycoon", cb);
 
     /// <summary>Mines as often as is left for today.</summary>
-    public void GetMineralTycoonList(UIEventCallback cb, Action refused) => Mine("FeedAction.getMineralTycoonList", cb, refused);
+    public void GetMineralTycoonList(UIEventCallback cb) => Mine("FeedAction.getMineralTycoonList", cb);
 
     /// <summary>Sends the cart of a place on its way.</summary>
     public void BeginMineralTycoon(string index, UIEventCallback? cb) => AskForRow("beginMineralTycoon", index, info =>
@@ -55,9 +54,9 @@ public sealed partial class ZemActivityController
     static void AwaitMinecart(int time) =>
         TimerMgr.instance.SetEndTimeTimer(Activities, nameof(AwaitMinecart), time, static () => Guide.SetHandleState(MineCartDot, true));
 
-    static void Mine(string action, UIEventCallback cb, Action refused) => Ask(action, null, info =>
+    static void Mine(string action, UIEventCallback cb) => Ask(action, null, info =>
     {
         UpdateMinecartRedPoint(info);
         cb(info);
-    }, refused);
+    });
 }
