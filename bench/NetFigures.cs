@@ -143,8 +143,10 @@ public sealed class NetFigures : IFigures
         while (bad.Answered < Rubbish)
         {
             var isOver = false;
-            GlobalManager.requestMgr.Request("A.act", null, (_, _, _, _) => isOver = true,
-                isHandleError: true, refused: () => isOver = true);
+            GlobalManager.requestMgr.Request(new ActionRequest("A.act", handler: (_, _, _, _) => isOver = true)
+            {
+                HearsRefusals = true, Refused = () => isOver = true,
+            });
             Wait(() => isOver);
         }
         GlobalManager.http.Client = good;

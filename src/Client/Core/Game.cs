@@ -19,5 +19,5 @@ public static partial class Game
     /// <summary>Asks the server for an action. The callback only hears of success; what is refused the player is told.</summary>
     /// <param name="refused">Runs after that, for what waits for the answer.</param>
     public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null) =>
-        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info), refused: refused);
+        ZemBridge.instance.Request(new ActionRequest(action, request, (_, _, _, info) => then?.Invoke(info)) { Refused = refused });
 }

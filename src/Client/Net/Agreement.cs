@@ -52,9 +52,10 @@ public static class Agreement
     public static Action AfterQuestion(Action then) => Present is { } agreed ? () => agreed(then) : then;
 
     /// <summary>Adds to a request what the player has agreed to.</summary>
-    internal static void AddTo(JsonTree request)
+    internal static JsonTree AddTo(JsonTree request)
     {
         if (s_prices is not null)
             request[Field] = s_prices;
+        return request;
     }
 }

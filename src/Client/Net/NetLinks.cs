@@ -24,6 +24,9 @@ public static class NetLinks
     public static Action<string, JsonTree> ServerRefused { get; set; } = static (code, reply) =>
         GlobalManager.currentState?.OnServerReturnError(code, reply);
 
+    /// <summary>Lets the open pages show how things are when the server has refused what the player asked for.</summary>
+    public static Action RenewPages { get; set; } = static () => UIMgr.instance.OnRefused();
+
     /// <summary>Shows a notice by its text key and calls back when the player has closed it.</summary>
     public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) =>
         UICommonTip.ShowUI("word_FriendlyNotice", content, _ => closed());

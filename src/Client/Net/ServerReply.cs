@@ -56,7 +56,8 @@ static class ServerReply
     }
 
     /// <summary>Does what a refusal asks for: back to the log-in, or a word to the player.</summary>
-    public static void Refused(string code, JsonTree reply)
+    /// <param name="isAsked">The player has asked for it. What open pages ask for by themselves would else be refused for ever.</param>
+    public static void Refused(string code, JsonTree reply, bool isAsked = true)
     {
         if (code == "err_login" && reply.GetBool("info.other_device"))
             GiveWay();
@@ -68,7 +69,11 @@ static class ServerReply
         else if (code is "err_code_1" or "err_code_3")
             NetLinks.ShowNotice(code, BackToLogin);
         else
+        {
             NetLinks.ServerRefused(code, reply);
+            if (isAsked)
+                NetLinks.RenewPages();
+        }
     }
 
     /// <summary>

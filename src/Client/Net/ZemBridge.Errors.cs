@@ -18,13 +18,12 @@ public sealed partial class ZemBridge
     /// Whoever wants to hear of errors hears of refusals. Of a lost answer he would hear nothing true, as the work may be done: only asking
     /// again tells. Routines that begin anew by themselves are spared that, and reports for whose answer nobody waits.
     /// </summary>
-    static bool MayStayUnanswered(JsonTree request) =>
-        request.GetBool("isHandleError") && (request.GetBool("is_awaited") || !request.GetBool("block"));
+    static bool MayStayUnanswered(ActionRequest request) => request.HearsRefusals && (request.IsAwaited || !request.HoldsOthers);
 
     /// <summary>What comes when all tries have failed is up to the player when he has closed the notice.</summary>
-    void HandleNetworkError(JsonTree request, string netError, Action handleOverCb)
+    void HandleNetworkError(ActionRequest request, string netError, Action handleOverCb)
     {
-        if (!request.GetBool("isHandleNetError"))
+        if (!request.ReportsLostLine)
         {
             handleOverCb();
             NetLinks.LeaveBattle();
@@ -32,11 +31,11 @@ public sealed partial class ZemBridge
         else if (MayStayUnanswered(request))
         {
             handleOverCb();
-            Answer(request, netError, JsonTree.Empty);
+            request.Answer(netError, JsonTree.Empty);
         }
         else
         {
-            GlobalManager.Log($"zem network error {request.GetString("url")} {netError}");
+            GlobalManager.Log($"zem network error {request.Action} {netError}");
             // Others may wait behind it, and their sign would lie over the notice.
             NetLinks.ShowLoading(false);
             NetLinks.ShowNotice(netError == "Internal Server Error" ? "service_notice_2" : "service_notice_1", () =>
@@ -48,22 +47,21 @@ public sealed partial class ZemBridge
     }
 
     /// <summary>Sends a request again in a moment. Until then it counts as under way, so nothing overtakes it.</summary>
-    bool IsTriedAgain(JsonTree request, string error, Action handleOverCb)
+    bool IsTriedAgain(ActionRequest request, string error, Action handleOverCb)
     {
-        var tries = request.GetInt("retry_count");
-        if (tries == s_pauses.Length)
+        if (request.Failures == s_pauses.Length)
         {
-            request["retry_count"] = 0;
+            request.Failures = 0;
             return false;
         }
-        request["retry_count"] = tries + 1;
-        GlobalManager.Log($"request retry times:{tries + 1} url:{request.GetString("url")} error:{error}");
+        var pause = s_pauses[request.Failures++];
+        GlobalManager.Log($"request retry times:{request.Failures} url:{request.Action} error:{error}");
         StartRoutine(TryLater());
         return true;
 
         IEnumerator TryLater()
         {
-            yield return new WaitSeconds(s_pauses[tries]);
+            yield return new WaitSeconds(pause);
             handleOverCb();
             RetryRequest(request);
         }
@@ -73,26 +71,26 @@ public sealed partial class ZemBridge
     /// Something between here and the server has damaged the answer each time, or gave one of its own. The work may be done, and the game
     /// can't learn what came of it.
     /// </summary>
-    void HandleUnreadableReply(JsonTree request, string text, Action handleOverCb)
+    void HandleUnreadableReply(ActionRequest request, string text, Action handleOverCb)
     {
-        ServerReply.Unreadable(request.GetString("url"), text, 2020);
+        ServerReply.Unreadable(request.Action, text, 2020);
         handleOverCb();
         // A routine would wait for ever, the log-in among them.
-        if (request.GetBool("is_awaited"))
-            Answer(request, Damaged, JsonTree.Empty);
-        Refuse(request);
+        if (request.IsAwaited)
+            request.Answer(Damaged, JsonTree.Empty);
+        request.Refuse();
     }
 
-    void HandleServerLogicalError(JsonTree request, string code, JsonTree resp, Action handleOverCb)
+    void HandleServerLogicalError(ActionRequest request, string code, JsonTree resp, Action handleOverCb)
     {
         handleOverCb();
-        if (request.GetBool("isHandleError"))
+        if (request.HearsRefusals)
         {
-            Answer(request, code, resp);
+            request.Answer(code, resp);
             return;
         }
-        if (code != EventOver || !request.GetBool("isQuiet"))
-            ServerReply.Refused(code, resp);
-        Refuse(request);
+        if (code != EventOver || !request.IsQuiet)
+            ServerReply.Refused(code, resp, !request.IsNews);
+        request.Refuse();
     }
 }

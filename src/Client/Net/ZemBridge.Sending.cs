@@ -18,20 +18,19 @@ public sealed partial class ZemBridge
                 continue;
             }
             var sending = StartRoutine(Send(request));
-            yield return request.GetBool("block", true) ? sending : NextFixedStep.Instance;
+            yield return request.HoldsOthers ? sending : NextFixedStep.Instance;
         }
     }
 
-    IEnumerator Send(JsonTree request)
+    IEnumerator Send(ActionRequest request)
     {
         m_netState = NET_STATE.CONNECT;
         curReq = request;
-        var (action, data) = (request.GetString("url"), request.GetSubJsonTree("req")!);
-        var script = request.GetString("php_script") is { Length: > 0 } other ? other : "proxy.php";
-        var address = $"{ResourceManager.serverUrl}{script}?method={action}";
+        var (action, data) = (request.Action, request.Fields);
+        var address = $"{ResourceManager.serverUrl}{request.Script}?method={action}";
         try
         {
-            AddCommonFields(request, data);
+            AddCommonFields(request);
         }
         catch (Exception ex)
         {
@@ -45,7 +44,7 @@ public sealed partial class ZemBridge
         LogStatisticsMgr.AddHttpCount(action);
         PostResult? reply;
         // The query holds what a log-in must prove, so no log gets it.
-        var posting = GlobalManager.http.PostAsync(address + Query(request.GetSubJsonTree("query_data"), XUtil.UrlEncode), data);
+        var posting = GlobalManager.http.PostAsync(address + Query(request.Query, XUtil.UrlEncode), data);
         while (!posting.Result(out reply))
             yield return posting.Current;
         if (isLogged)
@@ -59,21 +58,21 @@ public sealed partial class ZemBridge
             yield return NextFixedStep.Instance;
     }
 
-    static string Query(JsonTree? fields, Func<string, string> encode) =>
-        string.Concat((fields ?? JsonTree.Empty).GetKeys().Select(name => $"&{name}={encode(fields!.ToJsonString(name))}"));
+    static string Query(JsonTree fields, Func<string, string> encode) =>
+        string.Concat(fields.GetKeys().Select(name => $"&{name}={encode(fields.ToJsonString(name))}"));
 
     /// <summary>Adds what every request tells the server, to the caller's own tree. Sending it again renews these fields.</summary>
-    void AddCommonFields(JsonTree request, JsonTree data)
+    void AddCommonFields(ActionRequest request)
     {
+        var data = request.Fields;
         data["device"] = 2;
         data["act_unique_version"] = LocalUIDGenerator.NextUID();
-        // The same at each attempt: what was done once, and whose answer was lost, isn't done again.
-        data["request_id"] = request.GetString("act_unique_version");
+        data["request_id"] = request.Id;
         if (access_token != "")
             data["access_token"] = access_token;
         if (GuideManager.instance.Alive()?.TakeRecord() is { } step)
             data["guide_id"] = step;
-        LogStatisticsMgr.StampRequest(request.GetString("url"), data);
+        LogStatisticsMgr.StampRequest(request.Action, data);
         if (ResourceManager.serverConfig.GetString("xdebug_key") is { Length: > 0 } key)
             data["XDEBUG_SESSION_START"] = key;
     }
@@ -81,7 +80,7 @@ public sealed partial class ZemBridge
     /// <param name="request">The request that was answered.</param>
     /// <param name="reply">What came over the line.</param>
     /// <param name="end">Ends the request, so that the next one may go.</param>
-    void TakeReply(JsonTree request, PostResult reply, Action end)
+    void TakeReply(ActionRequest request, PostResult reply, Action end)
     {
         var (error, data) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null);
         if (data is null)
@@ -90,13 +89,13 @@ public sealed partial class ZemBridge
             if (IsTriedAgain(request, error, end))
                 return;
         }
-        if (m_needShowLoadingRequests.Remove(request.GetString("act_unique_version")))
+        if (m_needShowLoadingRequests.Remove(request.Id))
             LastClick.Finish();
         CheckShowLoading();
         if (data is not null && error == HttpController.Ok)
         {
             end();
-            Answer(request, error, data);
+            request.Answer(error, data);
             return;
         }
         m_netState = NET_STATE.NET_ERROR;
@@ -109,21 +108,21 @@ public sealed partial class ZemBridge
     }
 
     /// <summary>Takes in what a reply tells: "ok" and its "info", or why the server refuses and the whole reply.</summary>
-    (string Error, JsonTree? Data) Read(JsonTree request, string text)
+    (string Error, JsonTree? Data) Read(ActionRequest request, string text)
     {
         if (ServerReply.Read(text) is not { } answer || IsCut(request, answer))
             return (Damaged, null);
         if (ServerReply.Code(answer) is not HttpController.Ok and var code)
             return (code, answer);
-        var info = ServerReply.Apply(answer, request.GetString("url"), "02");
+        var info = ServerReply.Apply(answer, request.Action, "02");
         return (info is null ? Damaged : HttpController.Ok, info);
     }
 
     /// <summary>A server that numbers its answers numbers each of them. The log-in tells whether it does.</summary>
-    bool IsCut(JsonTree request, JsonTree answer)
+    bool IsCut(ActionRequest request, JsonTree answer)
     {
         var isNumbered = answer.ContainsKey(ServerReply.Serial);
-        m_areNumbered = isNumbered || m_areNumbered && request.GetString("url") != LoginAction;
+        m_areNumbered = isNumbered || m_areNumbered && request.Action != LoginAction;
         return m_areNumbered && !isNumbered;
     }
 
@@ -135,28 +134,5 @@ public sealed partial class ZemBridge
         var shown = reply.Headers?.Where(static header => header.Key != "Set-Cookie")
             .Select(static header => string.Concat(header.Value) + "--");
         GlobalManager.Log(shown is null ? "headers is null" : "headers:" + string.Concat(shown));
-    }
-
-    static void Answer(JsonTree request, string error, JsonTree data) => Tell(request, () =>
-        (request["handler"] as RequestHandler)?.Invoke(request.GetString("url"), request.GetSubJsonTree("req")!, error, data));
-
-    static void Refuse(JsonTree request) => Tell(request, () => (request["refused"] as Action)?.Invoke());
-
-    /// <summary>Nobody but the player who asked hears of the answer, if there was one.</summary>
-    static void Tell(JsonTree request, Action tell)
-    {
-        if (request["asker"] is { } asker && asker != GlobalManager.main_actor)
-            return;
-        try
-        {
-            if (request.GetBool("isNews"))
-                ScrollView.Hold(tell);
-            else
-                tell();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
     }
 }

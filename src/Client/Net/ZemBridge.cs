@@ -10,8 +10,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
 {
     public enum NET_STATE { IDLE, CONNECT, NET_ERROR }
 
-    readonly Queue<JsonTree> m_requestQueue = [];
-    readonly Stack<JsonTree> m_retryRequstStack = []; // sic
+    readonly Queue<ActionRequest> m_requestQueue = [];
+    readonly Stack<ActionRequest> m_retryRequstStack = []; // sic
     readonly HashSet<string> m_needShowLoadingRequests = [];
     NET_STATE m_netState;
     bool m_areNumbered;
@@ -24,8 +24,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <summary>Proves to the server who asks; each log-in brings a new one.</summary>
     public string access_token { get; set; } = "";
 
-    /// <summary>The request that was sent last, while it runs: its action is "url", its failures so far "retry_count".</summary>
-    public JsonTree? curReq { get; private set; }
+    /// <summary>The request that was sent last, while it runs.</summary>
+    public ActionRequest? curReq { get; private set; }
 
     /// <summary>All that was asked has been answered.</summary>
     public bool IsIdle => curReq is null && m_requestQueue.Count == 0 && m_retryRequstStack.Count == 0;
@@ -59,33 +59,22 @@ public sealed partial class ZemBridge : XSmartBehaviour
         }
     }
 
-    /// <summary>Asks the server for an action, "HeroAction.summonHero", with one form field for each member of the tree.</summary>
-    /// <param name="isHandleError">The handler also hears of refusals, and the player is told nothing.</param>
-    /// <param name="isHandleNetError">Lost connections are reported at all.</param>
-    /// <param name="msg_block">Later actions wait for this one.</param>
-    /// <param name="refused">Runs when the player has been told that the server refused.</param>
-    /// <param name="isForAnyone">The answer is heard also when the player who asked has logged out.</param>
+    /// <summary>Asks the server for an action. <see cref="ActionRequest"/> says what the flags mean; nothing is ever compressed.</summary>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
-        bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
-        Action? refused = null, bool isForAnyone = false)
-    {
-        var request = Record(method, req, handler, showLoading && !IsQuiet, isHandleError, isHandleNetError, compress_msg, msg_block);
-        request["isQuiet"] = IsQuiet;
-        request["isNews"] = ScrollView.IsNews;
-        request["refused"] = refused;
-        request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
-        Agreement.AddTo(request.GetSubJsonTree("req")!);
-        Request(request);
-    }
+        bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true) =>
+        Request(new ActionRequest(method, req, handler)
+        {
+            ShowsWaiting = showLoading, HearsRefusals = isHandleError, ReportsLostLine = isHandleNetError, HoldsOthers = msg_block,
+        });
 
-    public void Request(JsonTree req)
+    public void Request(ActionRequest req)
     {
         NoteLoading(req);
         m_requestQueue.Enqueue(req);
     }
 
     /// <summary>Sends a failed request again, before all that wait.</summary>
-    public void RetryRequest(JsonTree req)
+    public void RetryRequest(ActionRequest req)
     {
         NoteLoading(req);
         m_retryRequstStack.Push(req);
@@ -93,15 +82,14 @@ public sealed partial class ZemBridge : XSmartBehaviour
 
     /// <summary>The same as a routine that ends with a <see cref="ReqResult"/>. It goes on waiting when errors are kept from it.</summary>
     public IEnumerator RequestAsync(string url, JsonTree? postdata = null, bool showLoading = true, bool msg_block = true,
-        JsonTree? query_data = null, string php_script = "", bool isHandleError = false, bool isHandleNetError = true)
+        JsonTree? query_data = null, string php_script = "proxy.php", bool isHandleError = false, bool isHandleNetError = true)
     {
         ReqResult? result = null;
-        var request = Record(url, postdata, (_, _, error, data) => result = new(error, data), showLoading, isHandleError,
-            isHandleNetError, false, msg_block);
-        request["query_data"] = query_data;
-        request["php_script"] = php_script;
-        request["is_awaited"] = true;
-        Request(request);
+        Request(new ActionRequest(url, postdata, (_, _, error, data) => result = new(error, data))
+        {
+            ShowsWaiting = showLoading, HearsRefusals = isHandleError, ReportsLostLine = isHandleNetError, HoldsOthers = msg_block,
+            IsAwaited = true, IsForAnyone = true, Query = query_data ?? JsonTree.Empty, Script = php_script,
+        });
         while (result is null)
             yield return null;
         yield return result;
@@ -125,27 +113,11 @@ public sealed partial class ZemBridge : XSmartBehaviour
             CheckShowLoading();
     }
 
-    static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,
-        bool isHandleNetError, bool compress_msg, bool msg_block) =>
-        new()
-        {
-            ["url"] = method,
-            // A frozen tree, such as the shared empty one, would refuse the fields that are added.
-            ["req"] = req is null ? new JsonTree() : req.frozen ? req.Clone() : req,
-            ["handler"] = handler,
-            ["showLoading"] = showLoading,
-            ["isHandleError"] = isHandleError,
-            ["isHandleNetError"] = isHandleNetError,
-            ["up_compress"] = compress_msg,
-            ["block"] = msg_block,
-            ["act_unique_version"] = LocalUIDGenerator.NextUID(),
-        };
-
-    void NoteLoading(JsonTree request)
+    void NoteLoading(ActionRequest request)
     {
-        if (request.GetBool("showLoading"))
+        if (request.ShowsWaiting && !request.IsQuiet)
         {
-            m_needShowLoadingRequests.Add(request.GetString("act_unique_version"));
+            m_needShowLoadingRequests.Add(request.Id);
             // A button that pays has done its work.
             LastClick.Finish();
         }

@@ -21,6 +21,9 @@ public sealed partial class UIMgr
 
     public int openingUILoadingCount => openingUILoading.Count;
 
+    List<XUI> OpenScreens => [.. m_uiMap.Values.Where(static ui => ui is { Destroyed: false, ActiveSelf: true })
+        .Select(static ui => ui.GetComponent<XUI>()).OfType<XUI>()];
+
     /// <summary>The screen of this name, shown or not.</summary>
     public GameObject? FindUI(string name) => m_uiMap.GetValueOrDefault(name).Alive();
 
@@ -42,11 +45,10 @@ public sealed partial class UIMgr
     public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
     /// <summary>Lets all screens show their state anew, after something has changed without a word.</summary>
-    public void ShowAllAnew()
-    {
-        foreach (var ui in m_uiMap.Values.Where(static ui => ui is { Destroyed: false, ActiveSelf: true }))
-            ui.GetComponent<XUI>()?.ShowAnew();
-    }
+    public void ShowAllAnew() => OpenScreens.ForEach(static screen => screen.ShowAnew());
+
+    /// <summary>Something has changed without the player's knowledge, or the server wouldn't have refused him.</summary>
+    public void OnRefused() => ZemBridge.Quietly(() => OpenScreens.ForEach(static screen => screen.OnRefused()));
 
     /// <summary>The last opened screen that is still shown.</summary>
     public GameObject? GetLastCurShowUI()

@@ -40,9 +40,11 @@ public sealed class AwayTests : GameTest
         var heard = new List<string>();
         foreach (var isForAnyone in (bool[])[false, true])
             foreach (var lang in (string[])["en", "no language at all"])
-                GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", lang),
-                    (_, _, _, _) => heard.Add($"{isForAnyone}"), msg_block: false, refused: () => heard.Add($"refused {isForAnyone}"),
-                    isForAnyone: isForAnyone);
+                GlobalManager.requestMgr.Request(new ActionRequest("ChatAction.setChatLang", JsonTree.Create("lang", lang),
+                    (_, _, _, _) => heard.Add($"{isForAnyone}"))
+                {
+                    HoldsOthers = false, Refused = () => heard.Add($"refused {isForAnyone}"), IsForAnyone = isForAnyone,
+                });
         City.GetAlchemy(1, null);
         Step(0.2f);
         GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, new());

@@ -94,6 +94,21 @@ public sealed class ZemBridgeTests : NetTest
     }
 
     [Fact]
+    public void A_refusal_renews_the_open_pages_but_not_when_it_is_theirs()
+    {
+        NetLinks.RenewPages = () =>
+        {
+            Told.Add("renew");
+            ScrollView.Hold(() => Bridge.Request("A.view", null, Hear));
+        };
+        Server.Reply("""{"msg":"sold_out"}""", """{"msg":"err_code_9"}""");
+        Bridge.Request("A.buy", null, Hear);
+        Step(0.5f);
+        Assert.Equal(["refused sold_out", "renew", "refused err_code_9"], Told);
+        Assert.Equal(["A.buy", "A.view"], Server.Actions);
+    }
+
+    [Fact]
     public void The_way_back_to_the_login_is_closed_during_the_update()
     {
         State = "Update";

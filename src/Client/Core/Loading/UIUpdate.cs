@@ -88,12 +88,11 @@ public sealed partial class UIUpdate : XUI
         var (tries, step, at) = (1, "", m_slider.Value);
         if (GlobalManager.requestMgr.curReq is { } request)
         {
-            tries = request.GetInt("retry_count") + 1;
-            var action = request.GetString("url");
-            if (s_steps.TryGetValue(action, out var place))
+            tries = request.Failures + 1;
+            if (s_steps.TryGetValue(request.Action, out var place))
             {
                 step = place.Text;
-                at = place.At + tries * 0.001f + (action == "IndexAction.index" ? ResourceManager.serverUrlIndex * 0.01f : 0);
+                at = place.At + tries * 0.001f + (request.Action == "IndexAction.index" ? ResourceManager.serverUrlIndex * 0.01f : 0);
             }
         }
         if (ZemSocketController.isStartTcp && GlobalManager.main_actor?.GetComponent<ZemSocketController>() is { } socket)

@@ -30,7 +30,7 @@ public abstract class GameState(string name, XSmartBehaviour owner) : IStateWith
     /// <param name="handleOverCb">Runs before the request is sent again.</param>
     public virtual void OnNetworkError(JsonTree cfg, Action? handleOverCb)
     {
-        if (cfg.GetSubJsonTree("req") is { } request)
+        if (cfg.GetObject("req") is ActionRequest request)
             UIMgr.instance.ShowMessageBox(Localization.Get("s_network_exception_try_again"), MessageBoxMode.CUSTOM, ["s_retry"], _ =>
             {
                 handleOverCb?.Invoke();
@@ -52,8 +52,6 @@ public abstract class GameState(string name, XSmartBehaviour owner) : IStateWith
         if (GlobalManager.main_actor?.GetPropController() is { } player)
             errorCode = Rename(player, "resource", Rename(player, "diamond", errorCode));
         UIMgr.instance.ShowMessage(Localization.Get(errorCode, args));
-        if (errorCode == Agreement.Dearer)
-            UIMgr.instance.ShowAllAnew();
     }
 
     /// <summary>The player turned to another window.</summary>

@@ -55,7 +55,13 @@ public sealed partial class UITrainingSoldier
             AddSoldierFlowTip(soldier, count);
             if (IsWanted && !m_isHeld)
                 ArrowManager.ShowArrowAtObj(gameObject.FindDeep("Close"));
-        }, Rest);
+        });
+    }
+
+    protected internal override void OnRefused()
+    {
+        Rest();
+        base.OnRefused();
     }
 
     protected override void Collect(int type) => City.TrainSoldierBuildingEnd(type, m_build_idu, reply =>

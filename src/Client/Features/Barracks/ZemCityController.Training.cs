@@ -30,7 +30,7 @@ public sealed partial class ZemCityController
 
     /// <param name="time">Seconds for the whole batch without any bonus; 0 when it is paid to be done at once.</param>
     public void TrainSoldierBuilding(string soldierID, string build_idu, int soldierNum, int time, TrainSoldierType trainSoldierType,
-        UIEventCallback? cb, Action? refused = null)
+        UIEventCallback? cb)
     {
         var request = JsonTree.Create("build_idu", build_idu, "soldier_id", soldierID, "num_soldier", soldierNum,
             "time", time, "quick", (int)trainSoldierType);
@@ -45,7 +45,7 @@ public sealed partial class ZemCityController
                         "total_time", info.GetInt("total_time")));
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             cb?.Invoke(info);
-        }, refused);
+        });
     }
 
     /// <summary>

@@ -94,13 +94,12 @@ public sealed partial class DragonController
 
     /// <param name="id">The imprint at the level that the server knows.</param>
     /// <param name="lv">The level that it shall have.</param>
-    /// <param name="refused">Runs when that wasn't possible.</param>
-    public void UpImprint(string id, int pos, int lv, UIEventCallback? cb, Action? refused) =>
+    public void UpImprint(string id, int pos, int lv, UIEventCallback? cb) =>
         AskForImprints("upImprint", JsonTree.Create("imprint", id, "pos", pos, "lv", lv), info =>
         {
             StoreWorn(info);
             cb?.Invoke(info);
-        }, refused);
+        });
 
     /// <param name="imprints">How many of each are smelted.</param>
     public void CleanImprint(JsonTree imprints, UIEventCallback? cb) =>
@@ -116,8 +115,8 @@ public sealed partial class DragonController
             UIMgr.instance.ShowMessage("exploit");
         });
 
-    static void AskForImprints(string action, JsonTree? request, UIEventCallback then, Action? refused = null) =>
-        Ask("DragonAction." + action, request, then, refused);
+    static void AskForImprints(string action, JsonTree? request, UIEventCallback then) =>
+        Ask("DragonAction." + action, request, then);
 
     void StoreWorn(JsonTree info)
     {

@@ -12,9 +12,8 @@ public sealed partial class DragonController
     });
 
     /// <summary>Feeds the dragon until it reaches a level; the server chooses the food as the screen has shown it.</summary>
-    /// <param name="refused">Runs when that wasn't possible.</param>
-    public void RequestDragonUpLv(int lv, Action? cb, Action? refused = null) =>
-        AskForBody("updateDragon", JsonTree.Create("lv", lv), cb, refused);
+    public void RequestDragonUpLv(int lv, Action? cb) =>
+        AskForBody("updateDragon", JsonTree.Create("lv", lv), cb);
 
     public void RequestAddDragonExp(string item_id, int num, Action? cb) =>
         AskForBody("addDragonExp", JsonTree.Create("item_id", item_id, "num", num), cb);
@@ -41,12 +40,12 @@ public sealed partial class DragonController
 
     public void RequestDragonResetSkillStar(string skillId, Action? cb) => AskForReset("resetDragonSkillStar", skillId, cb);
 
-    void AskForBody(string action, JsonTree request, Action? cb, Action? refused = null) => Ask("DragonAction." + action, request, info =>
+    void AskForBody(string action, JsonTree request, Action? cb) => Ask("DragonAction." + action, request, info =>
     {
         Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), true);
         StoreSkills(info);
         cb?.Invoke();
-    }, refused);
+    });
 
     /// <summary>What a skill had cost comes back.</summary>
     void AskForReset(string action, string skillId, Action? cb) => Ask("DragonAction." + action, JsonTree.Create("sk_id", skillId), info =>

@@ -76,6 +76,14 @@ public sealed class UIDragonMain : XUI
         UpdateRed();
     }
 
+    protected internal override void OnRefused() => ShowTruth();
+
+    void ShowTruth()
+    {
+        m_curLv = Dragon.CurLv();
+        ShowAnew();
+    }
+
     /// <summary>What changes with each bite.</summary>
     void ShowGrowth()
     {
@@ -158,13 +166,7 @@ public sealed class UIDragonMain : XUI
     void Send()
     {
         if (m_curLv != Dragon.CurLv())
-            Dragon.RequestDragonUpLv(m_curLv, ShowTruth, ShowTruth);
-    }
-
-    void ShowTruth()
-    {
-        m_curLv = Dragon.CurLv();
-        ShowAnew();
+            Dragon.RequestDragonUpLv(m_curLv, ShowTruth);
     }
 
     void ShowCloseUp(Action open)

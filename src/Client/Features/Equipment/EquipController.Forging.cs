@@ -129,7 +129,7 @@ public sealed partial class EquipController
             then(reply);
         else
         {
-            GlobalManager.currentState?.OnServerReturnError(error, reply);
+            ServerReply.Refused(error, reply);
             refused?.Invoke();
         }
         if (error == StillBusy && GetB22BuildData().GetString("eq_f_idu") != "")

@@ -41,7 +41,7 @@ public sealed partial class HeroController
 
     /// <summary>Leads a hero towards his next quality.</summary>
     /// <param name="type">1 for one step, 2 for as many as the player can pay.</param>
-    public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb, Action? refused = null) =>
+    public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb) =>
         Ask("HeroAction.breachHero", JsonTree.Create("type", type, "hero_id", hero_id), reply =>
         {
             var (spent, left) = (reply.GetTree("del_item_list"), new JsonTree());
@@ -52,7 +52,7 @@ public sealed partial class HeroController
             SetHeroBrechData(hero_id, reply.GetInt("brech"), reply.GetBool("break_flag"));
             SetHeroSword(hero_id, reply.GetInt("sword"));
             cb?.Invoke(reply);
-        }, refused);
+        });
 
     /// <summary>Gives a hero items to learn from.</summary>
     /// <param name="item">The items with their number.</param>
@@ -66,7 +66,7 @@ public sealed partial class HeroController
     });
 
     /// <summary>Trains a hero up to a level. For one that he has already nothing happens.</summary>
-    public void HeroUpLv(string heroId, int lv, UIEventCallback? cb, Action? refused = null)
+    public void HeroUpLv(string heroId, int lv, UIEventCallback? cb)
     {
         if (GetHeroByID(heroId) is not { } before || before.GetInt("lv") >= lv)
             return;
@@ -78,7 +78,7 @@ public sealed partial class HeroController
             FlowPropChange(before.GetSubJsonTree("n_cp"), GetHeroByID(heroId)!.GetSubJsonTree("n_cp"));
             CheckHeroRed();
             cb?.Invoke(reply);
-        }, refused);
+        });
     }
 
     public void RequestHeroViewData(UIEventCallback? cb) => Ask("HeroAction.heroView", new(), reply =>

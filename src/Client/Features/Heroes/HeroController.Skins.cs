@@ -100,13 +100,12 @@ public sealed partial class HeroController
         });
 
     /// <param name="lv">The level to reach; 0 for the next one.</param>
-    /// <param name="refused">Runs when it isn't reached.</param>
-    public void SetHeroSkinLvUp(string hero_id, int skin_id, int lv, UIEventCallback? cb, Action? refused = null) =>
+    public void SetHeroSkinLvUp(string hero_id, int skin_id, int lv, UIEventCallback? cb) =>
         Ask("HeroAction.setHeroSkinLvUp", JsonTree.Create("hero_id", hero_id, "skin_id", skin_id, "lv", lv), reply =>
         {
             Player.SetSubJsonTree($"{Roster}.{reply.GetString("hero_id")}.skin_list", reply.GetSubJsonTree("skin_list") ?? new(), true);
             cb?.Invoke(reply);
-        }, refused);
+        });
 
     static bool CanUpgrade(JsonTree hero, JsonTree skin, string kind, int level) =>
         GetHeroSkinLevel(int.Parse(kind), level) is { } now && GetHeroSkinLevel(int.Parse(kind), level + 1) is { } next

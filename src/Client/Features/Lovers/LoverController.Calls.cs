@@ -6,11 +6,11 @@ public sealed partial class LoverController
     const int DefaultRoom = 10, OnePage = 60, Pages = 10;
 
     /// <summary>Calls one of them by lot.</summary>
-    public void RequestCallRand(Action? refused = null) => AskMerged("LadyAction.CallRand", new(), info =>
+    public void RequestCallRand() => AskMerged("LadyAction.CallRand", new(), info =>
     {
         CountCalls(1);
         UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), false, true, info.GetSubJsonTreeList("syncItem"));
-    }, refused);
+    });
 
     /// <summary>Calls a certain one, for diamonds.</summary>
     public void RequestCallOne(string id, bool isSkip) => AskMerged("LadyAction.CallOne", JsonTree.Create("id", id), info =>

@@ -14,14 +14,13 @@ public sealed partial class LoverController
         AskMerged("LadyAction.Give", JsonTree.Create("id", loverId, "item_id", itemId, "item_num", num));
 
     /// <summary>Trains a skill by some steps.</summary>
-    /// <param name="refused">Runs when nothing came of it.</param>
-    public void RequestSkillAdd(string loverId, string skillId, int num, Action? refused = null) =>
+    public void RequestSkillAdd(string loverId, string skillId, int num) =>
         AskMerged("LadyAction.SkillAddCulture", JsonTree.Create("id", loverId, "skill_id", skillId, "num", num),
-            static _ => UIMgr.instance.ShowMessage("lover_42"), refused);
+            static _ => UIMgr.instance.ShowMessage("lover_42"));
 
-    public void RequestSkillLvUp(string loverId, string skillId, Action? refused = null) =>
+    public void RequestSkillLvUp(string loverId, string skillId) =>
         AskMerged("LadyAction.SkillUp", JsonTree.Create("id", loverId, "skill_id", skillId),
-            static _ => UIMgr.instance.ShowMessage("lover_45"), refused);
+            static _ => UIMgr.instance.ShowMessage("lover_45"));
 
     /// <summary>Lets her forget a skill, once, and gives back what it cost.</summary>
     public void RequestResetSkill(string loverId, string skillId, UIEventCallback? cb = null) =>
@@ -69,9 +68,9 @@ public sealed partial class LoverController
     static JsonTree Items(string item, int count) =>
         count > 0 ? JsonTree.Create("item_id", item, "item_num", count) : JsonTree.Create("item_id", item);
 
-    void AskMerged(string action, JsonTree request, UIEventCallback? then = null, Action? refused = null) => Ask(action, request, info =>
+    void AskMerged(string action, JsonTree request, UIEventCallback? then = null) => Ask(action, request, info =>
     {
         UpdateInfo(info);
         then?.Invoke(info);
-    }, refused);
+    });
 }

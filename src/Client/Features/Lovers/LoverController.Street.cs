@@ -6,20 +6,20 @@ public sealed partial class LoverController
     static readonly string[] s_goods = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
 
     /// <summary>Visits one house. The open street shows the whole reply.</summary>
-    public void RequestFindOne(Action? refused = null) => AskMerged("LadyAction.FindOne", new(), static info =>
+    public void RequestFindOne() => AskMerged("LadyAction.FindOne", new(), static info =>
     {
         CountVisits(1);
         UIMgr.instance.OnEvent("SearchLoverUI", "FindOne", info);
-    }, refused);
+    });
 
     /// <summary>Visits as many as the player has energy for.</summary>
-    public void RequestFindAll(Action? refused = null) => AskMerged("LadyAction.FindAll", new(), static info =>
+    public void RequestFindAll() => AskMerged("LadyAction.FindAll", new(), static info =>
     {
         var met = info.GetSubJsonTreeList("Rewards");
         CountVisits(met.Count);
         CountDecisions(met.Count(static visit => GetRow(visit.GetString("Id")).GetInt("type") != 1));
         UIMgr.instance.OnEvent("SearchLoverUI", "FindAll", met);
-    }, refused);
+    });
 
     /// <summary>Answers somebody who asks the lord for a decision.</summary>
     public static void RequestEventTaskReward(string eventId, string choiceId) =>
@@ -52,10 +52,10 @@ public sealed partial class LoverController
     }
 
     /// <summary>Stakes roses on the cup that hides hers.</summary>
-    public void RequestGuessRose(string loverId, int num, Action? refused = null) =>
+    public void RequestGuessRose(string loverId, int num) =>
         AskMerged("LadyAction.guessRose", JsonTree.Create("girlId", loverId, "num", num), info =>
         {
             UIMgr.instance.OnEvent("LoverGameUI", "GameResult", info.GetBool("guessResult"));
             Tasks.Count(Deed.RoseGame, num);
-        }, refused);
+        });
 }

@@ -10,6 +10,13 @@ public sealed partial class UIMysteryStoreShop
     /// <param name="isRefresh">Other goods at once, for diamonds.</param>
     public void RequestMythShop(bool isRefresh) => Shop.GetMysteryStoreView(isRefresh, WhileOpen(RefreshMythShop));
 
+    protected internal override void OnRefused()
+    {
+        base.OnRefused();
+        if (m_curShopType == ShopConst.MythShop)
+            RequestMythShop(false);
+    }
+
     public void RefreshMythShop(JsonTree js)
     {
         m_mythShop = js;
@@ -79,9 +86,5 @@ public sealed partial class UIMysteryStoreShop
     {
         good["bought"] = 1;
         UpdateItemView();
-    }), $"{good["item"]}", () =>
-    {
-        if (IsActive())
-            RequestMythShop(false);
-    });
+    }), $"{good["item"]}");
 }

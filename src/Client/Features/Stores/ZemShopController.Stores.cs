@@ -31,19 +31,19 @@ public sealed partial class ZemShopController
 
     /// <param name="type">The card's place, from 1.</param>
     /// <param name="shown">The card that the player sees there.</param>
-    public void BuySoulStone(int type, UIEventCallback? cb, string shown = "", Action? refused = null) =>
+    public void BuySoulStone(int type, UIEventCallback? cb, string shown = "") =>
         Ask("ShopAction.buySoulStone", JsonTree.Create("type", type, "shown", shown), reply =>
         {
             AddGains(reply);
             cb?.Invoke(reply);
-        }, refused);
+        });
 
     public void GetMysteryStoreView(bool isRefresh, UIEventCallback? cb) =>
         Ask("ShopAction.mysteryStoreView", JsonTree.Create("refresh", isRefresh ? 1 : 0), cb);
 
     /// <param name="shown">What the player sees there, such as {"CHEST2":3}. Others may have come meanwhile, and aren't sold in its stead.</param>
-    public void BuyMysteryItems(int grid, UIEventCallback? cb, string shown = "", Action? refused = null) =>
-        Buy("ShopAction.buyMysteryItems", JsonTree.Create("grid", grid, "shown", shown), cb, refused);
+    public void BuyMysteryItems(int grid, UIEventCallback? cb, string shown = "") =>
+        Buy("ShopAction.buyMysteryItems", JsonTree.Create("grid", grid, "shown", shown), cb);
 
     public void GetDecomposeShopViewData(UIEventCallback? cb) => Ask("ShopAction.resolveStoreView", then: reply =>
     {
@@ -100,19 +100,19 @@ public sealed partial class ZemShopController
     });
 
     /// <param name="start">When the auction began that the player sees. The next one has another prize.</param>
-    public void SetMysteriousBiddingPrice(int price, UIEventCallback? cb, string start = "", Action? refused = null) =>
+    public void SetMysteriousBiddingPrice(int price, UIEventCallback? cb, string start = "") =>
         Ask("ActivityAction.setMysteriousBiddingPrice", JsonTree.Create("price", price, "shown", start), reply =>
         {
             foreach (var bid in (ReadOnlySpan<string>)["my_price", "last_price"])
                 Player.SetInt($"{Auction}.{bid}", reply.GetInt(bid), false);
             cb?.Invoke(reply);
-        }, refused);
+        });
 
     public void GetMysteriousBiddingRank(UIEventCallback? cb) => Ask("ActivityAction.getMysteriousBiddingRank", then: cb);
 
     /// <summary>Buys something, and lets it fly to the corner of the screen.</summary>
-    static void Buy(string action, JsonTree request, UIEventCallback? cb, Action? refused = null) =>
-        Ask(action, request, ZemItemController.FlowThen(cb), refused);
+    static void Buy(string action, JsonTree request, UIEventCallback? cb) =>
+        Ask(action, request, ZemItemController.FlowThen(cb));
 
     /// <summary>Some replies only name what was gained and leave it to the client to add it.</summary>
     static void AddGains(JsonTree reply)

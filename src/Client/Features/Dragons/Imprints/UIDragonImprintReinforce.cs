@@ -51,6 +51,12 @@ public sealed class UIDragonImprintReinforce : XUI
         UpdateUI();
     }
 
+    protected internal override void OnRefused()
+    {
+        m_curLv = m_serverLv;
+        base.OnRefused();
+    }
+
     void UpdateUI()
     {
         var (imprint, need) = (new Imprint(Item, m_curLv), Need);
@@ -145,10 +151,6 @@ public sealed class UIDragonImprintReinforce : XUI
             m_curLv = m_serverLv = lv;
             if (isClick)
                 UIMgr.instance.ShowMessage("dragonSignSu");
-            Refresh();
-        }, () =>
-        {
-            m_curLv = m_serverLv;
             Refresh();
         });
     }

@@ -47,9 +47,8 @@ public sealed partial class ActivityController
         UpdateStarInActivityCalendar(view);
     });
 
-    /// <param name="refused">Runs when the player was told why he gets nothing.</param>
-    public void LuckStarLottery(int num, UIEventCallback? cb, Action? refused) =>
-        Ask("TaskAction.luckStarLottery", JsonTree.Create("num", num), cb, refused);
+    public void LuckStarLottery(int num, UIEventCallback? cb) =>
+        Ask("TaskAction.luckStarLottery", JsonTree.Create("num", num), cb);
 
     public void OpenLuckStarBox(string id, UIEventCallback? cb) => Ask("TaskAction.openLuckStarBox", JsonTree.Create("id", id), reply =>
     {

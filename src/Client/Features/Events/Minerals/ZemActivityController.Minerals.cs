@@ -7,18 +7,19 @@ public sealed partial class ZemActivityController
 
     const int MineCarts = 4, OnItsWay = 2;
 
-    public void MineralTycoonView(UIEventCallback? cb) => Ask("FeedAction.mineralTycoonView", null, info =>
+    internal static EventView Tycoon { get; } = new("MINERAL_TYCOON", "mineralTycoonView", "FeedAction.mineralTycoonView");
+
+    public void MineralTycoonView(UIEventCallback? cb) => Tycoon.Fetch(info =>
     {
         cb?.Invoke(info);
         UpdateMinecartRedPoint(info);
     });
 
     /// <summary>Mines once.</summary>
-    /// <param name="refused">Runs when nothing comes of it; the player knows why by then.</param>
-    public void GetMineralTycoon(UIEventCallback cb, Action refused) => Mine("FeedAction.getMineralTycoon", cb, refused);
+    public void GetMineralTycoon(UIEventCallback cb) => Mine("FeedAction.getMineralTycoon", cb);
 
     /// <summary>Mines as often as is left for today.</summary>
-    public void GetMineralTycoonList(UIEventCallback cb, Action refused) => Mine("FeedAction.getMineralTycoonList", cb, refused);
+    public void GetMineralTycoonList(UIEventCallback cb) => Mine("FeedAction.getMineralTycoonList", cb);
 
     /// <summary>Sends the cart of a place on its way.</summary>
     public void BeginMineralTycoon(string index, UIEventCallback? cb) => AskForRow("beginMineralTycoon", index, info =>
@@ -29,11 +30,12 @@ public sealed partial class ZemActivityController
 
     /// <param name="index">The place of a cart, or "99" for all.</param>
     public void GetMineralTycoonReward(string index, UIEventCallback? cb) =>
-        Gain("FeedAction.getMineralTycoonReward", JsonTree.Create("index", index), info =>
-        {
-            UpdateMinecartRedPoint(info);
-            cb?.Invoke(info);
-        });
+        ActivityController.AskIn(Tycoon.Place, "FeedAction.getMineralTycoonReward", JsonTree.Create("index", index),
+            ZemItemController.FlowThen(info =>
+            {
+                UpdateMinecartRedPoint(info);
+                cb?.Invoke(info);
+            }), "list");
 
     /// <summary>The cart that stands in a place, and its row in the table "mineral_tycoon".</summary>
     internal static (string Id, JsonTree Cart)? MinecartIn(JsonTree? carts, string place) =>
@@ -52,9 +54,9 @@ public sealed partial class ZemActivityController
     static void AwaitMinecart(int time) =>
         TimerMgr.instance.SetEndTimeTimer(Activities, nameof(AwaitMinecart), time, static () => Guide.SetHandleState(MineCartDot, true));
 
-    static void Mine(string action, UIEventCallback cb, Action refused) => Ask(action, null, info =>
+    static void Mine(string action, UIEventCallback cb) => Ask(action, null, info =>
     {
         UpdateMinecartRedPoint(info);
         cb(info);
-    }, refused);
+    });
 }

@@ -346,8 +346,8 @@ public sealed class EventPictures : IRecipes
 
     /// <summary>All of them, in the order of the calendar.</summary>
     public static IEnumerable<EventPicture> Pictures =>
-        s_contests.Concat(s_races).Concat(s_days).Concat(s_feasts).Concat(s_games).Concat(s_gifts).Concat(s_ancient).Concat(s_rulers)
-            .Concat(s_lovers);
+        s_contests.Concat(s_races).Concat(s_days).Concat(s_feasts.Select(static feast => feast with { IsFeast = true }))
+            .Concat(s_games).Concat(s_gifts).Concat(s_ancient).Concat(s_rulers).Concat(s_lovers);
 
     public void Add(SpriteBook.Writer book)
     {

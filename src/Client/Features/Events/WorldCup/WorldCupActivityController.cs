@@ -75,14 +75,13 @@ public sealed class WorldCupActivityController : XActorBehaviour
     }, cb);
 
     /// <param name="direction">1 left, 2 right, 3 centre.</param>
-    /// <param name="refused">Runs when there was no shot.</param>
-    public void WorldCupShootKick(int direction, UIEventCallback? cb, Action? refused = null) =>
+    public void WorldCupShootKick(int direction, UIEventCallback? cb) =>
         Ask("WorldCupAction.worldCupShootKick", JsonTree.Create("direction", direction), info =>
         {
             CheckWorldCupShootRed();
             cb?.Invoke(info);
             Festival.UpdateTaskProgress("DailyTask", 1, "7");
-        }, refused);
+        });
 
     public void WorldCupShootBuy(int num, UIEventCallback? cb) =>
         Ask("WorldCupAction.worldCupShootBuy", JsonTree.Create("num", num), info =>

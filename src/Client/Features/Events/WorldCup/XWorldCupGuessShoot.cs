@@ -79,9 +79,12 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
     {
         if (is_shooting)
             return;
-        is_shooting = true;
-        // The show belongs to the hub, so that it also ends when the player looks at another tab.
-        WorldCup.WorldCupShootKick(direction, reply => Hub?.StartRoutine(Show(reply)), () => is_shooting = false);
+        WorldCup.WorldCupShootKick(direction, reply =>
+        {
+            is_shooting = true;
+            // The show belongs to the hub, so that it also ends when the player looks at another tab.
+            Hub?.StartRoutine(Show(reply));
+        });
     }
 
     IEnumerator Show(JsonTree shot)

@@ -116,12 +116,12 @@ public sealed class UIHeroQualityBreach : UIOverHero
                 UIMgr.instance.ShowMessage("msg_code_8");
             return;
         }
-        EnableButtons(false);
         Heroes.BreachHero(type, heroId, lastPower, reply =>
         {
+            EnableButtons(false);
             m_isThere = reply.GetBool("break_flag");
             m_steps = StartRoutine(ShowSteps(quality, points, reply.GetInt("add_times")));
-        }, () => EnableButtons(true));
+        });
     }
 
     /// <summary>Shows step by step what the server has done at once.</summary>

@@ -36,7 +36,7 @@ public abstract partial class HeroPage
         UpdateRedPoint();
         UIMgr.instance.PlaySound(LevelSound, OtherManager.Voice_Building_Task);
         cb?.Invoke(reply);
-    }, UpdateUI);
+    });
 
     /// <summary>Light around the hero. Others call this by its name.</summary>
     public void ShowHeroUpEffect() => Model.PlayFX("ui/ui_fx_levelUp", 3, Vector3.Zero, new(.6f));

@@ -122,6 +122,8 @@ public abstract partial class HeroPage : XUI
         Refresh();
     }
 
+    protected internal override void OnRefused() => UpdateUI();
+
     /// <summary>Goes on in the list, round its ends.</summary>
     public virtual void ChangeHero(int step)
     {

@@ -67,7 +67,7 @@ public sealed class UIAncientBigEvent : XUI
         var canTake = state == Waiting && WorldController.IsEventReached(id, news);
         button.gameObject.SetActive(state is Running or Waiting);
         button.IsEnabled = canTake;
-        button.SetListener(_ => Take(id, button));
+        button.SetListener(_ => Take(id));
         if (canTake)
             m_ready.Add(id);
         var rank = row.GetInt("rank_type");
@@ -82,11 +82,7 @@ public sealed class UIAncientBigEvent : XUI
         WorldController.RequestAncientBigEventRank(id, WhileOpen(reply => UIRank.ShowAncientBigEventRank(id, side, reply)));
     }
 
-    void Take(string id, Button button)
-    {
-        button.IsEnabled = false;
-        WorldMap.RequestRewardBigEvent(id, WhileOpen(_ => Refresh()), () => button.IsEnabled = true);
-    }
+    void Take(string id) => WorldMap.RequestRewardBigEvent(id, WhileOpen(_ => Refresh()));
 
     static int ValueOf(JsonTree row, JsonTree news, int state)
     {

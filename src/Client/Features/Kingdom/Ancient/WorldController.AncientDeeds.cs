@@ -70,10 +70,9 @@ public sealed partial class WorldController
         }, isHandleError: true);
     }
 
-    /// <param name="refused">Runs when the reward stays where it is.</param>
-    public void RequestRewardBigEvent(string task_id, UIEventCallback? cb, Action? refused = null) =>
+    public void RequestRewardBigEvent(string task_id, UIEventCallback? cb) =>
         Claim("AncientAction.getEventsReward", JsonTree.Create("task_id", task_id), Events, [task_id],
-            _ => cb?.Invoke(Player.GetSubJsonTree(Events) ?? new()), refused: refused);
+            _ => cb?.Invoke(Player.GetSubJsonTree(Events) ?? new()));
 
     /// <param name="taskList">The events whose rewards the player sees that he can take.</param>
     /// <param name="cb">Gets the reply.</param>
@@ -175,9 +174,8 @@ public sealed partial class WorldController
     /// <param name="ids">Those whose rewards come.</param>
     /// <param name="cb">Gets the reply.</param>
     /// <param name="title">A title that comes too; it is shown first, as an item.</param>
-    /// <param name="refused">Runs when nothing comes.</param>
-    void Claim(string action, JsonTree request, string path, IReadOnlyList<string> ids, UIEventCallback? cb, string? title = null,
-        Action? refused = null) => Ask(action, request, info =>
+    void Claim(string action, JsonTree request, string path, IReadOnlyList<string> ids, UIEventCallback? cb, string? title = null) =>
+        Ask(action, request, info =>
         {
             foreach (var one in ids.Select(id => Player.GetSubJsonTree($"{path}.{id}")))
                 one?.SetInt("fn", Taken);
@@ -189,5 +187,5 @@ public sealed partial class WorldController
                 ZemItemController.FlowAddItem(items);
             UpdateAncientRed();
             cb?.Invoke(info);
-        }, refused);
+        });
 }

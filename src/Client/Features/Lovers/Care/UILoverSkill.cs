@@ -48,7 +48,4 @@ public sealed class UILoverSkill : XUI
         xWidget<XList>("list").Fill(LoverController.GetGirlSkillId(id), (row, skill) =>
             row.GetComponent<UILoverSkillItem>()!.SetInfo(id, skill, this));
     }
-
-    /// <summary>The server said no to a preview.</summary>
-    internal void ShowTruth() => Refresh();
 }

@@ -122,11 +122,10 @@ public sealed class UILoverSkillItem : XUIBehaviour
 
     void Train(int steps)
     {
-        Action? restore = xui is null ? null : xui.ShowTruth;
         if (IsTrained)
-            Lovers.RequestSkillLvUp(LoverId, skillId, restore);
+            Lovers.RequestSkillLvUp(LoverId, skillId);
         else
-            Lovers.RequestSkillAdd(LoverId, skillId, steps, restore);
+            Lovers.RequestSkillAdd(LoverId, skillId, steps);
     }
 
     /// <summary>One step. Whoever taps again and again learns that he can hold the button.</summary>

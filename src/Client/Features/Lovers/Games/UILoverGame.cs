@@ -86,6 +86,8 @@ public sealed class UILoverGame : XUI
 
     protected override void Refresh() => UpdateInfo();
 
+    protected internal override void OnRefused() => WaitGame();
+
     /// <summary>The more roses the player has, the more he may stake at once.</summary>
     void UpdateInfo()
     {
@@ -225,7 +227,7 @@ public sealed class UILoverGame : XUI
         StopAllRoutines();
         cupList.ForEach(Rest);
         selectCup = index;
-        Lovers.RequestGuessRose(LoverId, m_rose_num, WaitGame);
+        Lovers.RequestGuessRose(LoverId, m_rose_num);
     }
 
     /// <summary>Lifts the cup, and praises who finds one rose after the other.</summary>

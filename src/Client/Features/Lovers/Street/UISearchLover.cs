@@ -49,8 +49,8 @@ public sealed class UISearchLover : XUI
         }
         xButton("tipsBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("visit_1"), "word_ruleDescription"));
         xButton("addBtn").SetListener(static _ => AddLuck());
-        xButton("onceBtn").SetListener(_ => Walk(Lovers.RequestFindOne));
-        xButton("allBtn").SetListener(_ => Walk(Lovers.RequestFindAll));
+        xButton("onceBtn").SetListener(static _ => Walk(Lovers.RequestFindOne));
+        xButton("allBtn").SetListener(static _ => Walk(Lovers.RequestFindAll));
         xButton("buyBtn").SetListener(static _ => UIUseLoverItem.Show(LoverController.FIND_NUM_ITEM, MostBoots, null));
         RefreshOn("ladyInfo.LuckyNum", "ladyInfo.FindNum", "user_info.vip_lv");
         UIMgr.instance.eventService.SetEventListener("ui_close.SearchLoverPlotUI", this, _ =>
@@ -105,7 +105,6 @@ public sealed class UISearchLover : XUI
     /// <summary>Tells of all visits in a list. What they brought comes when it is closed.</summary>
     public void FindAll(List<JsonTree> list)
     {
-        Block(false);
         var gains = new JsonTree();
         foreach (var reward in list.Select(static visit => visit.GetSubJsonTree("Reward")).OfType<JsonTree>())
             foreach (var item in reward.Keys)
@@ -176,12 +175,10 @@ public sealed class UISearchLover : XUI
     }
 
     /// <summary>Nothing can be tapped from the question to its answer.</summary>
-    void Walk(Action<Action?> ask)
+    static void Walk(Action ask)
     {
-        if (Lovers.GetCurFind() < 1)
-            return;
-        Block(true);
-        ask(() => Block(false));
+        if (Lovers.GetCurFind() > 0)
+            ask();
     }
 
     void Block(bool isBlocked) => xSubObject("noClick").SetActive(isBlocked);

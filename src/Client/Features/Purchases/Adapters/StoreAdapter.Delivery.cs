@@ -90,8 +90,8 @@ public abstract partial class StoreAdapter
     protected abstract (string Action, string Field) Office { get; }
 
     /// <param name="bought">The product, when it was bought just now.</param>
-    void Deliver(string order, string receipt, string? bought = null) => ZemBridge.instance.Request(Office.Action,
-        JsonTree.Create(Office.Field, receipt), (_, _, error, reply) =>
+    void Deliver(string order, string receipt, string? bought = null) => ZemBridge.instance.Request(
+        new ActionRequest(Office.Action, JsonTree.Create(Office.Field, receipt), (_, _, error, reply) =>
         {
             if (reply.GetInt("else_order") == 1)
                 return;
@@ -111,7 +111,8 @@ public abstract partial class StoreAdapter
                 if (bought is not null || error != Refused)
                     UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
             }
-        }, isHandleError: true, refused: EndPurchase, isForAnyone: true);
+        })
+        { HearsRefusals = true, Refused = EndPurchase, IsForAnyone = true });
 
     static string OrderOf(StorePurchase purchase) => purchase.Receipt?.GetString("orderId") ?? "";
 

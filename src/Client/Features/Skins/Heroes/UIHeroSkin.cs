@@ -265,8 +265,10 @@ public sealed class UIHeroSkin : UIOverHero
                 Celebrate();
             UIMgr.instance.ShowMessage("updateSu");
             ShowTruth();
-        }), ShowTruth);
+        }));
     }
+
+    protected internal override void OnRefused() => ShowTruth();
 
     void ShowTruth()
     {

@@ -55,6 +55,8 @@ public sealed class UIMysteryBidding : XUI
         xWidget<Label>("auctionBtn/Label").SetTextKey(own > 0 ? "bidEventAddPrice" : "bidEventBuyNow");
     }
 
+    protected internal override void OnRefused() => AskAgain();
+
     void Take(JsonTree view)
     {
         m_data = view;
@@ -106,11 +108,7 @@ public sealed class UIMysteryBidding : XUI
                 {
                     UIMgr.instance.ShowMessage("bidEventMail0");
                     Take(Player.GetSubJsonTree(Property)!);
-                }), start, () =>
-                {
-                    if (IsActive())
-                        AskAgain();
-                });
+                }), start);
         }, reward.GetInt(prize), false, Localization.Get("bidEventPrice"), own);
     }
 

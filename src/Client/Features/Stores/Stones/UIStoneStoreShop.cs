@@ -26,6 +26,8 @@ public sealed class UIStoneStoreShop : XUI
     protected override void Refresh() =>
         xWidget<XList>("midG").Fill(Enumerable.Range(1, m_data.GetSubJsonTree("list")?.Count ?? 0), ShowCard);
 
+    protected internal override void OnRefused() => RequstShowSoulStone();
+
     void Take(JsonTree view)
     {
         m_data = view;
@@ -105,9 +107,5 @@ public sealed class UIStoneStoreShop : XUI
         m_data.SetInt($"can_buy_arr.{place}", reply.GetInt("can_buy_num"));
         Refresh();
         UIMgr.instance.ShowMessage("word_successfulS");
-    }), shown, () =>
-    {
-        if (IsActive())
-            RequstShowSoulStone();
-    });
+    }), shown);
 }

@@ -46,7 +46,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         GatherActions.Load(march, work.GetString("good"), gathered);
         march.Notes.Remove(Mine);
         var kingdom = Group<Kingdoms>().Take(march.K);
-        if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site)
+        // In older worlds the mine may have gone, and something else stands there.
+        if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site || Good(site) != work.GetString("good"))
             return;
         site.Notes.AddInt64(Taken, gathered);
         if (Left(site) <= 0)

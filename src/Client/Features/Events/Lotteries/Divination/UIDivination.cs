@@ -169,15 +169,15 @@ public sealed class UIDivination : XUI
             return;
         }
         var card = m_tarots[place];
-        card.SetTap(null);
         Activities.TarotLottery(place, WhileOpen(reply =>
         {
+            card.SetTap(null);
             viewData!["ids"] = reply["ids"];
             ShowState(isDealt: true);
             ShowStones();
             card.FlipItemTween(() => ShowFace(card, reply.GetString("id")),
                 () => ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem")), showFlipEffect: true);
-        }), refused: () => card.SetTap(() => Draw(place)));
+        }));
     }
 
     /// <summary>This divination has no great prize to choose; the great card has its own.</summary>

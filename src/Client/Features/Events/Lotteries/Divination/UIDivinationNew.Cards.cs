@@ -125,16 +125,16 @@ public sealed partial class UIDivinationNew
             return;
         }
         var card = m_tarots[place];
-        card.SetTap(null);
         Activities.TarotLottery(place, WhileOpen(reply =>
         {
+            card.SetTap(null);
             ShowChests();
             ShowStones();
             ShowCosts();
             var found = CardOf(reply.GetString("id"));
             card.FlipItemTween(() => TarotFace.Show(card, found, ZemActivityController.GetDivineSelectBigPrize()),
                 () => Fly(reply), showFlipEffect: true);
-        }), refused: () => card.SetTap(() => Draw(place)));
+        }));
     }
 
     static JsonTree CardOf(string id) => Cards.GetTree(id);

@@ -13,8 +13,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>Turns a card.</summary>
     /// <param name="index">Its position, from 0.</param>
-    /// <param name="refused">Runs when nothing was turned.</param>
-    public void TarotLottery(int index, UIEventCallback? cb, Action? refused = null) =>
+    public void TarotLottery(int index, UIEventCallback? cb) =>
         Ask("EventAction.divineDraw", JsonTree.Create("idx", index + 1), info =>
         {
             Player.UpdatePropertySet(new()
@@ -24,7 +23,7 @@ public sealed partial class ZemActivityController
                 [Divination + ".big_gift"] = info.GetInt("big_gift"),
             });
             cb?.Invoke(info);
-        }, refused);
+        });
 
     /// <summary>Ends the round with the choice of the next great prize.</summary>
     public void TarotFinsh(string id, UIEventCallback? cb) => // sic
