@@ -171,6 +171,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Lets a lord found his city.</summary>
     Player Found(string id)
     {
+        if (!Has(id))
+            throw new ArgumentException($"Nobody is called {id}.");
         var lord = Server.Players.Create(id);
         lord.State["name"] = Table.GetString(id + ".name");
         lord.Notes[Recovery] = 0;
