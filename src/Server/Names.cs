@@ -18,8 +18,8 @@ static class Names
     const string Foreign = "\u0410\u0412\u0415\u041A\u041C\u041D\u041E\u0420\u0421\u0422\u0423\u0425\u0406\u0408\u0405"
         + "\u0391\u0392\u0395\u0396\u0397\u0399\u039A\u039C\u039D\u039F\u03A1\u03A4\u03A5\u03A7"
         + "ẠḄḌẸḤỊḲḶṂṆỌṚṢṬỤṾẈỴẒ" + "ḆḎḴḺṈṞṮẔ"
-        + "ℂℊℋℌℍℎℐℑℒℓℕℙℚℛℜℝℤℨℬℭℯℰℱℳℴ" + "|\u0131",
-        Latin = "ABEKMHOPCTYXIJS" + "ABEZHIKMNOPTYX" + "ABDEHIKLMNORSTUVWYZ" + "BDKLNRTZ" + "CGHHHHIILLNPQRRRZZBCEEFMO" + "II";
+        + "ℂℊℋℌℍℎℐℑℒℓℕℙℚℛℜℝℤℨℬℭℯℰℱℳℴ" + "|\u0130\u0131\u2160\u216C",
+        Latin = "ABEKMHOPCTYXIJS" + "ABEZHIKMNOPTYX" + "ABDEHIKLMNORSTUVWYZ" + "BDKLNRTZ" + "CGHHHHIILLNPQRRRZZBCEEFMO" + "IIIIL";
 
     /// <summary>Blank signs that count as letters.</summary>
     const string Blank = "\u115F\u1160\u3164\uFFA0\u2800\u034F";
@@ -45,6 +45,14 @@ static class Names
     public static bool AreAlike(string one, string other) => one.Length == other.Length && one.Zip(other).All(static pair =>
         pair.First == pair.Second || Thin.IndexOf(pair.First) is >= 0 and var first && Thin.IndexOf(pair.Second) is >= 0 and var second
             && Math.Abs(first - second) == 1);
+
+    /// <summary>Whether somebody who only glances at a name takes it for another one, whatever blanks and points stand in it.</summary>
+    public static bool PassesFor(string name, string other)
+    {
+        return AreAlike(Letters(name), Letters(other));
+
+        static string Letters(string name) => string.Concat(Seen(name).Where(char.IsLetterOrDigit));
+    }
 
     /// <summary>What a name looks like, in capitals but for the thin letters.</summary>
     public static string Seen(string name)

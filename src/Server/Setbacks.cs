@@ -23,12 +23,17 @@ public sealed class Setbacks(GameServer server)
     /// <param name="lord">Whoever has been taken, logs in or is welcomed.</param>
     /// <param name="hook">The name of the groups' method.</param>
     /// <param name="work">Calls it.</param>
-    internal void ForAll(Player lord, string hook, Action<ActionGroup> work)
+    /// <returns>Whether none was left out.</returns>
+    internal bool ForAll(Player lord, string hook, Action<ActionGroup> work)
     {
+        var isWhole = true;
         foreach (var group in server.Actions.Groups)
         {
             if (m_resting.Count > 0 && m_resting.GetValueOrDefault(NameOf(group, hook, lord)) > server.Clock.Now)
+            {
+                isWhole = false;
                 continue;
+            }
             try
             {
                 work(group);
@@ -39,6 +44,7 @@ public sealed class Setbacks(GameServer server)
                 throw new Setback(NameOf(group, hook, lord), lord, cause);
             }
         }
+        return isWhole;
     }
 
     /// <summary>Writes the cause down, and leaves the part out for a while.</summary>
@@ -46,7 +52,7 @@ public sealed class Setbacks(GameServer server)
     {
         server.Options.Log($"{setback.Part} failed: {setback.InnerException}");
         m_resting[setback.Part] = server.Clock.Now + Rest;
-        server.Actions.Group<Dues>().Await(setback.Lord, server.Clock.Now + Rest);
+        server.Actions.Group<Dues>().AwaitBetterLuck(setback.Lord, Rest);
     }
 
     static string NameOf(ActionGroup group, string hook, Player lord) => $"{group.GetType().Name}.{hook} for {lord.Id}";

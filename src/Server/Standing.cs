@@ -13,12 +13,15 @@ public sealed class Standing(GameServer server)
     {
         var buffs = new JsonTree();
         var power = 0L;
-        server.Setbacks.ForAll(player, nameof(ActionGroup.AddBuffs), group =>
+        var isWhole = server.Setbacks.ForAll(player, nameof(ActionGroup.AddBuffs), group =>
         {
             group.AddBuffs(player, buffs);
             power += group.Power(player);
         });
         MarchRules.Spread(buffs);
+        // While a part of it can't be reckoned, he keeps what he had.
+        if (!isWhole && player.State.GetSubJsonTree("update_buff") is { } before)
+            (buffs, power) = (before, player.State.GetInt64("lord.sword"));
 
         foreach (var key in buffs.GetKeys())
             if (buffs[key] is float share)

@@ -50,11 +50,23 @@ public abstract class AlliedLordsTest : SavedWorldTest
             Pass(Math.Min(time - Server.Clock.Now, Span.Hour * 6));
     }
 
+    /// <summary>Moves a lord's city into the land of his enemies, as long as kingdoms fight.</summary>
+    protected void GoToWar(OtherLord lord)
+    {
+        const int Enemies = 3;
+        const string Wind = "TRANSFER_RANDOM";
+        Server.InTurn(() => Server.Players.Take(lord.Player).Change(Wind, 1));
+        lord.Say(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K, "k", Enemies, "itemId", Wind);
+    }
+
     /// <summary>Sends a hundred soldiers to a lord.</summary>
-    protected static void Send(OtherLord lord, MARCH_TP kind, Player to)
+    protected static void Send(OtherLord lord, MARCH_TP kind, Player to) => Send(lord, kind, to.State["x"], to.State["y"]);
+
+    /// <summary>The same to another place of the land where the lord is.</summary>
+    protected static void Send(OtherLord lord, MARCH_TP kind, object? x, object? y)
     {
         var soldier = lord.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!["soldier_id"];
-        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", to.State["k"], "x", to.State["x"], "y", to.State["y"], "tp", (int)kind,
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", lord.Player.State["k"], "x", x, "y", y, "tp", (int)kind,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
         Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
     }

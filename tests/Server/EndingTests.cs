@@ -24,8 +24,16 @@ public sealed class EndingTests() : AlliedLordsTest(4)
         ["dissolved alliance"] = ([], static test => test.Lords[0].Do("GroupAction.doDismiss")),
         ["moved city"] = ([], static test => test.Server.Console.Run("move 60 150")),
         ["burnt city"] = ([], static test => test.Burn()),
+        ["given up city"] = ([], static test =>
+            test.Lords[1].Do("UserAction.delUser", "type", test.Server.Tables["delete_account"].GetKeys())),
         ["left alliance"] = ([], static test => test.Lords[1].Do("GroupAction.doQuit")),
         ["merged alliances"] = ([], static test => test.Merge()),
+    };
+
+    /// <summary>What comes by mail for it, once, to whoever was there.</summary>
+    static readonly Dictionary<string, string> s_prizes = new()
+    {
+        ["empire"] = "empire_place_1_title", ["mine war"] = "mine_war_place_title", ["rebels"] = "rebels_place_title",
     };
 
     public static TheoryData<string> Endings => [.. s_endings.Keys];
@@ -38,11 +46,7 @@ public sealed class EndingTests() : AlliedLordsTest(4)
         foreach (var command in begin)
             Log.Add($"{command}: {Server.Console.Run(command)}");
         if (what == "war between kingdoms")
-            foreach (var lord in Lords)
-            {
-                Server.InTurn(() => Server.Players.Take(lord.Player).Change("TRANSFER_RANDOM", 1));
-                lord.Say(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K, "k", 3, "itemId", "TRANSFER_RANDOM");
-            }
+            Lords.ForEach(GoToWar);
         var chains = Chains;
         if (what.Contains("realm") || what == "empire" || what == "war between kingdoms")
             PassUntil((what == "war between kingdoms" ? BackTime : CloseTime) - Span.Hour);
@@ -60,6 +64,9 @@ public sealed class EndingTests() : AlliedLordsTest(4)
         Restart();
         LogIn();
         Assert.Empty(Out.Select(static march => $"{march.Owner} {march.Kind} {march.Phase}"));
+        if (s_prizes.TryGetValue(what, out var prize))
+            Assert.Single(Lords[0].Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows,
+                mail => mail.Row.GetString("preview1.key") == prize);
         Assert.All(Lords.Select(static lord => lord.Player), static lord =>
         {
             Assert.Equal(EntryActions.Kingdom, lord.State.GetInt("lord.k"));
@@ -117,14 +124,14 @@ public sealed class EndingTests() : AlliedLordsTest(4)
                 foreach (var (x, y) in cells)
                 {
                     var before = Out.Count();
-                    Send(lord, kind, x, y);
+                    SendFew(lord, kind, x, y);
                     if (Out.Count() > before)
                         break;
                 }
         }
     }
 
-    void Send(OtherLord lord, MARCH_TP kind, object? x, object? y)
+    void SendFew(OtherLord lord, MARCH_TP kind, object? x, object? y)
     {
         var count = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL ? 0 : 1;
         var state = lord.Player.State;

@@ -310,13 +310,16 @@ public sealed class FriendTests : SavedWorldTest
         Server.InTurn(() =>
         {
             var friendship = Server.Players.Take(m_other.Player).Notes.GetTree("friendship");
-            friendship.SetInt($"friends.{m_one.Id}.gift", 2);
+            friendship.SetInt($"friends.{m_one.Id}.gift", most + 2);
             friendship.SetInt("day.got", most - 1);
         });
         m_one.Do("FriendAction.delFriend", "fuidk", m_other.Player.Key);
         Assert.Equal(most, m_other.Do("FriendAction.friendList").GetInt("getCount"));
         Pass(Span.Day);
-        Assert.Equal(1, m_other.Do("FriendAction.friendList").GetInt("getCount"));
+        Assert.Equal(most, m_other.Do("FriendAction.friendList").GetInt("getCount"));
+        // On each day that he stays away he could have had as many.
+        Pass(2 * Span.Day);
+        Assert.Equal(0, m_other.Do("FriendAction.friendList").GetInt("getCount"));
     }
 
     [Fact]

@@ -7,6 +7,8 @@ public sealed class HomecomingTests : AlliedLordsTest
 {
     const int Ancient = 90;
 
+    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+
     [Fact]
     public void Two_who_stand_by_a_friend_come_home_with_him_when_the_realm_closes()
     {
@@ -34,11 +36,81 @@ public sealed class HomecomingTests : AlliedLordsTest
         AssertAllAreHomeAfter(end, before);
     }
 
+    /// <summary>Nobody can be sent home without all others, and somebody comes into the world while they are.</summary>
+    [Theory]
+    [InlineData("join 90", "Realms.Close", false)]
+    [InlineData("join 90", "Realms.Close", true)]
+    [InlineData("war open", "MoveActions.BringHome", false)]
+    public void Lords_who_stand_by_each_other_come_home_with_all_that_is_theirs(string way, string end, bool doesRestart)
+    {
+        Server.Console.Run(way);
+        if (!way.StartsWith("join", StringComparison.Ordinal))
+            Lords.ForEach(GoToWar);
+        var time = Server.Agenda.All.Where(entry => entry.Method == end).Max(static entry => entry.Time);
+        PassUntil(time - Span.Hour);
+        var before = Belongings();
+        foreach (var (one, other) in Lords.SelectMany(one => Lords.Where(other => other != one).Select(other => (one, other))))
+            Send(one, MARCH_TP.MARCH_TP_HELP, other.Player);
+        Pass(Span.Hour - 2);
+        Assert.Equal(6, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+        // They are still on their way then.
+        foreach (var (i, lord) in Lords.Index())
+            SendCart(lord, Lords[(i + 1) % Lords.Count].Player);
+        Lords.ForEach(static lord => lord.Player.Gate!.End());
+        if (doesRestart)
+            Restart();
+        Pass(2);
+        var newcomer = new OtherLord(Server, "device-9").Listen();
+        Assert.Equal(EntryActions.Kingdom, newcomer.Player.State.GetInt("lord.k"));
+        LogIn();
+        Assert.Empty(Out);
+        Assert.Equal(before, Belongings());
+    }
+
+    /// <summary>They have held it for an hour then, which is enough. Their armies go home with the realm.</summary>
+    [Fact]
+    public void Who_wins_the_holy_city_in_the_second_in_which_the_realm_closes_has_his_prize()
+    {
+        const string HolyCity = "200";
+        Server.Console.Run($"join {Ancient}");
+        var (end, place) = (SeasonEnd, Server.Tables.Row(LandPlan.Ancient.Places, HolyCity).GetTree("pos"));
+        Server.Console.Run($"move {place.GetInt("x")} {place.GetInt("y") + 20}");
+        PassUntil(end - Span.Hour);
+        while (!Awaits("Wonders.End"))
+            Server.Console.Run($"contest {HolyCity}");
+        Server.Console.Run($"win {HolyCity}");
+        foreach (var lord in Lords)
+            Send(lord, MARCH_TP.MARCH_TP_DEF, place["x"], place["y"]);
+        Pass(Span.Hour / 2);
+        Assert.Equal(3, Out.Count(static march => march.Phase == MarchTo.MARCH_TO_STAY));
+        Lords.ForEach(static lord => lord.Player.Gate!.End());
+        Pass(end - Now);
+        LogIn();
+        Assert.Empty(Out);
+        Assert.All(Lords, static lord => Assert.Single(lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows,
+            static mail => mail.Row.GetString("preview1.key").StartsWith("wonder_", StringComparison.Ordinal)));
+        Assert.True(Awaits("Wonders.Open"));
+
+        bool Awaits(string what) => Server.Agenda.All.Any(entry => entry.Method == what && !entry.Arguments.ContainsKey("since")
+            && (entry.Arguments.GetInt("k"), entry.Arguments.GetString("id")) == (Ancient, HolyCity));
+    }
+
     long SeasonEnd => Server.Agenda.All.Where(static entry => entry.Method == "Realms.Close").Max(static entry => entry.Time);
 
     /// <summary>All soldiers of the three, wherever they are.</summary>
     List<string> Soldiers() => [.. Lords.SelectMany(static lord => lord.Player.State.GetSubJsonTreeList("soldier_list").Select(kind =>
         $"{lord.Id} {kind["soldier_id"]} {kind.GetInt64("curnum") + kind.GetInt64("march")}"))];
+
+    /// <summary>The same, and what lies in their stores.</summary>
+    List<string> Belongings() => [.. Soldiers(), .. Lords.SelectMany(static lord =>
+        s_goods.Select(good => $"{lord.Id} {good} {lord.Player.Count(good)}"))];
+
+    static void SendCart(OtherLord lord, Player to)
+    {
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", to.State["k"], "x", to.State["x"], "y", to.State["y"], "tp", (int)MARCH_TP.MARCH_TP_TRANSPORT,
+            "resources", new List<JsonTree> { JsonTree.Create("k", "R", "v", 10_000) }, "formation", new JsonTree());
+        Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
+    }
 
     /// <summary>While nobody looks, a time comes at which all must go.</summary>
     void AssertAllAreHomeAfter(long end, List<string> before)

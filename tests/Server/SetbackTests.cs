@@ -30,4 +30,36 @@ public sealed class SetbackTests : AlliedLordsTest
         Assert.False(Lords[1].Player.Notes.ContainsKey("home"));
         Log.Clear();
     }
+
+    [Fact]
+    public void A_bonus_that_cant_be_reckoned_stays_as_it_was()
+    {
+        var lord = Lords[1].Player;
+        var before = Standing();
+        Assert.NotEqual(0, lord.State.GetInt("jail_num"));
+        // His strongest prisoner, who makes his army stronger, is nobody whom the world knows.
+        Server.InTurn(() => Server.Players.Take(lord).Notes.GetSubJsonTreeList("jail")[0]["id"] = "nobody");
+        Pass(Span.Minute);
+        Assert.Contains(Log, static line => line.Contains("PrisonActions.AddBuffs for 1002 failed: "));
+        Assert.Equal(before, Standing());
+        Log.Clear();
+
+        // Saved fractions come back a little changed.
+        string Standing() => string.Join(' ', lord.State.GetTree("update_buff").GetKeys()
+            .Select(key => $"{key} {lord.State.GetTree("update_buff").GetDouble(key):0.####}").Append($"{lord.State.GetInt64("lord.sword")}"));
+    }
+
+    [Fact]
+    public void What_a_lord_lacks_since_something_failed_comes_while_he_plays()
+    {
+        // He has an account, and a name from before there were any.
+        Server.InTurn(() => Server.Players.Take(Lords[1].Player).Notes.SetStringList("accounts", ["somebody"]));
+        LogIn();
+        Assert.Single(Log, static line => line.Contains("Accounts.Prepare for 1002 failed: "));
+        Server.InTurn(() => Server.Players.Take(Lords[1].Player).State.Remove("binding_data"));
+        Server.InTurn(() => Server.Players.Take(Lords[1].Player).Notes.Remove("accounts"));
+        Pass(Span.Hour);
+        Assert.True(Lords[1].Player.State.ContainsKey("binding_data"));
+        Log.Clear();
+    }
 }

@@ -62,6 +62,29 @@ public sealed class WorldTests : SavedWorldTest
     }
 
     [Fact]
+    public async Task Lords_and_ladies_have_faces_that_fit_and_those_who_live_side_by_side_look_different()
+    {
+        await using var server = Open();
+        server.Console.Run("neighbours");
+        var (lords, heroes) = (server.Tables["neighbour"], server.Tables["hero"]);
+        var faces = server.InTurn(() => server.Players.All.OrderBy(static lord => lord.Id)
+            .Select(static lord => (Lord: lord.Id, Hero: lord.State.GetString("lord.head"))).ToList());
+        Assert.All(faces, face => Assert.Equal(lords.GetInt(face.Lord + ".is_woman"), heroes.GetInt(face.Hero + ".is_woman")));
+        Assert.All(faces.Chunk(6), static six => Assert.Distinct(six.Select(static face => face.Hero)));
+    }
+
+    [Fact]
+    public async Task Children_who_stand_in_one_list_of_suitors_take_after_different_mothers()
+    {
+        await using var server = Open();
+        server.Console.Run("neighbours");
+        var lists = server.InTurn(() => server.Players.All
+            .SelectMany(static lord => lord.State.GetSubJsonTreeList("ladyInfo.OffspringList"))
+            .GroupBy(static child => (child.GetInt("Qual"), child.GetInt("Gender"))).ToList());
+        Assert.All(lists, static list => Assert.Distinct(list.Take(6).Select(static child => child.GetString("model"))));
+    }
+
+    [Fact]
     public async Task Whoever_begins_in_an_old_world_finds_equals()
     {
         await using var server = Open();

@@ -57,7 +57,6 @@ public static class CommonEventName
     public const string WorldMapScrolleBig = nameof(WorldMapScrolleBig); // sic
     public const string Update_Purchase_Event = nameof(Update_Purchase_Event);
     public const string Item_List_Type = "item_list_type";
-    public const string FarDeed = nameof(FarDeed);
     public const string Fire1116Notification = nameof(Fire1116Notification);
     public const string SOCKET_LOGIN_SUCCESS = nameof(SOCKET_LOGIN_SUCCESS);
     public const string Update_Union_Building_Event = nameof(Update_Union_Building_Event);

@@ -79,7 +79,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
                     return;
                 }
                 data = news;
-                if (frame.MsgNo == ZemMsgNo.ACK_ITEM_DATA_SYNC)
+                if (frame.MsgNo is ZemMsgNo.ACK_ITEM_DATA_SYNC or ZemMsgNo.ACK_UPDATE_USER_INFO)
                     data[ServerReply.Serial] = frame.Serial;
             }
             else if (frame.ReadMessage() is { } message)

@@ -50,6 +50,10 @@ public partial class XUI : XUIBehaviour
     protected MODAL_TYPE m_modal;
     protected UI_TYPE m_uiType;
     protected AUDIENCE m_audience;
+
+    /// <summary>The event that a page is about: it shows what is new in it, and closes with it when its prizes are gone too.</summary>
+    protected EventView? m_event;
+
     protected ANIMATION_MODE m_animationMode;
     protected bool m_isNeedGoBack;
     protected string m_mutexGroup = "";
@@ -59,7 +63,7 @@ public partial class XUI : XUIBehaviour
     JsonTree? _viewData;
     GameObject? m_topFrame;
     Action? m_startCallback;
-    bool m_initOver, m_isWindow;
+    bool m_initOver, m_isWindow, m_isEventOn;
     int m_questions;
 
     /// <summary>What the screen was last opened with.</summary>
@@ -116,6 +120,13 @@ public partial class XUI : XUIBehaviour
             CheckAndInitPopWindow();
             m_isWindow = gameObject.GetComponentInChildren<Window>(true) is not null;
             OnStart();
+            if (m_event is not null)
+                Player.SetPropertyChangeEventListener(ActivityController.Data, this, GoWithEvent);
+            if (m_event is { Action: not "" } own)
+            {
+                RefreshOn(own.Place);
+                RenewOn(() => own.Fetch(null), NewDay, FarDeeds, AlliesDeeds);
+            }
             m_initOver = true;
             var callback = m_startCallback;
             m_startCallback = null;
@@ -153,7 +164,8 @@ public partial class XUI : XUIBehaviour
             ArrowManager.RemoveArrow();
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
-        (_viewData, m_isStale, IsLeft) = (e.ps, false, false);
+        (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
+        GoWithEvent(e);
         InitModalType(m_modal);
         if (m_autoBringFront)
             UIMgr.instance.BringFront(this);
@@ -186,7 +198,7 @@ public partial class XUI : XUIBehaviour
     }
 
     /// <summary>What the screen is about is over: it says so, and closes with all windows over it.</summary>
-    protected void CloseAsOver()
+    protected virtual void CloseAsOver()
     {
         UIMgr.instance.ShowMessage("msg_event_end");
         CloseWithWindows();
@@ -238,36 +250,19 @@ public partial class XUI : XUIBehaviour
         show(known);
     }
 
-    /// <summary>Runs something when daily counts have started anew, as long as the screen is open.</summary>
-    protected void AtMidnight(Action renew) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " at midnight",
-        TimeMgr.instance.GetNextDayStartTimeStamp() + 1, () =>
-        {
-            ZemBridge.Quietly(renew);
-            AtMidnight(renew);
-        });
-
-    /// <summary>Closes the page of an event with it, when its prizes are gone too.</summary>
-    /// <param name="key">Its row in the calendar.</param>
-    protected void GoWith(string key) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " goes",
-        ActivityController.FirstTime(key).GetInt("showEndTime"), CloseAsOver);
-
     /// <summary>
-    /// Runs something when an army has done what tasks may ask for, as long as the screen is open. Wire it once, for a view that only
-    /// the screen has; what lies in the player's data tells of itself.
+    /// Runs something quietly when there is news, as long as the screen is open, and once for all that one frame brings. It is for what
+    /// only the server can tell; what lies in the player's data shows by <see cref="XUIBehaviour.RefreshOn"/>.
     /// </summary>
-    protected void OnFarDeeds(Action renew) => UIMgr.instance.eventService.SetEventListener(CommonEventName.FarDeed, this, _ =>
+    protected void RenewOn(Action renew, params ReadOnlySpan<string> news)
     {
-        // A battle is several deeds, which are told one by one.
-        if (IsActive())
-            TimerMgr.instance.SetDelayTimer(this, uiName + " after deeds", 1, () => ZemBridge.Quietly(renew));
-    });
-
-    /// <summary>The same when an ally has brought something to what the alliance has in common, or spent some of it.</summary>
-    protected void OnAlliesDeeds(Action renew) => Player.SetPropertyChangeEventListener("allies_deeds", this, _ =>
-    {
-        if (IsActive())
-            NextFrameOnce(nameof(OnAlliesDeeds), _ => ZemBridge.Quietly(renew));
-    });
+        foreach (var path in news)
+            Player.SetPropertyChangeEventListener(path, this, _ =>
+            {
+                if (IsActive())
+                    NextFrameOnce(renew.Method.Name, _ => ZemBridge.Quietly(renew));
+            });
+    }
 
     /// <summary>
     /// The server has refused what the player asked for, here or in another window. A screen that shows more than his data tell sets that
@@ -285,5 +280,16 @@ public partial class XUI : XUIBehaviour
     {
         if (CloseButton is not null && gameObject.ActiveSelf || !UIMgr.IsSpecial(uiName))
             CloseUI();
+    }
+
+    /// <summary>Closes the page of an event that is over by now, also when the calendar has changed. One that was never on stays.</summary>
+    void GoWithEvent(XEvent e)
+    {
+        var wasOn = m_isEventOn;
+        m_isEventOn = IsActive() && m_event?.IsOn == true;
+        if (m_isEventOn)
+            TimerMgr.instance.SetEndTimeTimer(this, uiName + " goes", m_event!.End, () => GoWithEvent(XEvent.Empty));
+        else if (wasOn && IsActive())
+            CloseAsOver();
     }
 }

@@ -5,6 +5,12 @@ public abstract class XUIBehaviour : XSmartBehaviour
 {
     public delegate void BoolDelegate(bool value);
 
+    /// <summary>
+    /// News that can be named like parts of the player's data: a new day has begun, an army has done what tasks may ask for, an ally has
+    /// brought something to what the alliance has in common or spent some of it.
+    /// </summary>
+    internal const string NewDay = "new_day", FarDeeds = "far_deeds", AlliesDeeds = "allies_deeds";
+
     protected int m_initDepth;
 
     /// <summary>News came that isn't shown yet.</summary>
@@ -84,6 +90,6 @@ public abstract class XUIBehaviour : XSmartBehaviour
         if (!m_isStale || !gameObject.Active)
             return;
         m_isStale = false;
-        ScrollView.Hold(Refresh);
+        ZemBridge.Quietly(Refresh);
     }
 }

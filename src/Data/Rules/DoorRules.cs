@@ -12,7 +12,9 @@ public static class DoorRules
                 building.GetString("build_id") == row.GetString("need_build") && building.GetInt("build_lv") >= row.GetInt("build_lv"));
     }
 
-    /// <summary>Whether a player can use all that is in a pack. Nobody is sold what he can't.</summary>
-    public static bool IsOfUse(ITables tables, JsonTree player, JsonTree pack) => pack.GetTree("item").GetKeys().TrueForAll(item =>
-        tables["item"].GetString(item + ".door") is var door && (door == "" || IsReached(tables, player, door)));
+    /// <summary>
+    /// Whether a player can use what a pack is for, the first of its goods. What comes along may be for later, and says so itself.
+    /// </summary>
+    public static bool IsOfUse(ITables tables, JsonTree player, JsonTree pack) => pack.GetTree("item").GetKeys() is not [var item, ..]
+        || tables["item"].GetString(item + ".door") is var door && (door == "" || IsReached(tables, player, door));
 }

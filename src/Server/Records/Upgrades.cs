@@ -111,6 +111,18 @@ public static class Upgrades
                 return mails;
             });
         },
+        // Their leader had been away for long. They have a new one since, and still asked for the old one.
+        static store => store.Change("alliance", static alliance =>
+        {
+            var state = alliance.GetTree("state");
+            state["inner_message"] = state.GetString("inner_message") switch
+            {
+                "Has anybody seen our leader?" => "Whoever wakes first lights the fire.",
+                "Hat jemand unseren Anführer gesehen?" => "Wer zuerst aufwacht, macht Feuer.",
+                var message => message,
+            };
+            return alliance;
+        }),
     ];
 
     static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch

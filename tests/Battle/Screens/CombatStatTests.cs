@@ -19,6 +19,27 @@ public sealed class CombatStatTests : ScreenTest
         Assert.Equal(0, panel.GetWidget<Slider>("healProcessBar").Value);
     }
 
+    /// <summary>"max" is the key of a text.</summary>
+    [Fact]
+    public void A_lord_named_like_the_key_of_a_text_keeps_his_name()
+    {
+        var (lord, foe) = (Side("max", false), Side("Isolde", true));
+        CombatStatMgr.instance.SetCombatResult(true, lord, foe);
+        UICombatStat.ShowUI(CombatStatMgr.instance.GetCombatStat());
+        Step(0.3f);
+        var names = Screens.FindUI("CombatStatUI")!.GetComponentsInChildren<Label>().Where(static label => label.gameObject.Name == "playerName");
+        Assert.Equal(["max", Localization.Get("Arena_NPC_6")], names.Select(static label => label.Text));
+
+        static GameObject Side(string name, bool isOfServer)
+        {
+            var side = new GameObject(name);
+            side.AddComponent<PropController>();
+            side.GetPropController().SetString("name", name, false);
+            side.GetPropController().SetBool("isnpc", isOfServer, false);
+            return side;
+        }
+    }
+
     static JsonTree Units(params ReadOnlySpan<int> dealt)
     {
         var units = new JsonTree();

@@ -18,6 +18,15 @@ public sealed class TimeTests : CoreTest
         Assert.Equal(int.MaxValue, (Server.UnixTimeStampToDateTime(long.MaxValue) - XDateEx.UnixTimeStampToDateTime(0)).TotalSeconds);
     }
 
+    [Fact]
+    public void The_server_time_holds_although_the_device_shows_a_year_beyond_all_numbers()
+    {
+        const int Present = 1_800_000_000;
+        Clock.UtcNow = new(2042, 11, 4);
+        Server.SyncServerTime(Server.UnixTimeStampToDateTime(Present));
+        Assert.Equal(Present, Server.GetTimeStamp());
+    }
+
     [Theory]
     [InlineData("2024-03-10 12:00:00", 8, 4 * Span.Hour)] // 20:00 there
     [InlineData("2024-03-10 15:59:59", 8, 1)]

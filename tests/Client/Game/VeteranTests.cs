@@ -46,10 +46,13 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         GoHome();
         UIWorldMap.Show();
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        Step(1);
         var hud = Screens.GetUI(UIMain.Name)!;
-        Assert.Equal(["ACTIVITY", "RENWU"], Names("rightList"));
-        Assert.True(hud.FindDeep("LeftArrow")!.Active);
-        Assert.Superset(new HashSet<string> { "SIGNIN_DAILY", "CELEBRATION" }, Names("leftList").ToHashSet());
+        const int World = 3;
+        var wanted = Game.Features.getCfgByType(World, (int)UIdir.RIGHT, true);
+        Assert.Equal(wanted.Take(2), Names("rightList"));
+        Assert.Empty(wanted.Skip(2).Except(Names("leftList")));
+        Assert.True(wanted.Count > 3 && hud.FindDeep("LeftArrow")!.Active);
 
         IEnumerable<string> Names(string list) => hud.FindDeep(list)!.GetComponent<XList>()!.children.Select(static one => one.gameObject.Name);
     }

@@ -79,12 +79,15 @@ public sealed class CombatStatMgr
             m_combatStat.SetString(side + ".uid", player.GetPropController().GetString("uid"));
             m_combatStat.SetString(side + ".head", BattleMgr.instance.GetPlayerHead(player));
             m_combatStat.SetString(side + ".name", NameOf(player));
+            m_combatStat.SetBool(side + ".isLord", IsLord(player));
         }
 
         // A side without a leader is named after its strongest unit.
-        static string NameOf(GameObject player) => player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6"
-            : player.GetPropController().GetString("name") is { Length: > 0 } name ? name
-            : BattleMgr.instance.GetMainlineBPlayerHead(player);
+        static string NameOf(GameObject player) => IsLord(player) ? player.GetPropController().GetString("name")
+            : player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6" : BattleMgr.instance.GetMainlineBPlayerHead(player);
+
+        static bool IsLord(GameObject player) =>
+            !player.GetPropController().GetBool("isnpc") && player.GetPropController().GetString("name") != "";
     }
 
     void AddCombatStat(string attackerUID, string type, int value)

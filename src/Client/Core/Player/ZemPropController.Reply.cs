@@ -19,11 +19,15 @@ public sealed partial class ZemPropController
     /// <summary>How new each amount is, by its path.</summary>
     readonly Dictionary<string, int> m_serials = [];
 
+    /// <summary>How new the newest word of the server is that the game has taken in.</summary>
+    public int newest { get; private set; }
+
     /// <param name="info">The reply's data.</param>
     /// <param name="method">The action that it answers, such as "MailAction.readMail".</param>
     /// <param name="serial">How new they are; 0 when the server doesn't say.</param>
     public void UpdatePropertySet(JsonTree info, string method, int serial = 0)
     {
+        newest = Math.Max(newest, serial);
         CheckValues(info);
         var changes = new JsonTree();
         Replace("money", "user_info.score");

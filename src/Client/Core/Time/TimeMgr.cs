@@ -43,7 +43,7 @@ public sealed class TimeMgr : XSmartBehaviour
     public DateTime GetServerLocalTime(int timeStamp) => DateTime.UnixEpoch.AddSeconds(timeStamp).AddMinutes(utcOffsetServer);
 
     /// <summary>The present server time in Unix seconds, the "now" of every rule of the game.</summary>
-    public int GetTimeStamp() => XDateEx.GetTimeStamp() + (int)(milliDelta / 1000);
+    public int GetTimeStamp() => (int)(XDateEx.ExactTimeStamp + milliDelta / 1000);
 
     /// <summary>A device time as server time; 0 stands for "no time" and stays 0.</summary>
     public int GetTimeStamp(int time) => time == 0 ? 0 : time + (int)(milliDelta / 1000);

@@ -27,7 +27,10 @@ public static partial class XDateEx
     public static int WeekOfYear(DateTime date) => ISOWeek.GetWeekOfYear(date);
 
     /// <summary>The device's Unix time, rounded to the nearest second.</summary>
-    public static int GetTimeStamp() => (int)Math.Round((DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
+    public static int GetTimeStamp() => (int)Math.Min(ExactTimeStamp, int.MaxValue);
+
+    /// <summary>The same also for a clock that shows a day after January 2038.</summary>
+    internal static long ExactTimeStamp => (long)Math.Round((DeviceClock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
     public static string ToShortTimeString(DateTime dateTime) => dateTime.ToString("t", CultureInfo.CurrentCulture);
 

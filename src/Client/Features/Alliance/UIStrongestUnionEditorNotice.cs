@@ -36,7 +36,7 @@ public sealed class UIStrongestUnionEditorNotice : XUI
         Alliance.GetMyUnionInfo(WhileOpen(reply =>
         {
             if (reply.GetSubJsonTree("group") is { } group)
-                m_draft.Begin(type, TranslateMgr.RemoveTid(group.GetString(type == Outer ? "outer_message" : "inner_message")) ?? "");
+                m_draft.Begin($"{type} {Alliance.gid}", TranslateMgr.RemoveTid(group.GetString(type == Outer ? "outer_message" : "inner_message")) ?? "");
         }));
     }
 

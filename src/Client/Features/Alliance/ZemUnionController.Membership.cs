@@ -10,11 +10,13 @@ public sealed partial class ZemUnionController
     /// <summary>Fetches the whole record of the player's alliance.</summary>
     public void GetMyUnionInfo(UIEventCallback? cb) => Ask("GroupAction.myGroup", new(), info =>
     {
+        // The server says it once, and this may not be for the page that shows it.
+        var isVoteNews = info.GetBool("impeach_tip") || Player.GetBool("group.impeach_tip");
         Player.SetSubJsonTree("group", info.GetSubJsonTree("group"), false);
         if (isJoinUnion)
         {
             Player.SetInt("group.first_move_city", info.GetInt("first_move_city"), false);
-            Player.SetBool("group.impeach_tip", info.GetBool("impeach_tip"), false);
+            Player.SetBool("group.impeach_tip", isVoteNews, false);
             Player.SetInt("group.join_time", info.GetInt("join_time"), false);
         }
         cb?.Invoke(info);

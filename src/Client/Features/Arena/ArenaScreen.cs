@@ -21,10 +21,10 @@ public abstract class ArenaScreen : XUI
     protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
 
     /// <summary>At midnight places are paid, and attempts begin anew.</summary>
-    public override void OnShow(XEvent e)
+    public override void OnStart()
     {
-        base.OnShow(e);
-        AtMidnight(Refresh);
+        base.OnStart();
+        RefreshOn(NewDay);
     }
 
     /// <summary>Whether the player may enter; if not, he is told what he lacks.</summary>

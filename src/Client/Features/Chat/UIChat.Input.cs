@@ -22,8 +22,7 @@ public sealed partial class UIChat
     /// <summary>The link that came with the text in the field, if it has one.</summary>
     JsonTree? m_realInfo;
 
-    /// <summary>The channel that was open when the player left.</summary>
-    ChatType m_writtenFor;
+    Draft m_draft = null!;
 
     TextInput m_input => xWidget<TextInput>("words");
 
@@ -31,6 +30,7 @@ public sealed partial class UIChat
     {
         m_input.SetInputCharacterLimitByCfg("chat");
         m_input.OnSubmit.Add(Send);
+        m_draft = new(m_input);
         xButton("btn").SetListener(_ => Send());
         xButton("btnGoldenEgg").SetListener(static _ => UIGoldenEggBackpack.Show(ChatController.DiamondEgg));
         xButton("btn_bq").SetListener(_ => Emoji.SetActive(!Emoji.ActiveSelf));
@@ -39,16 +39,20 @@ public sealed partial class UIChat
 
     GameObject Emoji => xSubObject("ContainerBQ");
 
-    /// <summary>Words that the player has begun himself wait for him until he comes back to the same channel.</summary>
+    /// <summary>A text that came with the chat goes to whichever channel the player chooses. His own words wait in theirs.</summary>
     void ShowText(string text)
     {
-        if (text != "" || m_realInfo is not null || m_writtenFor != m_channel)
-        {
-            m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
-            m_input.Value = m_realInfo?.GetString("content") ?? "";
-        }
+        m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
+        if (m_realInfo is not null)
+            m_draft.Begin("", m_realInfo.GetString("content"));
         Emoji.SetActive(false);
         xSubObject("btnGoldenEgg").SetActive(Features.CheckFeatureIsUnlock("GOLD_EGG"));
+    }
+
+    void ShowDraft()
+    {
+        if (m_realInfo is null)
+            m_draft.Begin($"chat {m_channel} {(m_channel == ChatType.Union ? Alliance.gid : "")}");
     }
 
     void SendBiaoQing(XEvent e)
@@ -76,6 +80,7 @@ public sealed partial class UIChat
             return;
         m_input.Value = "";
         m_realInfo = null;
+        ShowDraft();
         Emoji.SetActive(false);
         Touches.Selected = m_input.gameObject;
     }

@@ -73,7 +73,7 @@ public sealed partial class UIChat : XUI
     {
         base.OnClose(e);
         CleanList();
-        (lastChannelName, m_writtenFor) = (null, m_channel);
+        lastChannelName = null;
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Channel);
     }
 
@@ -105,6 +105,7 @@ public sealed partial class UIChat : XUI
         if (name != lastChannelName)
         {
             CleanList();
+            ShowDraft();
             Emoji.SetActive(false);
             Chat.ClearChannelRed(channel);
         }

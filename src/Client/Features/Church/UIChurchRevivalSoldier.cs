@@ -60,6 +60,16 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILD_COMPLETE, this, OnBuilt);
         RefreshOn("icuSoliderView", "icu_start_time", "churchView.water", "churchView.pro_time", "user_info.score.D",
             "user_info.vip_lv", "update_buff");
+        // The first light of a day is the cheapest, and souls may be called back for diamonds again.
+        RenewOn(() =>
+        {
+            Church.GetIcuSoldierInfo(null);
+            Church.GetChurchInfo(WhileOpen(info =>
+            {
+                TakeAllowance(info);
+                Refresh();
+            }));
+        }, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -72,16 +82,6 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         xSubObject("SetingBtn").SetActive(Features.CheckFeatureIsUnlock(Settings) && m_type != War);
         xSubObject("SetingBtn").SetGuidePoint(PlayerPrefsManager.GetInt(SettingsSeen + Lord.uid, 0) == 0);
         xWidget<UIToggleEx>("Tab").SetTab(m_type is "" or War ? SoulTab : EmergencyTab, true);
-        // The first light of a day is the cheapest, and souls may be called back for diamonds again.
-        AtMidnight(() =>
-        {
-            Church.GetIcuSoldierInfo(null);
-            Church.GetChurchInfo(WhileOpen(info =>
-            {
-                TakeAllowance(info);
-                Refresh();
-            }));
-        });
     }
 
     public override void OnClose(XEvent e)

@@ -29,6 +29,7 @@ public sealed class UISupportLegion : BuildingScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("view").SetSpriteName(CityBuildings.OwnViewOf("B18"));
         OnEmbassyHelpData(WorldMap.helpFormation);
         WorldMap.ReqEmbassyHelp();
     }

@@ -66,6 +66,7 @@ public sealed partial class ActivityController
         }
         else if (type == TASK_NOTICE_TYPE.TASK_ARMS_RACE && IsCalendarSubActivityOpen("ARMS_RACE"))
             CountArmsRace(task, sum);
-        UIMgr.instance.eventService.FireEvent(CommonEventName.FarDeed);
+        // A battle is several deeds, which are told one by one.
+        TimerMgr.instance.SetDelayTimer(this, XUI.FarDeeds, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.FarDeeds));
     }
 }

@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <summary>The calendar of events: which there are, when they take place, and whether the player may join in.</summary>
 public sealed partial class ActivityController : XActorBehaviour
 {
-    const string Data = "activityCalendar.data", CastleLevel = "maincity.building_list.1.build_lv";
+    internal const string Data = "activityCalendar.data";
+
+    const string CastleLevel = "maincity.building_list.1.build_lv";
 
     // The values of an entry's "open".
     const int Locked = 0, Open = 1, Paused = 2;
@@ -69,7 +71,9 @@ public sealed partial class ActivityController : XActorBehaviour
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
-        AwaitMidnight();
+        AtMidnight(XUI.NewDay, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
+        // Rounds begin and end then. The calendar is fetched a little later, and not by all players at once.
+        AtMidnight(nameof(Renew), GlobalManager.random.Next(2, 13), Renew);
         m_castle = Player.GetInt(CastleLevel);
         // While the city is read anew, a level that is still being built counts for a moment.
         Player.SetPropertyChangeEventListener(CastleLevel, this, _ => TimerMgr.instance.SetDelayTimer(this, nameof(Grow), 1, Grow));
@@ -187,12 +191,12 @@ public sealed partial class ActivityController : XActorBehaviour
         return time.GetInt("startTime") <= Now && Now < time.GetInt(end);
     }
 
-    /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
-    void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
-        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + GlobalManager.random.Next(2, 13), () =>
+    /// <summary>Runs something so many seconds after each midnight. After a long rest of the game it still runs once.</summary>
+    void AtMidnight(string name, int later, Action then) => TimerMgr.instance.SetDelayTimer(this, name,
+        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + later, () =>
         {
-            Renew();
-            AwaitMidnight();
+            then();
+            AtMidnight(name, later, then);
         });
 
     /// <summary>Builds that only begin tell of the castle too, and the player needn't wait for all those answers then.</summary>
@@ -216,13 +220,9 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         foreach (var (_, fetch) in s_daily.Where(static view => view.IsOn()))
             fetch();
-        foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
-            pass.Fetch(null);
-        foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))
-            cart.Fetch(null);
-        foreach (var fair in ((BakeMaster[])[BakeMaster.Alchemist, BakeMaster.Ancient])
-            .Where(static fair => Now < fair.View.GetInt("set.prize_time")))
-            fair.Fetch(null);
+        foreach (var one in ((IEnumerable<EventView>)[.. EventPass.All, .. TransportCart.All, BakeMaster.Alchemist, BakeMaster.Ancient])
+            .Where(static one => Now < Math.Max(one.View.GetInt("activity.end_time"), one.View.GetInt("set.prize_time"))))
+            one.Fetch(null);
         if (CheckHeroFightIsOpenByShowEndTime() && Game.Player.GetSubJsonTree(HeroFighter) is not null)
             HeroFighterView(null);
     }

@@ -37,7 +37,7 @@ public static class Phase
     /// <summary>
     /// Counts to the end of the present phase, whose words stand before the time. When all is over the clock stands still.
     /// </summary>
-    public static void Count(XCountdown clock, StdCallbackFunc then, params ReadOnlySpan<(string Key, int Until)> phases)
+    public static void Count(XCountdown clock, StdCallbackFunc? then, params ReadOnlySpan<(string Key, int Until)> phases)
     {
         var (key, until) = Next(phases);
         clock.StopCountDown();
@@ -46,23 +46,6 @@ public static class Phase
         // The screen may write something else in its place.
         if (until <= Now)
             clock.StopCountDown();
-    }
-
-    /// <summary>The same for a page that goes on when play is over, since prizes wait, and closes after the last phase.</summary>
-    /// <param name="show">Shows the page as it is in the next phase.</param>
-    public static void Count(XCountdown clock, Action show, StdCallbackFunc over, params ReadOnlySpan<(string Key, int Until)> phases)
-    {
-        var course = phases.ToArray();
-        Count(clock, () =>
-        {
-            if (Now >= course[^1].Until)
-            {
-                over();
-                return;
-            }
-            Count(clock, show, over, course);
-            show();
-        }, course);
     }
 
     /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>

@@ -9,22 +9,21 @@ sealed class SmallEventSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["LuckyLinkUI"] = static () => UIMgr.instance.ShowUI("LuckyLinkUI", Links()),
-        ["LuckyLinkTaskUI"] = static () => UILuckyLinkTask.Show("4", ConfigManager.GetConfig("lianliankan_task", "4")!, Links(),
-            static _ => { }),
-        ["LuckyLinkTaskUI gift"] = static () => UILuckyLinkTask.Show("6", ConfigManager.GetConfig("lianliankan_task", "6")!, Links(),
-            static _ => { }),
-        ["LuckyGiftUI"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", Shelf()),
-        ["LuckyGiftUI first"] = static () => UIMgr.instance.ShowUI("LuckyGiftUI", JsonTree.Create("end_time", Now + 3 * Span.Day)),
+        ["LuckyLinkUI"] = static () => Samples.Show(ZemActivityController.LuckyLinks, "LuckyLinkUI", Links()),
+        ["LuckyLinkTaskUI"] = static () => ShowLink("4"),
+        ["LuckyLinkTaskUI gift"] = static () => ShowLink("6"),
+        ["LuckyGiftUI"] = static () => Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI", Shelf()),
+        ["LuckyGiftUI first"] = static () => Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI",
+            JsonTree.Create("end_time", Now + 3 * Span.Day)),
         ["LuckyGiftUI tasks"] = static () =>
         {
-            UIMgr.instance.ShowUI("LuckyGiftUI", Shelf());
+            Samples.Show(ZemActivityController.LuckyShelf, "LuckyGiftUI", Shelf());
             Samples.Choose("LuckyGiftUI", "Toggle", "gift");
         },
-        ["BlastSaleUI"] = static () => UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", Clearance())),
+        ["BlastSaleUI"] = static () => Samples.Show(ZemActivityController.Clearance, "BlastSaleUI", Clearance()),
         ["BlastSaleUI counter"] = static () =>
         {
-            UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", Clearance()));
+            Samples.Show(ZemActivityController.Clearance, "BlastSaleUI", Clearance());
             Samples.Choose("BlastSaleUI", "Toggle", "2");
         },
         ["BlastSaleDescUI"] = static () => UIBlastSaleDesc.Show(20302),
@@ -39,7 +38,7 @@ sealed class SmallEventSamples : ISamples
             JsonTree.Create("data", Partner(false), "active_id", "JOINT_OPS1")),
         ["JointOperationUI linked"] = static () => UIMgr.instance.ShowUI("JointOperationUI",
             JsonTree.Create("data", Partner(true), "active_id", "JOINT_OPS2")),
-        ["PersonalActivityUI"] = static () => UIMgr.instance.ShowUI("PersonalActivityUI",
+        ["PersonalActivityUI"] = static () => Samples.Show(ActivityController.Trial, "PersonalActivityUI",
             JsonTree.Create("section", 1, "rewardID", 2, "scores", 860, "endTime", Now + Span.Day / 3)),
         ["PersonalActivityRankUI"] = static () => ShowTrial("rank"),
         ["PersonalActivityRankUI prizes"] = static () => ShowTrial("reward"),
@@ -57,6 +56,9 @@ sealed class SmallEventSamples : ISamples
             UIMgr.instance.ShowUI("PresentToFriendUI");
         },
     };
+
+    static void ShowLink(string cell) => Samples.Show(ZemActivityController.LuckyLinks, "LuckyLinkTaskUI", Links(),
+        JsonTree.Create("index", cell, "cfg", ConfigManager.GetConfig("lianliankan_task", cell)));
 
     static JsonTree Links() => JsonTree.Create("end_time", Now + 2 * Span.Day, "prize_time", Now + 3 * Span.Day,
         "task", JsonTree.Create("1", 2, "2", 640, "3", 3, "4", 7, "5", 5, "6", 3, "7", 2, "8", 0, "9", 3, "10", 3),

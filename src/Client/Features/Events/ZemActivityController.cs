@@ -21,7 +21,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         AwaitFund();
         UpdateNoobViewLoginDay();
         WatchRaces();
-        StarGazingViewRedPoint(Player.GetSubJsonTree("starGazingView"));
+        StarGazingViewRedPoint(StarGazing.View);
         // The wheel is for lords who buy.
         Player.SetPropertyChangeEventListener("first_pay_gift", this, _ => GetGemLotteryView(null));
         // The log-in has brought the day's list.

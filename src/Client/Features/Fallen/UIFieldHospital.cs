@@ -46,6 +46,7 @@ public sealed class UIFieldHospital : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B17"));
         UpdateUI();
         xWidget<ScrollView>("Panel").ResetPosition();
     }

@@ -21,14 +21,14 @@ public sealed class UIHallowRank : XUI
     {
         base.OnShow(e);
         m_selected = HallowController.getHallowIdsList().FirstOrDefault("");
-        ShowAll();
+        Refresh();
     }
 
     /// <summary>Who holds a hallow; nothing when nobody does.</summary>
     JsonTree HolderOf(string id) =>
         viewData!.GetSubJsonTreeList("rank_list.list").Find(holder => holder.GetString("id") == id) ?? JsonTree.Empty;
 
-    void ShowAll()
+    protected override void Refresh()
     {
         xWidget<XList>("rows").Fill(HallowController.getHallowIdsList(), ShowRow);
         var (holder, name) = (HolderOf(m_selected), ZemItemController.GetItemName(m_selected));
@@ -49,11 +49,11 @@ public sealed class UIHallowRank : XUI
         row.GetElement("selectedBg").SetActive(id == m_selected);
         row.GetWidget<Label>("label_key").SetText(ZemItemController.GetItemName(id));
         row.GetWidget<Label>("label_ownner").SetText(OwnerOf(holder)); // sic
-        HallowTexts.Count(row.GetElement("safe"), holder.GetInt("p_t"), ShowAll);
+        HallowTexts.Count(row.GetElement("safe"), holder.GetInt("p_t"), Refresh);
         row.SetListener(_ =>
         {
             m_selected = id;
-            ShowAll();
+            Refresh();
         });
     }
 

@@ -38,7 +38,7 @@ public sealed partial class UIImmigration : XUI
         base.OnStart();
         xButton("btn").SetListener(_ => Go());
         RefreshOn("bagView.item_list", "user_info.score", "group");
-        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ => ShowAnew());
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

@@ -27,7 +27,7 @@ public sealed class UIRebellionAttack : XUI
         xLabel("Des").SetTextKey("activity_traitor_tips2");
         var rule = Localization.Get("activity_traitor_rule", ConfigManager.rules.GetInt("rebel_group_num"));
         xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, rule, "station_function_12"));
-        OnAlliesDeeds(RefreshView);
+        RenewOn(RefreshView, AlliesDeeds);
     }
 
     public override void OnShow(XEvent e)

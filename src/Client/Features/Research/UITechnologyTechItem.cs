@@ -43,6 +43,7 @@ public sealed partial class UITechnologyTechItem : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B19"));
         m_techType = e.ps.GetInt("techType");
         m_techID = e.ps.GetString("techId");
         m_techCfg = e.ps.GetTree("techCfg");

@@ -27,14 +27,14 @@ public sealed class UIMarchSkinBuffDetail : XUI
     public override void OnStart()
     {
         base.OnStart();
-        Tabs.SetListener(UpdateView);
+        Tabs.SetListener(Refresh);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         Tabs.SetTab("War", false);
-        UpdateView();
+        Refresh();
     }
 
     /// <summary>Unfolds or folds a group. What the player has of its kind may have to be asked for first.</summary>
@@ -43,14 +43,14 @@ public sealed class UIMarchSkinBuffDetail : XUI
         if (!isOpen)
             m_open.Remove(type);
         else if (m_open.Add(type))
-            Skins.SkinView(type, WhileOpen(_ => UpdateView()));
-        UpdateView();
+            Skins.SkinView(type, WhileOpen(_ => Refresh()));
+        Refresh();
     }
 
     static IEnumerable<(enItemType Kind, string Title)> Groups() =>
         itemTypeArray.Where(static group => Features.CheckFeatureIsUnlock(MarchSkinController.GetUnlockKey(group.Kind)));
 
-    void UpdateView()
+    protected override void Refresh()
     {
         xWidget<XList>("groups").Fill(Groups(), (cell, group) =>
         {
@@ -79,7 +79,7 @@ public sealed class UIMarchSkinBuffDetail : XUI
         clock.StopCountDown();
         clock.gameObject.SetActive(line.End != 0);
         if (line.End != 0)
-            clock.StartCountdown(line.End - Now, UpdateView);
+            clock.StartCountdown(line.End - Now, Refresh);
     }
 
     List<Line> Lines(SkinKind kind)

@@ -53,6 +53,12 @@ public sealed partial class UIMysteryStoreShop : XUI
         StartShop();
         xButton("ActiveShopDetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("activeShopRule"), "word_ruleDescription"));
         RefreshOn("user_info.vip_score", "user_info.vip_lv", "user_info.score", "bagView.item_list");
+        // All other stores have a clock.
+        RenewOn(() =>
+        {
+            if (m_curShopType == ShopConst.DecomposeShop)
+                RequesetDecomposeShop(true);
+        }, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -67,12 +73,6 @@ public sealed partial class UIMysteryStoreShop : XUI
             });
         Strip.Init(OnClick);
         Strip.SetTab(e.ps.GetString("ShopType"));
-        // All other stores have a clock.
-        AtMidnight(() =>
-        {
-            if (m_curShopType == ShopConst.DecomposeShop)
-                RequesetDecomposeShop(true);
-        });
     }
 
     public override void OnClose(XEvent e)

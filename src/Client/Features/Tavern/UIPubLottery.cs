@@ -70,6 +70,7 @@ public sealed partial class UIPubLottery : XUI
         xButton("BoxClose").SetListener(_ => xSubObject("BoxInfo").SetActive(false));
         Chooser.Init(xSubObject("SelectNumBtn"), new(this, _ => ShowNumbers()));
         RefreshOn("bagView.item_list", "user_info.score");
+        RenewOn(UpdateUI, NewDay);
         Guide.SetEventListener("publotter", this, UpdateRedPoint);
         PlayerEvents.SetEventListener("Show_Close_Pub_Arrow", this, ShowCloseArrow);
         GuideActionManager.ForceAddClickRect("btn_tavern_close", xSubObject("Close"));
@@ -81,7 +82,6 @@ public sealed partial class UIPubLottery : XUI
         WeakGuideManager.lastLotteryType = -1;
         m_data = e.ps;
         UpdateToggle((LOTTERYTYPE)e.ps.GetInt("lotteryType", (int)LOTTERYTYPE.ADVANCED));
-        AtMidnight(UpdateUI);
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_NUM })
             ArrowManager.ShowArrowAtObj(xSubObject("OnceBtn"));
         GuideManager.Tell("EnterView", uiName);

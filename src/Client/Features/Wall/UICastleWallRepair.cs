@@ -33,6 +33,7 @@ public sealed class UICastleWallRepair : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("wall").SetSpriteName(CityBuildings.OwnViewOf("B2"));
         UpdateUI();
     }
 

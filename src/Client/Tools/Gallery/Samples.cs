@@ -71,6 +71,13 @@ public static class Samples
         return UIMgr.instance.GetUI(ScreenOf(name));
     }
 
+    /// <summary>Opens a screen of an event as it looks when the player has come so far.</summary>
+    internal static void Show(EventView own, string screen, JsonTree view, JsonTree? ps = null)
+    {
+        Player.UpdatePropertySet(new() { [own.Place] = view });
+        UIMgr.instance.ShowUI(screen, ps);
+    }
+
     /// <summary>
     /// Does something on a sample's screen as soon as that shows what it was opened with and the server has answered; what was done before
     /// would be undone. Several plans are carried out in their order.

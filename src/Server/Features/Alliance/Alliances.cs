@@ -59,6 +59,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>An alliance to change.</summary>
     internal Alliance Take(string id) => m_records.Take(Find(id) ?? throw new Refusal("alliance_is_gone"));
 
+    /// <summary>The alliance for which a player has fought until a time: whoever joins later has no share in what it won by then.</summary>
+    internal Alliance? HomeOf(Player player, long time) =>
+        Of(player) is { } alliance && alliance.Members.GetInt64(player.Id + ".join_time") < time ? alliance : null;
+
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player)
     {

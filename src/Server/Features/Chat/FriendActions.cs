@@ -320,10 +320,10 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// </summary>
     JsonTree Today(Player player)
     {
-        var day = Book(player, "day");
-        if (day.GetInt64("end") != Server.Clock.NextMidnight)
-            day.Merge(JsonTree.Create("end", Server.Clock.NextMidnight, "sent", 0,
-                "got", Math.Max(0, day.GetInt("got") - Rules.GetInt("love_got"))));
+        var (day, end) = (Book(player, "day"), Server.Clock.NextMidnight);
+        var passed = (long)Math.Round(Math.Abs(end - day.GetInt64("end")) / (double)Span.Day);
+        if (passed != 0)
+            day.Merge(JsonTree.Create("end", end, "sent", 0, "got", Math.Max(0, day.GetInt("got") - passed * Rules.GetInt("love_got"))));
         return day;
     }
 

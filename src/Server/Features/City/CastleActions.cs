@@ -32,7 +32,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     public JsonTree? mainCityBattleView(Player player, JsonTree request)
     {
         var (wall, aid, marches) = (Group<WallActions>().Data(player), Group<AidActions>(), Group<MarchActions>());
-        return JsonTree.Create("maxSoldier", marches.OwnArmy(player), "maxMarch", marches.Limit(player),
+        return JsonTree.Create("maxSoldier", marches.OwnArmy(new(player)), "maxMarch", marches.Limit(player),
             "spd_train", player.Buff("10_spd_train", Now),
             "hurt", player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")),
             "beds", Group<HospitalActions>().Beds(player),

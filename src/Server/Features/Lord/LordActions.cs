@@ -163,8 +163,10 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var number = seen[seen.TrimEnd([.. "0123456789"]).Length..];
         if (number != "" && number != player.Id && Names.AreAlike(seen, Names.Seen(EntryActions.FirstName + number)))
             return Names.Taken;
+        if (Group<Languages>().Signatures.Any(signature => Names.PassesFor(name, signature)))
+            return Names.Taken;
         var neighbours = Server.Tables["neighbour"];
         return Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
-            .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))).Concat(Group<Languages>().Signatures));
+            .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
     }
 }

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
 public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 {
-    const int EachHas = 4, MostOffers = 3;
+    const int EachHas = 4, MostOffers = 3, Mothers = 12;
 
     /// <summary>A few minutes after he has come a lord gets an offer, and the next one some hours later.</summary>
     const int Soonest = 3 * Span.Minute, Latest = 9 * Span.Minute, Between = 3 * Span.Hour;
@@ -32,8 +32,9 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             var gender = 1 + number / s_gifts.Length % 2;
             var gift = s_gifts[number % s_gifts.Length];
             var title = 1 + (castle + number % 5) / 6 % 6;
-            var child = Group<ChildBirths>().Add(player, $"MM{1 + number % 12}", gender, gift, $"Knight_{title}",
-                10 + 10 * title + number % 11);
+            // Those of one gift and sex, who stand in one list, have different mothers.
+            var mother = 1 + (number + number / (2 * s_gifts.Length)) % Mothers;
+            var child = Group<ChildBirths>().Add(player, $"MM{mother}", gender, gift, $"Knight_{title}", 10 + 10 * title + number % 11);
             child["OffspringName"] = names.GetString($"{1 + number % names.Count}.{(gender == 1 ? "boy" : "girl")}");
             if (number % 4 == 0)
                 player.Notes.SetSubJsonTreeList($"wishes.{child.GetString("OffspringId")}",

@@ -131,9 +131,9 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var attacks = hunter.Notes.AddInt("hunts", 1);
         var lord = Describe(hunter);
         lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
-        var buffs = JsonTree.Create(AttackActions.Hunting,
-            hunter.Buff(AttackActions.Hunting, Now) + Group<MarchActions>().Boons(march).GetFloat(AttackActions.Hunting));
-        if (hunter.Buff(AttackActions.HuntingForGood, Now) is > 0 and var more)
+        var gains = ArmyGains.Of(Server, march);
+        var buffs = JsonTree.Create(AttackActions.Hunting, gains.Gain(AttackActions.Hunting, Now));
+        if (gains.Gain(AttackActions.HuntingForGood, Now) is > 0 and var more)
             buffs[AttackActions.HuntingForGood] = more;
         var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord, "buff", buffs,
             "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", Math.Round(health, 2),
@@ -202,7 +202,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var (buffs, running) = (new JsonTree(), new List<JsonTree>());
         foreach (var (key, row) in Server.Tables["tolvar_buff_type"])
         {
-            if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Lord.Buff(key, Now) + side.Boons.GetFloat(key) is > 0 and var bonus)
+            if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Gains.Gain(key, Now) is > 0 and var bonus)
                 buffs[key] = bonus;
             running.AddRange(side.Lord.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now)
                 .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"],
@@ -218,8 +218,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies,
             "soldierFormationId", lord.GetString("soldier_formation"), "castleSkin", Group<CastleSkinActions>().WornBy(side.Lord),
             "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
-            "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Pages.Talents),
-            "equipPageId", OutfitActions.PageOf(side.Lord, side.Pages.Outfit));
+            "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Gains.Pages.Talents),
+            "equipPageId", OutfitActions.PageOf(side.Lord, side.Gains.Pages.Outfit));
         if (side.Risen > 0)
             told.SetInt64("total.risen", side.Risen);
         if (!side.Traps.IsEmpty())

@@ -187,7 +187,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     }
 
     List<Host> Defenders(Player lord, IEnumerable<March> guests) =>
-        [HostOf(lord, AtHome(lord), FormationActions.Guards(lord)), .. guests.Select(HostOf), Group<WallActions>().Traps(lord)];
+        [HostOf(new(lord), AtHome(lord), FormationActions.Guards(lord)), .. guests.Select(HostOf), Group<WallActions>().Traps(lord)];
 
     /// <summary>Takes the fallen out of armies that fought together. The others came for the lord of the first one.</summary>
     internal FightSide SideOf(List<March> armies, List<Host> hosts)
@@ -199,7 +199,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>An army after a fight.</summary>
     /// <param name="soldiers">What has become of them.</param>
     internal FightSide SideOf(Player lord, JsonTree soldiers, March army) =>
-        new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = Marches.Boons(army) };
+        new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Gains = ArmyGains.Of(Server, army) };
 
     List<Helper> Helpers(List<March> armies, List<Host> hosts) => [.. armies.Zip(hosts, (army, host) =>
     {
@@ -218,7 +218,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         {
             Marches.CallBack(defender, gatherers);
             // What the victors can't carry stays with those who have gathered it.
-            var room = Marches.Load(owner, march);
+            var room = Marches.Load(march);
             foreach (var good in gatherers.Goods.GetKeys())
             {
                 var weight = GatherRules.Weight(Server.Tables, good);
@@ -236,7 +236,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>Takes as much as the army can carry: of all goods alike, and more of the others where one runs out.</summary>
     void Loot(Player owner, March march, Player defender)
     {
-        var (room, taken) = (Marches.Load(owner, march), new List<JsonTree>());
+        var (room, taken) = (Marches.Load(march), new List<JsonTree>());
         foreach (var (before, good) in Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
         {
             var weight = GatherRules.Weight(Server.Tables, good);
@@ -263,22 +263,23 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     long SpoilsOf(Player lord, string good) =>
         Math.Max(0, lord.Count(good) - Hidden(lord, good)) * GatherRules.Weight(Server.Tables, good);
 
-    internal Host HostOf(March march) => Strengthened(march, 0);
+    internal Host HostOf(March march) => HostOf(march, ArmyGains.Of(Server, march));
 
     /// <summary>An army that fights monsters.</summary>
     internal Host HuntersOf(March march)
     {
-        var owner = Server.Players.Find(march.Owner)!;
-        return Strengthened(march, owner.Buff(Hunting, Now) + owner.Buff(HuntingForGood, Now) + Marches.Boons(march).GetFloat(Hunting)
-            + (Marches.IsAtHome(owner, march) ? owner.Buff("10_u_monster_damage", Now) : 0));
+        var gains = ArmyGains.Of(Server, march);
+        return HostOf(march, gains, gains.Gain(Hunting, Now) + gains.Gain(HuntingForGood, Now)
+            + (Marches.IsAtHome(gains.Lord, march) ? gains.Gain("10_u_monster_damage", Now) : 0));
     }
 
-    Host Strengthened(March march, double bonus) =>
-        HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, Marches.Boons(march));
+    Host HostOf(March march, ArmyGains gains, double bonus = 0) =>
+        HostOf(gains, march.Soldiers, march.Heroes, march.Formation, bonus);
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
-    internal Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation = 0, double bonus = 0, JsonTree? boons = null)
+    internal Host HostOf(ArmyGains gains, JsonTree soldiers, List<string> heroes, int formation = 0, double bonus = 0)
     {
+        var lord = gains.Lord;
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
         var fever = Group<FeverActions>().Bonuses(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
@@ -300,7 +301,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         double All(int kind, string value) =>
             Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0) + fever.GetDouble(value);
 
-        double Buff(string key) => lord.Buff(key, Now) + (boons?.GetDouble(key) ?? 0);
+        double Buff(string key) => gains.Gain(key, Now);
     }
 
     /// <summary>The soldiers who can defend a lord's city.</summary>

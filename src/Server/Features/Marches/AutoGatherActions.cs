@@ -159,7 +159,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var kinds = player.State.GetSubJsonTreeList("soldier_list")
             .FindAll(kind => allowed.Contains(Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade")));
         var home = kinds.Sum(static kind => kind.GetInt64("curnum"));
-        return home < Least ? new() : Marches.Muster(player, (home + armies - 1) / armies, kinds);
+        return home < Least ? new() : Marches.Muster(new(player), (home + armies - 1) / armies, kinds);
     }
 
     /// <summary>The soldiers of a team, if all of them and their heroes are at home who can still march.</summary>
@@ -173,7 +173,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
                 others.Sum(march => march.Soldiers.GetInt(id) + march.Wounded.GetInt(id)))));
         var areAllHome = MarchActions.AreHome(player, heroes) && soldiers.TrueForAll(kind =>
             player.State.GetInt($"soldier_list.{kind.GetString("soldier_id")}.curnum") >= kind.GetInt("curnum"));
-        return !areAllHome ? new() : Marches.Muster(player, long.MaxValue, soldiers, heroes, Marches.Boons(player, team));
+        return !areAllHome ? new() : Marches.Muster(ArmyGains.Choose(Server, player, team), long.MaxValue, soldiers, heroes);
     }
 
     /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>
@@ -188,7 +188,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             || soldiers.GetKeys().Exists(id => Server.Tables.Row("soldier", id).Count == 0) || Sum(soldiers) < Least)
             throw new Refusal(Refusal.BadRequest);
         // Refuses talents and outfits that he doesn't have.
-        Marches.Boons(player, formation);
+        ArmyGains.Choose(Server, player, formation);
         return JsonTree.Create("hero", heroes, "soldier", soldiers,
             "geniusPageId", formation.Number("geniusPageId"), "equipPageId", formation.Number("equipPageId"));
     }

@@ -30,11 +30,8 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
     /// <summary>The traps of his city, as his soldiers.</summary>
     public JsonTree Traps { get; init; } = JsonTree.Empty;
 
-    /// <summary>The pages of talents and outfits that he has chosen for his army; 0 for those that he uses himself.</summary>
-    public (int Talents, int Outfit) Pages { get; init; }
-
-    /// <summary>What the army gained or lost by that.</summary>
-    public JsonTree Boons { get; init; } = JsonTree.Empty;
+    /// <summary>What made them better.</summary>
+    public ArmyGains Gains { get; init; } = new(Lord);
 }
 
 /// <summary>A lord whose army fought in another's.</summary>

@@ -41,7 +41,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         }
         // What was taken from those who gathered there before needs room too.
         var good = Good(field);
-        var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(owner, march) / Weight(good) - march.Goods.GetInt64(good)));
+        var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(march) / Weight(good) - march.Goods.GetInt64(good)));
         march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
         Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Span.Hour / PerHour(owner, march))));
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
@@ -94,22 +94,21 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
 
     /// <summary>How far those are who gather at a field, for whoever taps it.</summary>
     internal void Describe(March march, MapResDetail detail) => (detail.StartTime, detail.EndTime, detail.Weight) =
-        ($"{march.Start}", $"{march.End}", $"{Marches.Load(Server.Players.Find(march.Owner)!, march)}");
+        ($"{march.Start}", $"{march.End}", $"{Marches.Load(march)}");
 
     /// <summary>How much a lord's soldiers gather in an hour, by its weight.</summary>
-    internal double PerHour(Player player) => PerHour(player, 0);
+    internal double PerHour(Player player) => PerHour(new ArmyGains(player), 0);
 
     /// <summary>The same for an army at its target. The land of its lord's alliance yields more, but for diamonds.</summary>
     internal double PerHour(Player owner, March march)
     {
         var isAtHome = march.State.GetString("mapInfoId") != $"{(int)ResType.D}"
             && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
-        return PerHour(owner, Marches.Boons(march).GetDouble(Bonus)
-            + (isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0));
+        return PerHour(ArmyGains.Of(Server, march), isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0);
     }
 
-    double PerHour(Player player, double more) =>
-        Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now) + more);
+    double PerHour(ArmyGains gains, double more) =>
+        Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + gains.Gain(Bonus, Now) + more);
 
     int Weight(string good) => GatherRules.Weight(Server.Tables, good);
 

@@ -107,7 +107,7 @@ public sealed partial class MarchActions
             "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"),
             "buildId", march.State.GetString("buildId"),
             "lv", march.State.GetInt("lv"), "dstUid", march.State.GetString("dstUid"), "dstName", march.State.GetString("dstName"),
-            "weight", Load(owner, march), "formation", JsonTree.Create("lord", march.State.GetInt("lord"),
+            "weight", Load(march), "formation", JsonTree.Create("lord", march.State.GetInt("lord"),
                 "hero", march.Heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
                 "soldier", march.Soldiers.GetKeys().ConvertAll(id => JsonTree.Create("k", id, "v", march.Soldiers.GetInt64(id)))));
         AddCommon(record, owner, march);

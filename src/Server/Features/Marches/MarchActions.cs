@@ -15,19 +15,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     const string Unreachable = "msg_reach_failed";
 
-    const string Led = "rally_led", Size = "10_march_size";
-
     const int AtHome = 1, OnMarch = 2;
-
-    /// <summary>The types of items that change a march on its way.</summary>
-    const int SpeedUp = 100, RallySpeedUp = 200, Recall = 102;
-
-    /// <summary>What armies do that go to others of their alliance.</summary>
-    static readonly MARCH_TP[] s_joining =
-    [
-        MARCH_TP.MARCH_TP_MASS_JOIN, MARCH_TP.MARCH_TP_HELP, MARCH_TP.MARCH_TP_GUILD_BUILD, MARCH_TP.MARCH_TP_BUILD_PUBLISH,
-        MARCH_TP.MARCH_TP_DEF,
-    ];
 
     readonly Records<March> m_marches = new(server, "march");
 
@@ -56,39 +44,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             formation.Number("soldierFormationId"), message);
     }
 
-    /// <summary>Calls those home who gather.</summary>
-    public void REQ_MARCH_BACK_COLLECT(Player player, JsonTree message) => CallBack(player, message);
-
-    public void REQ_MARCH_BACK_OCCUPY(Player player, JsonTree message) => CallBack(player, message);
-
-    public void REQ_MARCH_BACK_HELP(Player player, JsonTree message) => CallBack(player, message);
-
-    public void REQ_MARCH_BACK_GARRISON(Player player, JsonTree message) => CallBack(player, message);
-
-    /// <summary>Shortens the rest of a march's way by an item's share. Lords may spend theirs on allies who come to help too.</summary>
-    public void REQ_MARCH_QUICK(Player player, JsonTree message)
-    {
-        var march = Find(message.Id("mId")) is { } other && DoesAllyJoin(player, other) ? m_marches.Take(other)
-            : UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
-        var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp)
-            .GetDouble("effect.march_speed");
-        // It keeps its place on the way: what lies behind it shrinks as well.
-        var start = Now - (long)((Now - march.Start) * share);
-        var end = Now + (long)Math.Ceiling((march.End - Now) * share);
-        Begin(Server.Players.Take(march.Owner), march, march.Phase, end - Now, start);
-        Group<RallyActions>().Hurry(player, march);
-    }
-
-    /// <summary>Lets an army turn back where it stands.</summary>
-    public void REQ_MARCH_RECALL(Player player, JsonTree message)
-    {
-        var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT);
-        if (march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
-            throw new Refusal(Refusal.BadRequest);
-        Use(player, message, Recall);
-        TurnBack(player, march);
-    }
-
     /// <summary>Lets an army turn back where it stands.</summary>
     internal void TurnBack(Player owner, March march)
     {
@@ -98,22 +53,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         // It knows how long the way is that it has come, but not another one.
         Begin(owner, march, MarchTo.MARCH_TO_BACK, LeadHome(owner, march) ? Seconds(owner, march) : Math.Max(1, gone));
         Group<Wilds>().Await(march.K, target);
-    }
-
-    /// <summary>Lets an army carry an emoji. The first one costs nothing.</summary>
-    public void REQ_MARCH_SET_EMOJI(Player player, JsonTree message)
-    {
-        var (march, emoji) = (Find(message.Id("marchId")), message.Id("id"));
-        if (march?.Owner != player.Id || !Server.Tables["expression"].ContainsKey(emoji) || march.Emoji == emoji)
-            throw new Refusal(Refusal.BadRequest);
-        if (march.Emoji != "")
-        {
-            player.Pay(JsonTree.Create("D", Server.Tables["tolvar_rule"].GetInt64("change_expression")));
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("D", 0) }));
-        }
-        march = m_marches.Take(march);
-        march.Emoji = emoji;
-        Tell(player, march);
     }
 
     /// <summary>Whether a lord has soldiers out in the world.</summary>
@@ -161,10 +100,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
             || !receiver.TakesSoldiers;
         var isLent = Kingdoms.Plan(target.K) == LandPlan.MineWar;
-        var boons = order is null ? null : Boons(player, order.Tree("formation"));
+        var gains = ArmyGains.Choose(Server, player, (order ?? JsonTree.Empty).Tree("formation"));
         if (isLent)
-            soldiers = isAlone ? new() : Group<MineField>().Raise(player, heroes, boons);
-        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, isAlone, boons);
+            soldiers = isAlone ? new() : Group<MineField>().Raise(gains, heroes);
+        CheckArmy(gains, kind, soldiers, heroes, withLord, isLent, isAlone);
         if (formation > 0)
             Group<FormationActions>().Check(player, formation);
 
@@ -177,12 +116,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
         if (player.HasAccount)
-        {
-            var chosen = (order ?? JsonTree.Empty).Tree("formation");
-            march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
-            march.Kit = Kit(player);
-            march.Kit.AddNumberic(Change(player, march.Pages));
-        }
+            gains.Pack(Server, march);
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         march.GoTo(cell, receiver);
@@ -223,29 +157,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         player.Pay(JsonTree.Create("G", MarchRules.ScoutPrice(Server.Tables, (MAP_TP)cell.Tp, cell.Lv)));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
-    }
-
-    /// <summary>Whether another army may leave. Carts that fetch minerals don't count.</summary>
-    internal bool HasFree(Player player) =>
-        Of(player).Count(static march => march.Kind != MARCH_TP.MARCH_TP_MINE_MINERAL) < Limit(player);
-
-    /// <summary>An army of those who are at home, as many as may march.</summary>
-    /// <param name="player">Its lord.</param>
-    /// <param name="most">How many are wanted.</param>
-    /// <param name="kinds">Rows of his soldiers; the first ones go first.</param>
-    /// <param name="heroes">Who leads them.</param>
-    /// <param name="boons">What they gain or lose by their own talents and outfit.</param>
-    internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds, List<string>? heroes = null, JsonTree? boons = null)
-    {
-        var army = new JsonTree();
-        var room = Math.Min(most, OwnArmy(player, boons) + LedBy(player, heroes ?? []));
-        foreach (var kind in kinds)
-            if (Math.Min(room, kind.GetInt64("curnum")) is > 0 and var count)
-            {
-                army[kind.GetString("soldier_id")] = count;
-                room -= count;
-            }
-        return army;
     }
 
     /// <summary>Lets an army leave together with others, on their way and in their time.</summary>
@@ -295,14 +206,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         march.Path = Group<Wonders>().Way(owner, march.Target) ?? [(x, y), march.Target];
         return true;
     }
-
-    /// <summary>How much an army can carry.</summary>
-    internal long Load(Player owner, March march) =>
-        (long)((1 + owner.Buff("10_wt", Now) + Boons(march).GetFloat("10_wt")) * Load(march.Soldiers));
-
-    /// <summary>How much soldiers carry who have no bonuses.</summary>
-    internal long Load(JsonTree soldiers) =>
-        soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
     /// <summary>A march to change, of a lord who was taken before.</summary>
     internal March Take(string id) => m_marches.Take(id);
@@ -398,38 +301,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             Group<RallyActions>().Disband(march, rally);
     }
 
-    /// <summary>Whether an army is an ally's, on its way to a rally, a city or a building of the alliance.</summary>
-    bool DoesAllyJoin(Player player, March march) => march is { Phase: MarchTo.MARCH_TO_OUT, IsBound: false }
-        && s_joining.Contains(march.Kind) && Group<Alliances>().AreAllies(player, Server.Players.Find(march.Owner)!);
-
-    /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
-    March UnderWay(Player player, JsonTree message, params MarchTo[] phases)
-    {
-        if (Find(message.Id("mId")) is not { } march || march.Owner != player.Id || !phases.Contains(march.Phase))
-            throw new Refusal(Refusal.BadRequest);
-        return march.IsBound ? throw new Refusal(Led) : m_marches.Take(march);
-    }
-
-    /// <summary>Spends or buys the item that a message names, and gives its row.</summary>
-    JsonTree Use(Player player, JsonTree message, int type)
-    {
-        var item = message.Id("itemId");
-        var row = Server.Tables.Row("item", item);
-        if (row.GetInt("type") != type)
-            throw new Refusal(Refusal.BadRequest);
-        Group<HallowActions>().PayFor(player, message, item);
-        var spent = Prices.TakeOrBuy(player, item, 1);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
-        return row;
-    }
-
-    void CallBack(Player player, JsonTree message)
-    {
-        if (Find(message.Id("marchId")) is not { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false } march || march.Owner != player.Id)
-            throw new Refusal(Refusal.BadRequest);
-        CallBack(player, m_marches.Take(march));
-    }
-
     /// <summary>Nobody stays behind in a land that a lord leaves: all his armies there are home at once.</summary>
     internal void CallHome(Player owner, int k)
     {
@@ -502,98 +373,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             player.State.SetInt("lord.lordState", direction < 0 ? OnMarch : AtHome);
     }
 
-    /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
-    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone,
-        JsonTree? boons)
-    {
-        var roster = heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}"));
-        var castle = CityOf(player).Row(City.Castle)!;
-        if (!isLent && soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
-            || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
-            || heroes.Count > castle.GetInt("effect.hero_limit")
-            || withLord && (!IsLordHome(player) || !heroes.Contains(player.State.GetString("lord.head"))))
-            throw new Refusal(Refusal.BadRequest);
-        var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
-        var limit = isLent ? sum : kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
-            ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
-            : OwnArmy(player, boons) + LedBy(player, heroes);
-        // Scouts, carts and helpers have no army.
-        if (isAlone ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
-            throw new Refusal(Refusal.BadRequest);
-    }
-
-    /// <summary>What an army gains from the outfit and the page of talents that were chosen for it.</summary>
-    internal JsonTree Boons(Player player, JsonTree formation) =>
-        Boons(player, ((int)formation.Number("geniusPageId"), (int)formation.Number("equipPageId")));
-
-    /// <summary>The same for an army on its way: it keeps what it set out with, whatever its lord has learnt and wears by now.</summary>
-    internal JsonTree Boons(March march)
-    {
-        var owner = Server.Players.Find(march.Owner)!;
-        if (march.Kit is not { } kit)
-            return march.Pages == default ? march.Lessons : Boons(owner, march.Pages);
-        var (boons, now) = (new JsonTree(), Kit(owner));
-        foreach (var key in kit.Keys.Union(now.Keys))
-            boons[key] = kit.GetDouble(key) - now.GetDouble(key);
-        MarchRules.Spread(boons);
-        return boons;
-    }
-
-    JsonTree Boons(Player player, (int Talents, int Outfit) pages)
-    {
-        var boons = Change(player, pages);
-        MarchRules.Spread(boons);
-        return boons;
-    }
-
-    /// <summary>What other talents and another outfit add to those that a lord uses himself.</summary>
-    JsonTree Change(Player player, (int Talents, int Outfit) pages)
-    {
-        var change = new JsonTree();
-        if (pages.Talents > 0)
-            Group<LordTalentActions>().AddChange(player, pages.Talents, change);
-        change.AddNumberic(GearRules.Change(Server.Tables, player.State, pages.Outfit));
-        return change;
-    }
-
-    /// <summary>What a lord's own talents and clothes do for his armies.</summary>
-    JsonTree Kit(Player lord)
-    {
-        var bonuses = new JsonTree();
-        foreach (var group in (ReadOnlySpan<ActionGroup>)[Group<LordTalentActions>(), Group<PieceActions>(), Group<GemActions>()])
-            group.AddBuffs(lord, bonuses);
-        return bonuses;
-    }
-
-    /// <summary>Whether a lord's armies at one place are no more than one could be, under all their heroes.</summary>
-    internal bool AreOneArmy(List<March> armies)
-    {
-        var owner = Server.Players.Find(armies[0].Owner)!;
-        var heroes = armies.SelectMany(static army => army.Heroes).ToList();
-        return heroes.Count <= CityOf(owner).Row(City.Castle)!.GetInt("effect.hero_limit")
-            && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + LedBy(owner, heroes);
-    }
-
-    /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
-    /// <param name="boons">What an army gains or loses by its own talents and outfit.</param>
-    internal long OwnArmy(Player player, JsonTree? boons = null) => ArmyRules.Soldiers(CityOf(player).Row(City.Castle)!,
-        player.Buff(Size, Now) + (boons?.GetFloat(Size) ?? 0));
-
-    /// <summary>How many more march under these heroes.</summary>
-    long LedBy(Player player, List<string> heroes) =>
-        heroes.Sum(id => Group<HeroActions>().ArmyLimit(player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
-
-    internal static bool IsLordHome(Player player) => player.State.GetInt("lord.lordState") == AtHome;
-
-    /// <summary>Whether these heroes can leave, and the lord if he is among them.</summary>
-    internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id =>
-        player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero && hero.GetInt("march") == 0)
-        && (IsLordHome(player) || !heroes.Contains(player.State.GetString("lord.head")));
-
-    /// <summary>How many armies of a lord can be out at once.</summary>
-    internal int Limit(Player player) => ArmyRules.Armies(Server.Tables, CityOf(player).Row(City.Castle)!,
-        player.State.GetInt("user_info.vip_lv"), player.Buff("10_array_limit", Now));
-
     /// <summary>How long an army takes from its city to its target or back.</summary>
     internal long Seconds(Player owner, March march) =>
         Seconds(owner, march, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
@@ -604,11 +383,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long Seconds(Player owner, March march, IEnumerable<string> soldiers)
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.PaceOf(march.Kind));
-        var speed = MarchRules.Speed(Server.Tables, march.Kind, soldiers);
+        var (speed, gains) = (MarchRules.Speed(Server.Tables, march.Kind, soldiers), ArmyGains.Of(Server, march));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
-        var bonus = owner.Buff(pace.Buff, Now) + Boons(march).GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
+        var bonus = gains.Gain(pace.Buff, Now) + (isToLair ? gains.Gain("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)
-            + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? owner.Buff("10_u_spd_march", Now) : 0);
+            + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? gains.Gain("10_u_spd_march", Now) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
         return Math.Max(rules.GetInt(pace.Least),
             march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);

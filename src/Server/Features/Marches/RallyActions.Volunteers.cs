@@ -47,7 +47,7 @@ public sealed partial class RallyActions
         var (k, place) = (Castles.Place(player).K, Castles.Place(Server.Players.Find(call.Owner)!));
         var kinds = player.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade"));
-        var army = Marches.Muster(player, Room(call), player.Notes.GetInt(Wish + ".soldier") == BestStay ? kinds : kinds.Reverse());
+        var army = Marches.Muster(new(player), Room(call), player.Notes.GetInt(Wish + ".soldier") == BestStay ? kinds : kinds.Reverse());
         if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(player, (place.X, place.Y)) is null)
             return;
         Marches.Send(player, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));

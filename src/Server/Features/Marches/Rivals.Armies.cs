@@ -152,10 +152,10 @@ public sealed partial class Rivals
     {
         var heroes = rival.State.GetSubJsonTreeList(HeroActions.Roster).Where(static hero => hero.GetInt("march") == 0)
             .OrderByDescending(static hero => hero.GetInt("lv")).Take(1).Select(static hero => hero.GetString("id")).ToList();
-        var soldiers = Marches.Muster(rival, room, rival.State.GetSubJsonTreeList("soldier_list")
+        var soldiers = Marches.Muster(new(rival), room, rival.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Math.Abs(strength - StrengthOf(kind.GetString("soldier_id")))), heroes);
         return new(soldiers, heroes, lessons,
-            Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(rival, soldiers, heroes, boons: lessons)));
+            Fight.Strength(Server.Tables["soldier"], Attacks.HostOf(new(rival, lessons), soldiers, heroes)));
     }
 
     /// <summary>An army against a city.</summary>

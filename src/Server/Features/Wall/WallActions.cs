@@ -72,6 +72,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             player.Pay(cost, count);
         data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "num", count,
             "start_time", Now, "end_time", Now + seconds);
+        // Races ask when they were ready, and not when he came to see them.
+        Group<Dues>().Await(player, Now + seconds);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
 
@@ -173,7 +175,11 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             yield break;
         var end = work.GetInt64("end_time");
         if (end > Now)
-            yield return new(WorkKind.Train, which == "train" ? "spd_trap" : "spd_wall_restore", end, sooner => work["end_time"] = sooner);
+            yield return new(WorkKind.Train, which == "train" ? "spd_trap" : "spd_wall_restore", end, sooner =>
+            {
+                work["end_time"] = sooner;
+                Group<Dues>().Await(player, sooner);
+            });
     }
 
     /// <summary>The rest of the masons, which speed-ups can shorten too.</summary>

@@ -10,9 +10,22 @@ public sealed class Dues(GameServer server) : ActionGroup(server)
 
     internal void Come(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 
+    /// <summary>
+    /// Something has failed for a lord and is tried again, what he lacks too. In hours that nobody saw it would only fail again and again.
+    /// </summary>
+    internal void AwaitBetterLuck(Player lord, long pause) =>
+        Server.Agenda.Add(Math.Max(Now + pause, Server.Clock.Present), TryAgain, JsonTree.Create("uid", lord.Id));
+
+    internal void TryAgain(JsonTree about)
+    {
+        // It may have failed when he came into the world, and he never did.
+        if (Server.Players.Find(about.GetString("uid")) is { } lord)
+            Server.Players.Enter(lord);
+    }
+
     /// <summary>An entry of the agenda has failed for good. What waits for it is planned anew before the server's next start.</summary>
-    internal void AwaitResume(Entry entry) => Server.Agenda.Add(Now + Span.Hour, GoOn, entry.Method == ActionTable.NameOf(GoOn)
-        ? entry.Arguments.Clone() : JsonTree.Create("group", entry.Method.Split('.')[0]));
+    internal void AwaitResume(Entry entry) => Server.Agenda.Add(Math.Max(Now + Span.Hour, Server.Clock.Present), GoOn,
+        entry.Method == ActionTable.NameOf(GoOn) ? entry.Arguments.Clone() : JsonTree.Create("group", entry.Method.Split('.')[0]));
 
     internal void GoOn(JsonTree about) => Server.Actions.Find(about.GetString("group"))?.Resume();
 }

@@ -87,6 +87,12 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     public string neighbours(string arguments) =>
         string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
+    public override void Prepare(Player player)
+    {
+        if (Has(player.Id))
+            player.State.SetString("lord.head", FaceOf(player.Id));
+    }
+
     /// <summary>A lord's city grows. A day after he has lost soldiers or goods, wherever that was, he has all of them again.</summary>
     public override void Settle(Player player)
     {
@@ -140,6 +146,15 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         return castle;
     }
 
+    /// <summary>Lords wear the faces of heroes, ladies those of heroines, and each another one than those who live nearby.</summary>
+    string FaceOf(string id)
+    {
+        var faces = Group<HeroActions>().All.FindAll(hero => IsAlike(Server.Tables["hero"].GetTree(hero)));
+        return faces[Table.GetKeys().FindAll(lord => IsAlike(Table.GetTree(lord))).IndexOf(id) % faces.Count];
+
+        bool IsAlike(JsonTree one) => one.GetInt("is_woman") == Table.GetInt(id + ".is_woman");
+    }
+
     /// <summary>Gives a lord all soldiers and goods that he should have.</summary>
     void Equip(Player lord)
     {
@@ -156,11 +171,11 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Lets a lord found his city.</summary>
     Player Found(string id)
     {
+        if (!Has(id))
+            throw new ArgumentException($"Nobody is called {id}.");
         var lord = Server.Players.Create(id);
         lord.State["name"] = Table.GetString(id + ".name");
         lord.Notes[Recovery] = 0;
-        var heroes = Group<HeroActions>().All;
-        lord.State.SetString("lord.head", heroes[int.Parse(id) % heroes.Count]);
         return Server.Players.Take(lord);
     }
 
@@ -189,8 +204,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             BarracksActions.AddSoldiers(lord, soldier, 0);
         Equip(lord);
         var heroes = Group<HeroActions>().All;
-        for (var i = 0; i < means.GetInt("heroes"); i++)
-            Group<HeroActions>().Lead(lord, heroes[(number + i) % heroes.Count], 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
+        var led = heroes.Skip(number % heroes.Count).Concat(heroes).Prepend(FaceOf(lord.Id)).Distinct();
+        foreach (var hero in led.Take(means.GetInt("heroes")))
+            Group<HeroActions>().Lead(lord, hero, 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
         var grade = castle / LevelsOfQuality;
         if (grade > before / LevelsOfQuality)
             Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);

@@ -295,6 +295,18 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_opens_the_alliance_reads_of_a_vote_of_which_the_game_has_heard_before()
+    {
+        GoHome();
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        Server.Console.Run("impeach");
+        Settle();
+        Do(Alliance.GetMyUnionInfo);
+        Tap("UNION");
+        Assert.True(Reads("neglects"));
+    }
+
+    [Fact]
     public void Members_can_vote_their_leader_out()
     {
         GoHome();

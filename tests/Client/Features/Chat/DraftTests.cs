@@ -39,5 +39,34 @@ public sealed class DraftTests : GameTest
         }
     }
 
+    [Fact]
+    public void Each_channel_of_the_chat_keeps_its_words()
+    {
+        GrowTo(10);
+        GoHome();
+        UIChat.Show("");
+        Step(0.5f);
+        Words.Value = "Who trades wood?";
+        Tap("Toggle/local");
+        Assert.Equal("", Words.Value);
+        Words.Value = "Good evening";
+        Screens.CloseUI(UIChat.Name);
+        Step(0.5f);
+
+        // A place to tell of goes to any channel, and his own words are still there when he has sent it.
+        UIChat.Show("K:1 X:250 Y:250");
+        Step(0.5f);
+        Tap("Toggle/world");
+        Assert.Equal("K:1 X:250 Y:250", Words.Value);
+        Tap("words");
+        Keys.Press(Key.Enter);
+        Step();
+        Assert.Equal("Who trades wood?", Words.Value);
+        Tap("Toggle/local");
+        Assert.Equal("Good evening", Words.Value);
+    }
+
+    static TextInput Words => Field(UIChat.Name, "words");
+
     static TextInput Field(string screen, string name) => Screens.GetUI(screen)!.GetWidget<TextInput>(name);
 }

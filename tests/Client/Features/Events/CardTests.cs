@@ -91,6 +91,13 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Do(static cb => Activities.TarotFinsh("1", cb));
         for (var card = 0; card < 3; card++)
             Do(cb => Activities.TarotLottery(card, cb));
+        var stones = Bag.GetItemCount("DIVINE3");
+        Do(static cb => Activities.TarotFinsh("1", cb));
+        // New cards cost eight.
+        Assert.Equal(stones + 4 + 6 - 8, Bag.GetItemCount("DIVINE3"));
+
+        for (var card = 0; card < 3; card++)
+            Do(cb => Activities.TarotLottery(card, cb));
         AssertLeftComes("LUCK_DRAW", "divination_left");
         Assert.Equal(4 + 6, Letter("divination_left").GetInt("DIVINE3"));
     }

@@ -5,21 +5,18 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
 {
     const int Before = 10;
 
-    static readonly (string Key, string Page, Action Show)[] s_events =
+    /// <summary>Their pages are about more than one round, or say themselves what follows it.</summary>
+    static readonly HashSet<string> s_staying =
     [
-        ("LIANLIANKAN", "LuckyLinkUI", UILuckyLink.Show), ("MINERAL_TYCOON", "MineralTycoonUI", UIMineralTycoon.Show),
-        ("JUNGLE_EXPLORE", "JungleAdventureUI", UIJungleAdventure.Show), ("BAKING", "AlchemistUI", UIAlchemist.Show),
-        ("ANCIENT_CARRY", "AncientTransportCartUI", UIAncientTransportCart.Show), ("HERO_FIGHTER", "HeroFightUI", UIHeroFight.Show),
-        ("ANCIENT_PIONEER", "AncientEmpirePioneerUI", UIAncientEmpirePioneer.Show), ("WELFARE_BOX", "BenefitsBoxUI", UIBenefitsBox.Show),
-        ("FESTIVAL_ACTIVITY", "FestivalActivityUI", UIFestivalActivity.Show),
-        // These have no time for prizes.
-        ("ARMS", "WarReserveUI", UIWarReserve.Show), ("AUTUMN_TREASURE", "AutumnTreasureHuntUI", UIAutumnTreasureHunt.Show),
-        ("BIG_LOTTO", "TimeLotteryUI", UITimeLottery.Show), ("HERO_EVENT", "HeroExpeditionUI", UIHeroExpedition.Show),
-        ("LUCK_DRAW", "DivinationNewUI", UIDivinationNew.Show),
-        ("PUZZLE", "PuzzleUI", static () => UIPuzzle.Show(Player.GetTree("activityCalendar.data.PUZZLE"))),
-        ("SCORE_SHOP", "IntegralStoreUI", static () => UICelebration.Show("IntegralStore")),
-        ("STARGAZING", "WatchStarUI", static () => UIWatchStar.Show("WatchStarFestival")),
+        "ANCIENT", "ANCIENT_ARENA", "ANCIENT_NOTICE", "ARMS_RACE", "BITEFIGHT", "CROSS_ARENA", "CROSS_EMPIRE", "CROSS_PERSONAL",
+        "CROSS_UNION", "CROSS_WAR", "HERO_PALACE", "INDIAN_ARROWHEADS", "JOINT_OPS1", "JOINT_OPS2", "LEAGUE", "MINE_WAR", "MYTHIC_CALL",
+        "REBEL", "UNION_BATTLE", "WEEK_CALL", "WEEK_WABAO", "WORLD_BOSS",
     ];
+
+    /// <summary>Other lords change what these say from second to second.</summary>
+    static readonly HashSet<string> s_moving = ["CARRY", "GLAMOUR"];
+
+    public static TheoryData<string> Events => [.. EventKeys.All.Except(s_staying)];
 
     [Fact]
     public void Nobody_goes_on_to_buy_what_an_event_needs_that_is_over()
@@ -57,19 +54,25 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         Assert.False(Screens.IsUIActive("AllianceActivityMainUI") || Screens.IsUIActive("AllianceActivityReceiveRewardUI"));
     }
 
-    [Fact]
-    public void Whoever_looks_at_his_trial_when_a_new_day_begins_reads_that_it_is_over()
+    /// <summary>The calendar knows it before the page does.</summary>
+    [Theory]
+    [InlineData("PERSONAL_ACTIVITY")]
+    [InlineData("LUCKY")]
+    public void Whoever_looks_at_an_event_that_was_ended_early_reads_it_when_a_new_day_begins(string key)
     {
+        Server.Console.Run($"events {key} start");
+        LogIn();
         GoHome();
-        UIPersonalActivity.Show();
-        Settle();
-        Server.Console.Run("events PERSONAL_ACTIVITY end");
+        Open(key);
+        var page = FrontToBack.First().Name;
+        Server.Console.Run($"events {key} end");
         var day = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
         Time.Rest(day);
         Wait(day);
+        Assert.True(Screens.IsUIActive(page));
         Messages.Clear();
-        Step(6);
-        Assert.False(Screens.IsUIActive("PersonalActivityUI"));
+        Step(20);
+        Assert.False(Screens.IsUIActive(page));
         Assert.Equal(["msg_event_end"], Messages);
     }
 
@@ -87,31 +90,36 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         Assert.Equal("1", Player.GetString("interestingPuzzle.id"));
     }
 
-    [Fact]
-    public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes()
+    [Theory]
+    [MemberData(nameof(Events))]
+    public void A_page_stays_open_while_prizes_wait_and_says_why_it_closes(string key)
     {
-        foreach (var (key, page, show) in s_events)
+        Server.Console.Run($"events {key} start");
+        LogIn();
+        if (TimeOf(key, "endTime") < TimeOf(key, "showEndTime"))
         {
-            Server.Console.Run($"events {key} start");
-            LogIn();
-            if (TimeOf(key, "endTime") < TimeOf(key, "showEndTime"))
-            {
-                LookOn(key, "endTime", show);
-                Assert.Equal((page, true), (page, Screens.IsUIActive(page)));
-                // It says the same as to somebody who comes now.
-                var shown = Looks(page);
-                Screens.ResetAllUI();
-                show();
-                Settle();
-                Step(1);
-                Assert.Equal(Looks(page), shown);
-            }
-            Messages.Clear();
-            LookOn(key, "showEndTime", show);
-            Assert.Equal((page, false), (page, Screens.IsUIActive(page)));
-            Assert.Contains("msg_event_end", Messages);
+            var early = LookOn(key, "endTime", () => Open(key));
+            Assert.True(Screens.IsUIActive(early));
+            // It says the same as to somebody who comes now.
+            var shown = Looks(early);
+            Screens.ResetAllUI();
+            Open(key);
+            Step(1);
+            if (!s_moving.Contains(key))
+                Assert.Equal(Looks(early), shown);
         }
+        Messages.Clear();
+        var page = LookOn(key, "showEndTime", () => Open(key));
+        Assert.False(Screens.IsUIActive(page));
+        Assert.Equal(["msg_event_end"], Messages);
         Assert.Empty(Refused);
+    }
+
+    /// <summary>As the calendar does it.</summary>
+    void Open(string key)
+    {
+        EventKeys.Open(key, ActivityController.GetActivityCalendarData(key)!);
+        Settle();
     }
 
     /// <summary>What can be read on a page but for the clocks, and what looks as if it couldn't be used.</summary>
@@ -121,8 +129,8 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
     static int TimeOf(string key, string end) =>
         Player.GetSubJsonTreeList($"activityCalendar.data.{key}.activityTime")[0].GetInt(end);
 
-    /// <summary>Opens a page some seconds before one of the event's times, and stays.</summary>
-    void LookOn(string key, string end, Action show)
+    /// <summary>Opens a page some seconds before one of the event's times, and stays. Gives its name.</summary>
+    string LookOn(string key, string end, Action show)
     {
         LogIn();
         Clock.Advance(TimeOf(key, end) - Now - Before);
@@ -130,6 +138,8 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         Screens.ResetAllUI();
         show();
         Settle();
+        var page = FrontToBack.First().Name;
         Step(Before + 3);
+        return page;
     }
 }

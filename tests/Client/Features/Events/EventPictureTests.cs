@@ -15,8 +15,8 @@ public sealed class EventPictureTests
     {
         var table = TableText.Read("picture", TableFiles.Read(ContentFolder.Locate("tables"), "picture")!);
         var heads = table.Where(static row => row.Value is string kit && kit.StartsWith("head", StringComparison.Ordinal));
-        var pictures = EventPictures.Pictures.Select(static picture => picture.Name).Concat(heads.Select(static row => row.Key))
-            .AsParallel().Select(static name => (Name: name, Thumbnail(name))).ToArray();
+        var pictures = EventPictures.Pictures.Concat(PackPictures.All).Select(static picture => picture.Name)
+            .Concat(heads.Select(static row => row.Key)).AsParallel().Select(static name => (Name: name, Thumbnail(name))).ToArray();
         Assert.Empty(
             from one in pictures
             from other in pictures

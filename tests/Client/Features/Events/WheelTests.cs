@@ -32,11 +32,10 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Step(2);
         Assert.Equal(["1"], Player.GetStringList("bigLottoView.box_reward"));
         AssertInStep();
-        // When the event has gone from the calendar, its clock stands still.
+        // When the event has gone from the calendar, its page goes too.
         Player.UpdatePropertySet(new() { ["activityCalendar.data"] = new JsonTree() });
-        Screens.ShowUI("TimeLotteryUI");
-        Step(3);
-        Assert.Equal("This has ended.", Text("EndTime"));
+        Step(1);
+        Assert.Equal(("msg_event_end", false), (Messages[^1], Screens.IsUIActive("TimeLotteryUI")));
     }
 
     [Fact]

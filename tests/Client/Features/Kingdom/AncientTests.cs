@@ -52,6 +52,22 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_leaves_on_its_last_day_has_his_share_of_what_his_alliance_has_won_and_none_of_what_others_have()
+    {
+        Wait(5 * Span.Day + Span.Hour);
+        Assert.Equal(0, Prizes());
+        Server.Console.Run("expel");
+        Assert.Equal(1, Prizes());
+        Do(static cb => Ask("GroupAction.join", JsonTree.Create("gid", "102"), cb));
+        Server.Console.Run("events ANCIENT end");
+        Wait(5);
+        Assert.Contains("ancient_side_1", $"{Mails()}");
+        Assert.Equal(1, Prizes());
+
+        int Prizes() => Mails().Rows.Count(static mail => mail.Row.GetString("preview2.key") == "ancient_side_2");
+    }
+
+    [Fact]
     public void The_alliances_of_his_kingdom_also_take_a_lord_who_is_in_the_realm()
     {
         Server.Console.Run("expel");

@@ -123,5 +123,23 @@ public sealed class LetterJourneyTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_letter_with_a_blank_title_shows_its_words_in_the_list()
+    {
+        GrowTo(5);
+        Give("D", 1000);
+        Do(cb => Actor.GetUnionController().CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        GoHome();
+        UIStrongestUnionWriteEmail.Show("public", "", "", "");
+        Step(0.5f);
+        var page = Screens.GetUI("StrongestUnionWriteEmailUI")!;
+        page.GetWidget<TextInput>("InputeTitle").Value = "  ";
+        page.GetWidget<TextInput>("InputeContent").Value = "Fly tonight";
+        Tap("SendBtn");
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Assert.True(Reads("Fly tonight"));
+    }
+
     static int Letters() => Screens.GetUI("ReadPersonEmailUI")!.GetComponentsInChildren<XLetter>(inactiveToo: true).Count();
 }

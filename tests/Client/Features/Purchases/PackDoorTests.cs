@@ -2,14 +2,14 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests;
 
-/// <summary>A pack is on sale as soon as its goods can be used, wherever it is sold.</summary>
+/// <summary>A pack is on sale as soon as what it is for can be used, wherever it is sold.</summary>
 public sealed class PackDoorTests : GameTest
 {
     [Theory]
     [InlineData("106", 9)]
     [InlineData("171", 10)]
     [InlineData("20201", 11)]
-    [InlineData("113", 24)]
+    [InlineData("113", 4)]
     public void The_shop_sells_what_can_be_used(string pack, int castle)
     {
         foreach (var level in (int[])[castle - 1, castle])
@@ -21,6 +21,22 @@ public sealed class PackDoorTests : GameTest
             Do(cb => Ask("ShopAction.buyDiamond", JsonTree.Create("type", pack), cb));
             Assert.Equal(isOpen ? [] : ["pack_not_on_sale"], Refused);
             Refused.Clear();
+        }
+    }
+
+    [Fact]
+    public void What_comes_along_tells_what_it_needs()
+    {
+        foreach (var castle in (int[])[12, 13])
+        {
+            GrowTo(castle);
+            GoHome();
+            UIBuyGiftQuickPath2.Show("104", null, "");
+            Step(1);
+            // It brings two of the scrolls with which heroes exchange their talents.
+            Tap(FrontToBack.First().GetComponentsInChildren<XZemViewBox>().First(static box => box.Count == 2).gameObject);
+            Step(1);
+            Assert.Equal(castle < 13, Reads("Needs Castle level 13."));
         }
     }
 

@@ -69,6 +69,10 @@ public sealed class UICombatStat : XUI
                 ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena));
     }
 
+    /// <summary>The name of a side: a lord's as it is, or that of a monster.</summary>
+    internal static string NameOf(JsonTree stat, string side) => stat.GetString(side + ".name") is { Length: > 0 } name
+        ? stat.GetBool(side + ".isLord") ? Markup.Escape(name) : Localization.Get(name) : "";
+
     IEnumerable<JsonTree> Heroes(string side) => m_ps.GetTree(side + ".hero").Select(static unit => (JsonTree)unit.Value!);
 
     void UpdateTeamPanel(GameObject panel, string playerID)
@@ -78,8 +82,8 @@ public sealed class UICombatStat : XUI
         var icon = panel.GetWidget<XTextureWithMask>("playerIcon");
         icon.SetTextureBySpriteName(m_ps.GetString(playerID + ".head"));
         icon.SetMaskTexture("texture/mask/hero_circle_mask");
-        if (m_ps.GetString(playerID + ".name") is { Length: > 0 } name)
-            panel.GetWidget<Label>("playerName").SetText(Localization.Get(name));
+        if (NameOf(m_ps, playerID) is { Length: > 0 } name)
+            panel.GetWidget<Label>("playerName").SetText(name);
         var heros = panel.GetWidget<XList>("heros");
         heros.Fill([.. Heroes(playerID)], ShowHero);
         panel.FitTo(heros.GetComponent<Widget>()!, heros.Sum(hero => hero.Height + heros.y_padding));

@@ -62,7 +62,7 @@ public sealed class UICombatStatInfo : XUI
 
         string NameOf(PropController? player, string side) => player?.GetString("name") is { Length: > 0 } name ? name
             : player?.GetString("lord.name") is { Length: > 0 } lord ? lord
-            : m_ps.GetString(side + ".name") is { Length: > 0 } key ? Localization.Get(key) : "";
+            : UICombatStat.NameOf(m_ps, side);
     }
 
     static void UpdatePenal(XList list, JsonTree? info) // sic

@@ -15,7 +15,7 @@ public sealed class UIUnionWarehouse : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(-1, Localization.Get("desc_warehouse_clan"), "word_ruleDescription"));
-        OnAlliesDeeds(() => Alliance.ReqUnionWarehouseView(WhileOpen(ShowStock)));
+        RenewOn(() => Alliance.ReqUnionWarehouseView(WhileOpen(ShowStock)), AlliesDeeds);
     }
 
     public override void OnShow(XEvent e)

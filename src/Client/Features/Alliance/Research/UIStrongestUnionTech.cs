@@ -33,7 +33,7 @@ public sealed class UIStrongestUnionTech : XUI
     {
         base.OnStart();
         RefreshOn("groupTech");
-        OnAlliesDeeds(static () => Alliance.ReqTechView(null, true));
+        RenewOn(static () => Alliance.ReqTechView(null, true), AlliesDeeds);
         Tabs.SetListener(OnToggle);
         xSubObject("res1").SetTip(static () => UITip.ShowZemItemTip("GROUP_GOLD"));
         xSubObject("res2").SetTip(static () => UITip.ShowZemItemTip("POINT_U"));

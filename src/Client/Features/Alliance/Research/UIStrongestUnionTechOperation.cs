@@ -37,7 +37,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
     {
         base.OnStart();
         RefreshOn("groupTech", "user_info.score");
-        OnAlliesDeeds(ComeBack);
+        RenewOn(ComeBack, AlliesDeeds, NewDay);
         xButton("btn_recommend").SetListener(_ => Recommend());
         xButton("btn_tip").SetListener(_ => UIStrongestUnionTechItemDetail.Show(type, techid));
         xButton("btn_upgrade").SetListener(_ => Alliance.ReqTechUpgrade(techid, UnionTechUtil.GetTypeById(techid), _ =>
@@ -57,7 +57,6 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         (type, techid) = (e.ps.GetString("type"), e.ps.GetString("techid"));
         StopDonateResource();
         Refresh();
-        AtMidnight(AskAgain);
         if (!e.ps.ContainsKey("known"))
             AskAgain();
     }

@@ -22,7 +22,7 @@ public sealed class UIStrongestUnionTechRank : XUI
     {
         base.OnStart();
         Tabs.SetListener(() => AskAnew(Ask, UpdateUI));
-        OnAlliesDeeds(AskAgain);
+        RenewOn(AskAgain, AlliesDeeds, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -32,7 +32,6 @@ public sealed class UIStrongestUnionTechRank : XUI
         Tabs.SetTab("1", known is null);
         if (known is not null)
             UpdateUI(known);
-        AtMidnight(AskAgain);
     }
 
     /// <param name="rankData">Null as long as the server hasn't answered.</param>

@@ -12,7 +12,7 @@ public sealed class UIAdvancedArena : XUI
 
     public UIAdvancedArena()
     {
-        m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+        (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("H_CROSS_ARENA"));
         (m_isNeedGoBack, isSupportRestore) = (true, true);
     }
 
@@ -124,6 +124,6 @@ public sealed class UIAdvancedArena : XUI
     {
         xLabel("rankEndTitle").SetTextKey(IsOver ? "activity_tips1" : "leftTimeSe");
         xWidget<XCountdown>("rankEndTime").StartCountdown(Math.Max(0, m_data.GetInt(IsOver ? "prize_time" : "end_time") - Now),
-            XCountdown.MODE.D_H_M_S, IsOver ? CloseAsOver : AskAgain);
+            XCountdown.MODE.D_H_M_S, IsOver ? null : AskAgain);
     }
 }

@@ -35,6 +35,9 @@ sealed class CityBuildings : IRecipes
     /// <summary>The same building in a landscape, for the pages about it.</summary>
     public static string ViewOf(string kind, int level) => $"view_{kind}_{LookAt(level)}";
 
+    /// <summary>The same of the player's own one, for the other pages of that building.</summary>
+    public static string OwnViewOf(string kind) => ViewOf(kind, City.GetBuildLv(kind));
+
     /// <summary>Where smoke rises from a building, in design units from its place, y up; the pictures show none.</summary>
     public static IReadOnlyList<(Vector2 At, float Size, SKColor Color)> Chimneys(string name)
     {

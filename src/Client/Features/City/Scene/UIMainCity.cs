@@ -32,6 +32,8 @@ public sealed class UIMainCity : XUI
         UIMain.isWallTipOpening = false;
         m_mainCityMap = xWidget<XMainCityMap>("mapnode");
         m_mainCityMap.Init();
+        // A new day opens plots and brings new mushrooms.
+        RenewOn(UpdateSceneItem, NewDay);
     }
 
     public override void ScreenSizeChanged()
@@ -52,8 +54,6 @@ public sealed class UIMainCity : XUI
             m_mainCityMap.MoveToBuildIdu(StartPlace, null, true);
         m_mainCityMap.UpdateSceneMap();
         m_mainCityMap.LoadSceneItem(Player.GetSubJsonTree("maincity.building_list"));
-        // A new day opens plots and brings new mushrooms.
-        AtMidnight(UpdateSceneItem);
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
             MoveToBuildIdu(move);
 

@@ -12,6 +12,7 @@ namespace Crownmere;
 public sealed record BakeMaster(
     string Feature, string Place, string Tables, string Screens, string Node, string Pack,
     string ViewAction, string CookAction, string BuyAction, string TakeAction, string RankAction, string PlanAction)
+    : EventView(Feature, Place, "TaskAction." + ViewAction)
 {
     public static BakeMaster Alchemist { get; } = new("BAKING", "bakeMasterView", "baking", "Alchemist", "alchemist", "5200",
         "bakeMaster", "cookCake", "buyBakeMasterItem", "getBakeMasterReward", "bakeMasterRankView", "setBakeABType");
@@ -19,8 +20,6 @@ public sealed record BakeMaster(
     public static BakeMaster Ancient { get; } = new("ANCIENT_BAKING", "alchemistView", "ancient_baking", "AncientAlchemist",
         "ancient_alchemist", "5210",
         "alchemistView", "alchemy", "buyAlchemistItem", "getAlchemistReward", "alchemistRankView", "setAlchemistABType");
-
-    public JsonTree View => Player.GetTree(Place);
 
     /// <summary>The plan that the player has chosen; before that the one that he is offered.</summary>
     public int Plan => View.GetInt("ab_state") is not 0 and var chosen ? chosen : View.GetInt("abtype");
@@ -45,8 +44,6 @@ public sealed record BakeMaster(
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));
 
     public JsonTree LevelsOf(int plan) => ConfigManager.GetRow(Tables + "_reward", $"{plan}");
-
-    public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, "TaskAction." + ViewAction, null, cb);
 
     /// <summary>Bakes some cakes.</summary>
     public void Cook(int num, UIEventCallback? cb) =>

@@ -12,7 +12,7 @@ public abstract class AlchemistScreen : XUI
 
     string m_toggleIndex = "1";
 
-    protected AlchemistScreen(BakeMaster fair) => (m_fair, m_modal) = (fair, MODAL_TYPE.MODAL_WITH_DARK);
+    protected AlchemistScreen(BakeMaster fair) => (m_fair, m_event, m_modal) = (fair, fair, MODAL_TYPE.MODAL_WITH_DARK);
 
     /// <summary>How the fair explains itself: a text key.</summary>
     protected abstract string Rules { get; }
@@ -38,14 +38,13 @@ public abstract class AlchemistScreen : XUI
                 row.GetWidget<Label>("name").SetTextKey(source.GetString("key"));
                 row.GetWidget<Label>("value").SetText($"+{source.GetInt("num")}");
             });
-        RefreshOn(m_fair.Place, "bagView.item_list." + AlchemistCakes.CAKE_ID);
+        RefreshOn("bagView.item_list." + AlchemistCakes.CAKE_ID);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xWidget<UIToggleEx>("Toggle").SetTab(m_toggleIndex, true);
-        GoWith(m_fair.Feature);
         if (m_fair.View.GetInt("ab_state") == 0)
             AlchemistLevels.Open(m_fair);
     }

@@ -14,7 +14,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     Routine? m_search;
 
-    public UIAutumnTreasureHunt() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIAutumnTreasureHunt() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("AUTUMN_TREASURE"));
 
     bool IsIdle => m_search is not { Done: false };
 
@@ -44,7 +44,6 @@ public sealed class UIAutumnTreasureHunt : XUI
         m_data = e.ps.GetTree("data");
         EndSearch();
         UpdateUI();
-        GoWith("AUTUMN_TREASURE");
     }
 
     public override void OnClose(XEvent e)
@@ -55,9 +54,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     public void UpdateUI()
     {
-        Phase.Count(xWidget<XCountdown>("TimeLbl"), UpdateUI, ("personal_activity_3", m_data.GetInt("e_t")));
-        if (Now >= m_data.GetInt("e_t"))
-            xLabel("TimeLbl").SetTextKey("activity_alreadyEnd");
+        Phase.Count(xWidget<XCountdown>("TimeLbl"), null, ("personal_activity_3", m_data.GetInt("e_t")));
         UpdateBoxList();
         UpdateItemNumAndFindBox();
         UpdateCellList();

@@ -7,9 +7,9 @@ public sealed class UIBenefitsBox : XUI
 
     const int LastLevel = 5;
 
-    JsonTree m_data = JsonTree.Empty;
+    public UIBenefitsBox() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.BenefitsBoxes);
 
-    public UIBenefitsBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    static JsonTree m_data => ZemActivityController.BenefitsBoxes.View;
 
     int BoxLevel => m_data.GetInt("box_lv");
 
@@ -18,43 +18,21 @@ public sealed class UIBenefitsBox : XUI
     /// <summary>Tasks that are done are paid for while only prizes wait, too.</summary>
     bool HasTasks => IsPlayed || Now < m_data.GetInt("show_time") && UIBenefitsBoxTask.HasReward(m_data);
 
-    public static void Show() => Activities.BenefitsBoxView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+    public static void Show() => Activities.BenefitsBoxView(static _ => UIMgr.instance.ShowUI(Screen));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => ShowRules());
-        xButton("TaskBtn").SetListener(_ => If(HasTasks, () => UIBenefitsBoxTask.Show(m_data)));
+        xButton("TaskBtn").SetListener(_ => If(HasTasks, UIBenefitsBoxTask.Show));
         xButton("LevelBtn").SetListener(_ => If(IsPlayed, Raise));
         xButton("OpenBtn").SetListener(_ => Take());
-        OnFarDeeds(RenewTasks);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        UpdateUI();
-        GoWith("WELFARE_BOX");
-        // To be here counts too.
-        AtMidnight(RenewTasks);
-    }
-
-    /// <summary>The task screen has collected something.</summary>
-    public void SetUpdateData(JsonTree data)
-    {
-        m_data = data;
-        ShowNumbers();
-    }
-
-    void RenewTasks()
-    {
-        if (IsPlayed)
-            Activities.BenefitsBoxView(WhileOpen(view =>
-            {
-                m_data.Merge(view);
-                UpdateUI();
-            }));
+        Refresh();
     }
 
     static void ShowRules()
@@ -64,10 +42,10 @@ public sealed class UIBenefitsBox : XUI
         UIRule.Show(0, Localization.Get("benefitsBoxDesc", wait / Span.Day), "word_ruleDescription");
     }
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var (key, until) = Phase.Next(("personal_activity_3", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("show_time")));
-        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateUI, ("personal_activity_3", m_data.GetInt("end_time")),
+        Phase.Count(xWidget<XCountdown>("EndTime"), Refresh, ("personal_activity_3", m_data.GetInt("end_time")),
             ("activity_tips1", m_data.GetInt("show_time")));
         if (key == "")
             xLabel("EndTime").SetTextKey("msg_event_end");
@@ -76,7 +54,7 @@ public sealed class UIBenefitsBox : XUI
         pay.after_string = $" {Tints.Plain}{Localization.Get("benefitsBoxGet")}[-]";
         pay.gameObject.SetActive(m_data.GetInt("reward_time") > Now);
         if (m_data.GetInt("reward_time") > Now)
-            pay.StartCountdown(m_data.GetInt("reward_time") - Now, XCountdown.MODE.D_H_M_S, until > 0 ? UpdateUI : null, false);
+            pay.StartCountdown(m_data.GetInt("reward_time") - Now, XCountdown.MODE.D_H_M_S, until > 0 ? Refresh : null, false);
         xWidget<Sprite>("Box").SetSpriteName($"image_fulilihe{Math.Clamp(BoxLevel, 1, LastLevel)}");
         xLabel("NextLevel").SetText(BoxLevel >= LastLevel ? Localization.Get("benefitsBoxMax")
             : Localization.Get("benefitsBoxLevel", m_data.GetString("next_box_lv_num"), BoxLevel + 1));
@@ -88,10 +66,10 @@ public sealed class UIBenefitsBox : XUI
             box.gameObject.SetListener(_ => UIBenefitsBoxMayGain.Show(item));
         }
         ShowNumbers();
-        UIBenefitsBoxTask.ShowNews();
     }
 
-    void ShowNumbers()
+    /// <summary>The task screen has collected something.</summary>
+    internal void ShowNumbers()
     {
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
@@ -138,6 +116,6 @@ public sealed class UIBenefitsBox : XUI
     {
         foreach (var part in parts)
             m_data[part] = reply.GetInt(part);
-        UpdateUI();
+        Refresh();
     }
 }

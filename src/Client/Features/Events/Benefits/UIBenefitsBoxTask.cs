@@ -5,30 +5,30 @@ public sealed class UIBenefitsBoxTask : XUI
 {
     const string Screen = "BenefitsBoxTaskUI";
 
-    /// <summary>The view of the boxes' screen, which learns what is new.</summary>
-    JsonTree m_data = JsonTree.Empty;
+    static JsonTree m_data => ZemActivityController.BenefitsBoxes.View;
 
     static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task").Rows;
 
     public UIBenefitsBoxTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <param name="data">The boxes' view, which goes back to their screen with each reward.</param>
-    public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
-
-    /// <summary>The view has changed. An open screen shows it.</summary>
-    internal static void ShowNews() => UIMgr.instance.GetUI(Screen)?.GetComponent<UIBenefitsBoxTask>()?.UpdateUI();
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
 
     /// <summary>Whether a task is done whose boxes wait.</summary>
     public static bool HasReward(JsonTree data) => Rows.Any(task => RankOf(data, task) > 0);
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn(ZemActivityController.BenefitsBoxes.Place);
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        UpdateUI();
+        Refresh();
     }
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var list = xWidget<XList>("tasks");
         list.Fill(Rows.OrderByDescending(task => RankOf(m_data, task))
@@ -63,7 +63,7 @@ public sealed class UIBenefitsBoxTask : XUI
                     m_data[part] = reply[part];
                 UITaskReward.ShowGetRewardsFlowToTopLeft(row.GetSubJsonTree("reward"));
                 cell.Close(isTaken: true);
-                UIMgr.instance.GetUI(UIBenefitsBox.Screen)?.GetComponent<UIBenefitsBox>()?.SetUpdateData(m_data);
+                UIMgr.instance.GetUI(UIBenefitsBox.Screen)?.GetComponent<UIBenefitsBox>()?.ShowNumbers();
             })));
     }
 

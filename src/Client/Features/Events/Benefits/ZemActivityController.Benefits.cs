@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <remarks>The boxes of plenty.</remarks>
 public sealed partial class ZemActivityController
 {
-    public void BenefitsBoxView(UIEventCallback? cb) => Ask("FeedAction.benefitsBoxView", null, cb);
+    internal static EventView BenefitsBoxes { get; } = new("WELFARE_BOX", "benefitsBoxView", "FeedAction.benefitsBoxView");
+
+    public void BenefitsBoxView(UIEventCallback? cb) => BenefitsBoxes.Fetch(cb);
 
     /// <summary>Uses a ticket on the boxes.</summary>
     public void BenefitsBoxLevel(UIEventCallback? cb) => Ask("FeedAction.benefitsBoxLevel", null, cb);

@@ -14,18 +14,18 @@ public sealed class UIBlastSale : XUI
     readonly List<GameObject> m_boxes = [];
     readonly List<Vector3> m_slots = [];
 
-    JsonTree m_data = JsonTree.Empty;
     string m_toggleTab = "1";
     int m_pay_index, m_cur_paymentId = 6500, m_turn;
 
-    public UIBlastSale() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIBlastSale() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Clearance);
 
-    List<int> OnSale => m_data.GetIntList("current_sale_id");
+    static JsonTree m_data => ZemActivityController.Clearance.View;
+
+    static List<int> OnSale => m_data.GetIntList("current_sale_id");
 
     XList Offers => xWidget<XList>("Offers");
 
-    public static void Show() => Activities.BlastSaleView(static view =>
-        UIMgr.instance.ShowUI("BlastSaleUI", JsonTree.Create("data", view)));
+    public static void Show() => Activities.BlastSaleView(static _ => UIMgr.instance.ShowUI("BlastSaleUI"));
 
     internal static string NodeOf(string offer) => "blastSale.2." + offer;
 
@@ -51,21 +51,13 @@ public sealed class UIBlastSale : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Take(e.ps.GetTree("data"));
-        AtMidnight(() =>
-        {
-            if (Now < ActivityController.FirstTime("LUCKY").GetInt("showEndTime"))
-                Activities.BlastSaleView(WhileOpen(Take));
-            else
-                CloseAsOver();
-        });
+        Refresh();
     }
 
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");
 
-    void Take(JsonTree view)
+    protected override void Refresh()
     {
-        m_data = view;
         m_cur_paymentId = OnSale.ElementAtOrDefault(m_pay_index);
         UpdateUI();
     }
@@ -74,7 +66,7 @@ public sealed class UIBlastSale : XUI
     void OnPaid(XEvent e)
     {
         if (OnSale.Contains(e.ps.GetInt("data.info.id")))
-            Activities.BlastSaleView(WhileOpen(Take));
+            Activities.BlastSaleView(null);
     }
 
     void UpdateUI()

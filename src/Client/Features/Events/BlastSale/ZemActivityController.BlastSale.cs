@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <remarks>The great clearance. A dot shows for each thing that the player's tickets can buy, unless he has muted it.</remarks>
 public sealed partial class ZemActivityController
 {
-    public void BlastSaleView(UIEventCallback? cb) => Ask("TaskAction.blastSaleView", null, cb);
+    internal static EventView Clearance { get; } = new("LUCKY", "blastSaleView", "TaskAction.blastSaleView");
+
+    public void BlastSaleView(UIEventCallback? cb) => Clearance.Fetch(cb);
 
     /// <param name="id">A row of the table "ticket_store".</param>
     public void BlastSaleExchange(string id, int num, UIEventCallback? cb) =>

@@ -4,7 +4,7 @@ namespace Crownmere;
 /// The events that the calendar knows: the icon of each, and the screen that its row opens. An event without a line shows the icon of
 /// its row in the table of features, and leads nowhere.
 /// </summary>
-static class EventKeys
+public static class EventKeys
 {
     const int InTwoDays = 2 * Span.Day;
 
@@ -72,6 +72,8 @@ static class EventKeys
     /// <summary>Their screens tell of what is to come, and open before it begins.</summary>
     static readonly HashSet<string> s_early =
         ["WORLD_BOSS", "REBEL", "BITEFIGHT", "CROSS_EMPIRE", "EXPEDITION", "ANCIENT", "ANCIENT_NOTICE", "CROSS_WAR"];
+
+    public static IEnumerable<string> All => s_keys.Keys;
 
     public static string IconOf(string key) => DayOf(key) is >= 1 and <= 10 and var day ? s_dailyIcons[day - 1]
         : s_keys.GetValueOrDefault(key).Icon is { Length: > 0 } icon ? icon

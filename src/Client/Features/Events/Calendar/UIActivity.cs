@@ -24,6 +24,7 @@ public sealed class UIActivity : XUI
         base.OnStart();
         xWidget<EmptyState>("none").SetNext(static () => UIActivityDate.Show());
         RefreshOn("arena_attack_num", "arena_reward_fn");
+        RenewOn(cb, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -32,7 +33,6 @@ public sealed class UIActivity : XUI
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateActivityList(e.ps);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.RoomWithStep);
-        AtMidnight(cb);
     }
 
     /// <summary>The player has fought in the arena.</summary>

@@ -28,6 +28,7 @@ public sealed partial class UIActivityDate : XUI
         xSubObject("today").SetListener(_ => ShowToday(true));
         foreach (var node in (ReadOnlySpan<string>)["activityCalendar", "festivalActivity", ZemActivityController.Stars])
             Guide.SetEventListener(node, this, RefreshSoon);
+        RenewOn(cb, NewDay);
     }
 
     /// <param name="show_arrow">The event to which the guide's arrow points.</param>
@@ -45,7 +46,6 @@ public sealed partial class UIActivityDate : XUI
         ShowToday(m_show_arrow == "" && m_activeList.Take(Today.Count).Any(static row => !row.IsOn));
         if (m_activeList.Find(row => row.Key == m_show_arrow) is { } row)
             ArrowManager.ShowArrowAtObj(row.Icon, ArrowDirection.LEFT);
-        AtMidnight(cb);
     }
 
     /// <summary>All that goes on now, in place of the next two weeks.</summary>

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The points store: goods for points, presents that the lords of the land pay for together, and packs with points.</summary>
-public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
+public sealed class UIIntegralStore : HubPage
 {
     internal const string Screen = "IntegralStoreUI", PointsIcon = "P_SCORE";
 
@@ -11,6 +11,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     static readonly string[] s_windows = [Goods, Presents, Packs];
 
     string m_shown = Goods;
+
+    public UIIntegralStore() : base(UICelebration.Screen) => m_event = new("SCORE_SHOP");
 
     static JsonTree View => Player.GetTree(ZemActivityController.PointStore);
 
@@ -33,12 +35,6 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     {
         base.OnShow(e);
         ShowWin(Goods);
-        TimerMgr.instance.SetEndTimeTimer(this, Screen + " goes", View.GetInt("set.end_time"), () =>
-        {
-            CloseAsOver();
-            // With the hub, which would stay behind empty.
-            OnEscape();
-        });
     }
 
     public void ShowWin(string name)
@@ -73,10 +69,8 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     void UpdateWin01()
     {
         var (store, points) = (View.GetString("set.store_key"), View.GetInt("now_point"));
-        var clock = xWidget<XCountdown>("storeTime");
-        Phase.Show(clock.Label, null, Localization.Get("msg_event_end"), 0, static () => { });
-        if (View.GetInt("set.end_time") - Now is > 0 and var left)
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateUI, false);
+        xWidget<XCountdown>("storeTime").StartCountdown(
+            Math.Max(0, View.GetInt("set.end_time") - Now), XCountdown.MODE.D_H_M_S, null, false);
         xLabel("IntegralLbl").SetText($"{Localization.Get("word_Score_My")}: {XUtil.ToFormatString(points, 1)}");
         xButton("RewardBtn").SetGuidePoint(IsPresentReady());
         var goods = ConfigManager.GetRow("score_store", store);

@@ -15,7 +15,7 @@ public sealed class UIKingOfCharm : XUI
     List<JsonTree> m_rows = [];
     JsonTree m_rankings = JsonTree.Empty;
 
-    public UIKingOfCharm() => (m_modal, isSupportRestore) = (MODAL_TYPE.MODAL_WITH_DARK, true);
+    public UIKingOfCharm() => (m_modal, m_event, isSupportRestore) = (MODAL_TYPE.MODAL_WITH_DARK, new("GLAMOUR"), true);
 
     bool IsWorld => m_selectServerType == "World";
 
@@ -40,7 +40,7 @@ public sealed class UIKingOfCharm : XUI
         (m_rankings, id, m_selectType, m_selectServerType) = (e.ps, e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
         xWidget<XTimeInfo>("CountDown").StartCountdown(
-            e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseAsOver, Refresh);
+            e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), played: Refresh);
         m_tabs.SetTab("Ranking", true);
     }
 

@@ -40,6 +40,7 @@ public sealed partial class UIDailyActivity : XUI
         xButton("Close").SetListener(_ => OnEscape());
         xButton("TasksBtn").SetListener(_ => UpdateView());
         WireWheel();
+        RenewOn(Renew, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -49,7 +50,6 @@ public sealed partial class UIDailyActivity : XUI
         ReadOpen();
         ChooseTimes();
         UpdateView();
-        AtMidnight(Renew);
     }
 
     /// <summary>Leads from the store back to the tasks, and from there out.</summary>

@@ -29,7 +29,7 @@ public abstract class EasterLists : XUI
     {
         base.OnShow(e);
         (m_tab, m_type) = ("", "");
-        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("end_time"), e.ps.GetInt("reward_time"), null);
+        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("end_time"), e.ps.GetInt("reward_time"));
         xWidget<UIToggleEx>("Toggle").SetTab(Lords, true);
     }
 

@@ -5,19 +5,19 @@ sealed class FeastSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["EasterCelebrationUI"] = static () => UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View()),
+        ["EasterCelebrationUI"] = static () => Samples.Show(ZemActivityController.Easter, UIEasterCelebration.Screen, View()),
         ["EasterCelebrationUI beast"] = static () =>
         {
-            UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View());
+            Samples.Show(ZemActivityController.Easter, UIEasterCelebration.Screen, View());
             Samples.Choose(UIEasterCelebration.Screen, "Toggle", "Summon");
         },
-        ["EasterCelebrationMessageBox"] = static () => UIEasterCelebrationMessageBox.Show(View(), null),
-        ["EasterCelebrationAwardUI"] = static () => UIEasterCelebrationAward.Show(View(), null),
+        ["EasterCelebrationMessageBox"] = static () => Samples.Show(ZemActivityController.Easter, "EasterCelebrationMessageBox", View()),
+        ["EasterCelebrationAwardUI"] = static () => Samples.Show(ZemActivityController.Easter, "EasterCelebrationAwardUI", View()),
         ["EasterCelebrationAwardUI over"] = static () =>
         {
             var view = View();
             view.SetInt("act_info.end_time", Now - Span.Day);
-            UIEasterCelebrationAward.Show(view, null);
+            Samples.Show(ZemActivityController.Easter, "EasterCelebrationAwardUI", view);
         },
         ["EasterCelebrationRankUI"] = static () => UIEasterCelebrationRank.Show(View().GetSubJsonTree("act_info")!),
         ["EasterCelebrationRankRewardUI"] = static () => UIEasterCelebrationRankReward.Show(View().GetSubJsonTree("act_info")!),

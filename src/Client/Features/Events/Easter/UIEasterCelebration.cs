@@ -11,9 +11,10 @@ public sealed class UIEasterCelebration : XUI
     const int Deputy = 8;
 
     string? m_select;
-    JsonTree m_view = JsonTree.Empty;
 
-    public UIEasterCelebration() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIEasterCelebration() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Easter);
+
+    static JsonTree m_view => ZemActivityController.Easter.View;
 
     UIToggleEx Toggle => xWidget<UIToggleEx>("Toggle");
 
@@ -22,7 +23,7 @@ public sealed class UIEasterCelebration : XUI
     public static void Show() => Activities.GetEasterInfo(static view =>
     {
         if (Now < view.GetInt("act_info.reward_time"))
-            UIMgr.instance.ShowUI(Screen, view);
+            UIMgr.instance.ShowUI(Screen);
         else
             UIMgr.instance.ShowMessage("msg_event_end");
     });
@@ -32,19 +33,17 @@ public sealed class UIEasterCelebration : XUI
         base.OnStart();
         Toggle.SetListener(OnToggle);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("rabbitEventRule"), "word_ruleDescription"));
-        xButton("AwakenBtn").SetListener(_ => UIEasterCelebrationMessageBox.Show(m_view, Take));
-        xButton("AwardBtn").SetListener(_ => UIEasterCelebrationAward.Show(m_view, Take));
-        xButton("RankBtn").SetListener(_ => UIEasterCelebrationRank.Show(m_view.GetSubJsonTree("act_info")!));
-        xButton("SummonBtn").SetListener(_ => Call());
-        OnAlliesDeeds(() => Activities.GetEasterInfo(WhileOpen(Take)));
+        xButton("AwakenBtn").SetListener(static _ => UIEasterCelebrationMessageBox.Show());
+        xButton("AwardBtn").SetListener(static _ => UIEasterCelebrationAward.Show());
+        xButton("RankBtn").SetListener(static _ => UIEasterCelebrationRank.Show(m_view.GetSubJsonTree("act_info")!));
+        xButton("SummonBtn").SetListener(static _ => Call());
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_view, m_select) = (e.ps, null);
-        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("act_info.end_time"), e.ps.GetInt("act_info.reward_time"),
-            CloseAsOver);
+        m_select = null;
+        xWidget<XTimeInfo>("CountDown").StartCountdown(m_view.GetInt("act_info.end_time"), m_view.GetInt("act_info.reward_time"));
         Toggle.SetTab(Awaken, true);
     }
 
@@ -63,17 +62,10 @@ public sealed class UIEasterCelebration : XUI
     }
 
     /// <summary>Where the beast is that the alliance has called; none when it is gone.</summary>
-    JsonTree? GetBossPos() => m_view.GetSubJsonTree("boss_pos") is { Count: > 0 } place
+    static JsonTree? GetBossPos() => m_view.GetSubJsonTree("boss_pos") is { Count: > 0 } place
         && m_view.GetString("map_data.info.id") == Beast ? place : null;
 
-    /// <summary>Takes over what another screen has learned.</summary>
-    void Take(JsonTree view)
-    {
-        m_view = view;
-        Redraw();
-    }
-
-    void Redraw()
+    protected override void Refresh()
     {
         var tab = m_select ?? Awaken;
         m_select = null;
@@ -107,7 +99,7 @@ public sealed class UIEasterCelebration : XUI
     }
 
     /// <summary>Goes to the beast, or calls it.</summary>
-    void Call()
+    static void Call()
     {
         if (GetBossPos() is { } place)
             UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
@@ -116,10 +108,6 @@ public sealed class UIEasterCelebration : XUI
         else if (Alliance.status < Deputy)
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else
-            Activities.EasterCallBoss(WhileOpen(reply =>
-            {
-                (m_view["boss_pos"], m_view["map_data"]) = (reply["boss_pos"], reply["map_data"]);
-                Redraw();
-            }));
+            Activities.EasterCallBoss(null);
     }
 }

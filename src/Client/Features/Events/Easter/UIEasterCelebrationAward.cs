@@ -5,39 +5,32 @@ public sealed class UIEasterCelebrationAward : XUI
 {
     const string Pass = "5601";
 
-    JsonTree m_data = JsonTree.Empty;
-    UIEventCallback? m_cb;
-
     public UIEasterCelebrationAward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    bool HasPass => m_data.GetInt("payment") != 0;
+    static JsonTree m_data => ZemActivityController.Easter.View;
 
-    bool IsOver => Now >= m_data.GetInt("act_info.end_time");
+    static bool HasPass => m_data.GetInt("payment") != 0;
 
-    /// <param name="data">What is known of the feast.</param>
-    /// <param name="cb">Hears what has changed.</param>
-    public static void Show(JsonTree data, UIEventCallback? cb) =>
-        UIMgr.instance.ShowUI("EasterCelebrationAwardUI", JsonTree.Create("data", data, "cb", cb));
+    static bool IsOver => Now >= m_data.GetInt("act_info.end_time");
+
+    public static void Show() => UIMgr.instance.ShowUI("EasterCelebrationAwardUI");
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(Pass));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        OnAlliesDeeds(Renew);
+        RefreshOn(ZemActivityController.Easter.Place);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps["cb"] as UIEventCallback);
-        UpdateUI();
+        Refresh();
         xWidget<ScrollView>("list").ResetPosition();
-        // When play ends, the pass is for sale no longer.
-        AtMidnight(Renew);
     }
 
-    public void UpdateUI()
+    protected override void Refresh()
     {
         xSubObject("Pass").SetActive(HasPass || !IsOver);
         xSubObject("levels").ShowHead(HasPass || !IsOver);
@@ -53,7 +46,7 @@ public sealed class UIEasterCelebrationAward : XUI
         });
     }
 
-    void ShowBtns(PassLevel step, string level, int need)
+    static void ShowBtns(PassLevel step, string level, int need)
     {
         var taken = m_data.GetInt("stage." + level);
         if (taken > 1)
@@ -66,13 +59,9 @@ public sealed class UIEasterCelebrationAward : XUI
             step.Offer(PassLevel.Closed, text: "word_receive");
     }
 
-    void Take(string level, string free) => Activities.GetEasterStageReward(level, free, WhileOpen(reply =>
-    {
-        m_data["stage"] = reply["stage"];
-        Tell();
-    }));
+    static void Take(string level, string free) => Activities.GetEasterStageReward(level, free, null);
 
-    void TakePaid(string level)
+    static void TakePaid(string level)
     {
         if (HasPass)
             Take(level, "2");
@@ -83,18 +72,6 @@ public sealed class UIEasterCelebrationAward : XUI
     void OnPayNotice(XEvent e)
     {
         if (e.ps.GetString("data.info.id") == Pass)
-            Renew();
-    }
-
-    void Renew() => Activities.GetEasterInfo(WhileOpen(view =>
-    {
-        m_data = view;
-        Tell();
-    }));
-
-    void Tell()
-    {
-        UpdateUI();
-        m_cb?.Invoke(m_data);
+            Activities.GetEasterInfo(null);
     }
 }

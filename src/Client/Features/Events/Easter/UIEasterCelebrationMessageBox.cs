@@ -3,32 +3,25 @@ namespace Crownmere;
 /// <summary>Hands in the eggs that the player has found, one or all.</summary>
 public sealed class UIEasterCelebrationMessageBox : XUI
 {
-    JsonTree m_data = JsonTree.Empty;
-    UIEventCallback? m_cb;
-
     public UIEasterCelebrationMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <param name="data">What is known of the feast.</param>
-    /// <param name="cb">Hears what has changed.</param>
-    public static void Show(JsonTree data, UIEventCallback? cb) =>
-        UIMgr.instance.ShowUI("EasterCelebrationMessageBox", JsonTree.Create("data", data, "cb", cb));
+    public static void Show() => UIMgr.instance.ShowUI("EasterCelebrationMessageBox");
 
     public override void OnStart()
     {
         base.OnStart();
-        OnAlliesDeeds(() => Activities.GetEasterInfo(WhileOpen(Take)));
+        RefreshOn(ZemActivityController.Easter.Place);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps["cb"] as UIEventCallback);
-        UpdateUI();
+        Refresh();
     }
 
-    public void UpdateUI()
+    protected override void Refresh()
     {
-        UIEasterCelebration.ShowLevel(this, m_data.GetInt("group_score"));
+        UIEasterCelebration.ShowLevel(this, ZemActivityController.Easter.View.GetInt("group_score"));
         var eggs = Bag.GetItemCount(UIEasterCelebration.Egg);
         xWidget<XZemViewBox>("vb").SetItem(UIEasterCelebration.Egg, eggs);
         foreach (var (button, count) in (ReadOnlySpan<(string, int)>)[("btn1", 1), ("btn2", eggs)])
@@ -39,20 +32,11 @@ public sealed class UIEasterCelebrationMessageBox : XUI
         }
     }
 
-    void CookCake(int num)
+    static void CookCake(int num)
     {
         if (num < 1 || Bag.GetItemCount(UIEasterCelebration.Egg) < num)
-        {
             UIMgr.instance.ShowMessage("no_enough_item");
-            return;
-        }
-        Activities.EasterDonate(num, WhileOpen(reply => Take(reply.GetTree("view"))));
-    }
-
-    void Take(JsonTree view)
-    {
-        m_data = view;
-        UpdateUI();
-        m_cb?.Invoke(m_data);
+        else
+            Activities.EasterDonate(num, null);
     }
 }

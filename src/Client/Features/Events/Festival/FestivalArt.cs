@@ -69,7 +69,7 @@ sealed class FestivalArt : IRecipes
     }
 
     /// <summary>Pennants on a line that hangs from one side to the other, and another one below it.</summary>
-    static void Garland(SKCanvas canvas, SKRect box, Theme theme)
+    internal static void Garland(SKCanvas canvas, SKRect box, SKColor[] pennants)
     {
         const int Pieces = 15, Below = 48;
         for (var row = 0; row < 2; row++)
@@ -79,7 +79,7 @@ sealed class FestivalArt : IRecipes
                 canvas.Line(x.X, x.Y, next.X, next.Y, Palette.Ink, 2.5f);
                 using var pennant = Brush.Poly(new(x.X + 3, x.Y), new(next.X - 3, next.Y),
                     new((x.X + next.X) / 2, (x.Y + next.Y) / 2 + 24));
-                var color = theme.Pennants[(i + row) % theme.Pennants.Length];
+                var color = pennants[(i + row) % pennants.Length];
                 canvas.Fill(pennant, color.Tone(.2f), color.Tone(-.15f));
                 canvas.Line(pennant, Palette.Ink.Fade(.7f), 1.5f);
 
@@ -110,7 +110,7 @@ sealed class FestivalArt : IRecipes
             Hills(canvas, theme.Ground, "M0 400 Q290 350 584 400 L584 560 L0 560 Z");
             canvas.Oval(Width / 2, 425, 190, 26, Palette.Ink.Fade(.2f));
             canvas.Restore();
-            Garland(canvas, box, theme);
+            Garland(canvas, box, theme.Pennants);
         });
 
         static void Hills(SKCanvas canvas, SKColor color, string data)

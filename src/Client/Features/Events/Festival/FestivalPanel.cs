@@ -14,7 +14,7 @@ public abstract class FestivalPanel(string part) : XView
         base.UpdateUI(data);
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), part);
         FestivalActivityController.UpdateActivityDes(xLabel("PromptDes"), part);
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), null, played: ShowStage);
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), played: ShowStage);
     }
 
     /// <summary>Shows what the player has in his bag for this part, and what he can do with it.</summary>

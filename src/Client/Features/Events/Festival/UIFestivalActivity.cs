@@ -19,7 +19,7 @@ public sealed class UIFestivalActivity : XUI
 
     string m_tab = "";
 
-    public UIFestivalActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIFestivalActivity() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("FESTIVAL_ACTIVITY"));
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
@@ -41,7 +41,6 @@ public sealed class UIFestivalActivity : XUI
             new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);
         (m_tab, var first) = ("", Tabs.First);
         OnClick(first);
-        GoWith("FESTIVAL_ACTIVITY");
     }
 
     /// <summary>Armies find treats on their way, and packs and letters bring points and coins.</summary>

@@ -37,8 +37,8 @@ sealed class GameSamples : ISamples
                 JsonTree.Create("last_time", Now, "dice", new List<int> { 4, 4, 1 }), true);
             UIMgr.instance.ShowUI("FateDiceUI");
         }),
-        ["FantasticAdventuretUI"] = static () => UIMgr.instance.ShowUI("FantasticAdventuretUI", Journey()),
-        ["FantasticAdventuretTaskUI"] = static () => UIFantasticAdventuretTask.Show(Journey(), null),
+        ["FantasticAdventuretUI"] = static () => Samples.Show(ZemActivityController.Journey, "FantasticAdventuretUI", Journey()),
+        ["FantasticAdventuretTaskUI"] = static () => Samples.Show(ZemActivityController.Journey, "FantasticAdventuretTaskUI", Journey()),
         ["PuzzleUI"] = static () =>
             UIPuzzle.Show(JsonTree.Create("stamp", Now + 2 * Span.Day, "activity_data", JsonTree.Create("level", 3))),
     };

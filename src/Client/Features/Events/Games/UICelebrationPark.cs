@@ -26,6 +26,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         xButton("ten").SetListener(_ => Throw(ManyThrows));
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("dice_rule"), "word_ruleDescription"));
         xWidget<XItemValueAdd>("dice").setItemId(Die);
+        RefreshOn(NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -34,7 +35,6 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         xLabel("fair").SetText(e.ps.GetString("title"));
         Ring.Show(Fields, View.GetInt("pos"));
         Refresh();
-        AtMidnight(Refresh);
     }
 
     protected override void Refresh()

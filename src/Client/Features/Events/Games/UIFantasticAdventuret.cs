@@ -6,25 +6,21 @@ public sealed class UIFantasticAdventuret : XUI // sic
     const string Die = "DICE";
     const int CommonDie = 1, ManyThrows = 10;
 
-    JsonTree m_data = JsonTree.Empty;
+    public UIFantasticAdventuret() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Journey);
 
-    public UIFantasticAdventuret() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    static JsonTree m_data => ZemActivityController.Journey.View;
 
     DiceRing Ring => xWidget<DiceRing>("ring");
 
     public static void Show() =>
-        Activities.FantasticAdventuretExploreView(static view => UIMgr.instance.ShowUI("FantasticAdventuretUI", view));
+        Activities.FantasticAdventuretExploreView(static _ => UIMgr.instance.ShowUI("FantasticAdventuretUI"));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("once").SetListener(_ => Throw(1));
         xButton("ten").SetListener(_ => Throw(ManyThrows));
-        xButton("feats").SetListener(_ => UIFantasticAdventuretTask.Show(m_data, view =>
-        {
-            m_data = view;
-            Refresh();
-        }));
+        xButton("feats").SetListener(static _ => UIFantasticAdventuretTask.Show());
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("explore_rule"), "word_ruleDescription"));
         xWidget<XItemValueAdd>("dice").setItemId(Die);
     }
@@ -32,16 +28,9 @@ public sealed class UIFantasticAdventuret : XUI // sic
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps;
         Ring.Show(ConfigManager.GetTable("explore_map"), m_data.GetInt("pos"));
-        Phase.Count(xWidget<XCountdown>("clock"), CloseAsOver, ("personal_activity_3", m_data.GetInt("end_time")));
+        Phase.Count(xWidget<XCountdown>("clock"), null, ("personal_activity_3", m_data.GetInt("end_time")));
         Refresh();
-        // The first throw of a day is free.
-        AtMidnight(() => Activities.FantasticAdventuretExploreView(WhileOpen(view =>
-        {
-            m_data = view;
-            Refresh();
-        })));
     }
 
     protected override void Refresh()
@@ -57,15 +46,11 @@ public sealed class UIFantasticAdventuret : XUI // sic
         if ((times > 1 || m_data.GetInt("free") != 1) && Bag.GetItemCount(Die) < times)
             UIBuyItems.ShowMissing(Die, times);
         else
+        {
+            var place = m_data.GetInt("pos");
             Activities.FantasticAdventuretDiceExplore(CommonDie, times, WhileOpen(view =>
-            {
-                var place = m_data.GetInt("pos");
-                m_data = view;
                 Ring.Walk(place, view.GetIntList("dice_list"), () =>
-                {
-                    Refresh();
-                    UITaskReward.ShowGetRewardsFlowToTopLeft(view.GetSubJsonTree("found"));
-                });
-            }));
+                    UITaskReward.ShowGetRewardsFlowToTopLeft(view.GetSubJsonTree("found")))));
+        }
     }
 }

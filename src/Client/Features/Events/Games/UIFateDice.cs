@@ -33,13 +33,13 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
             else
                 UIMgr.instance.ShowMessage("fate_tomorrow");
         });
+        RefreshOn(NewDay);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         Refresh();
-        AtMidnight(Refresh);
     }
 
     protected override void Refresh()

@@ -10,7 +10,7 @@ public sealed class UIPuzzle : XUI
     int m_chosen = -1;
     bool m_isPlaying;
 
-    public UIPuzzle() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIPuzzle() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("PUZZLE"));
 
     /// <summary>The level that comes next, from 1.</summary>
     int Level => m_entry.GetInt("activity_data.level") + 1;
@@ -35,15 +35,16 @@ public sealed class UIPuzzle : XUI
     {
         base.OnShow(e);
         m_entry = e.ps;
-        Phase.Tell(xSubObject("time"), "msg_event_end", Leave, new Stage("personal_activity_3", m_entry.GetInt("stamp")));
+        Phase.Tell(xSubObject("time"), "msg_event_end", null, new Stage("personal_activity_3", m_entry.GetInt("stamp")));
         Refresh();
     }
 
-    /// <summary>Who leaves in the middle has lost.</summary>
+    /// <summary>Who leaves in the middle has lost. When the event is over, such a game counts no more.</summary>
     public override void OnClose(XEvent e)
     {
-        if (m_isPlaying)
+        if (m_isPlaying && Now < m_entry.GetInt("stamp"))
             End(false);
+        m_isPlaying = false;
         base.OnClose(e);
     }
 
@@ -63,13 +64,6 @@ public sealed class UIPuzzle : XUI
         xLabel("clock").SetText(XCountdown.GetTimeString(XCountdown.MODE.M_S, ZemActivityController.GetLevelTime(Level)));
         if (m_isPlaying)
             ShowBoard();
-    }
-
-    /// <summary>The event is over, and a game that hasn't ended counts no more.</summary>
-    void Leave()
-    {
-        m_isPlaying = false;
-        CloseAsOver();
     }
 
     void Begin()

@@ -27,14 +27,17 @@ public sealed partial class ZemActivityController
 
     public void FateDiceThrow(UIEventCallback? cb) => ActivityController.AskFor(FateView, "ActivityAction.fateDiceThrow", null, cb);
 
-    public void FantasticAdventuretExploreView(UIEventCallback? cb) => Ask("TaskAction.exploreView", null, cb); // sic
+    internal static EventView Journey { get; } = new("EXPLORE", "exploreView", "TaskAction.exploreView");
+
+    public void FantasticAdventuretExploreView(UIEventCallback? cb) => Journey.Fetch(cb); // sic
 
     /// <param name="type">The kind of die; 1 is the common one.</param>
     public void FantasticAdventuretDiceExplore(int type, int turn, UIEventCallback? cb) =>
-        Ask("TaskAction.diceExplore", JsonTree.Create("type", type, "turn", turn), cb);
+        ActivityController.AskFor(Journey.Place, "TaskAction.diceExplore", JsonTree.Create("type", type, "turn", turn), cb);
 
     public void FantasticAdventuretExploreReward(string id, UIEventCallback? cb) =>
-        Gain("TaskAction.getExploreReward", JsonTree.Create("id", id), cb);
+        ActivityController.AskFor(Journey.Place, "TaskAction.getExploreReward", JsonTree.Create("id", id),
+            ZemItemController.FlowThen(cb));
 
     /// <summary>Whether a feat of the strange journey waits to be rewarded.</summary>
     public static bool CheckFantasticAdventuretRewardRedPoint(JsonTree data) => ConfigManager.GetConfig("explore_achievement") is { } feats

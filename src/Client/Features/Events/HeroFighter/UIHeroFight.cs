@@ -20,7 +20,7 @@ public sealed partial class UIHeroFight : XUI
 
     string m_show_box_index = Tasks;
 
-    public UIHeroFight() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIHeroFight() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("HERO_FIGHTER"));
 
     /// <param name="Open">Runs when the player comes to the page.</param>
     /// <param name="Update">Runs when his data has changed.</param>
@@ -57,7 +57,7 @@ public sealed partial class UIHeroFight : XUI
     {
         base.OnShow(e);
         var time = ActivityController.FirstTime("HERO_FIGHTER");
-        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"), CloseAsOver);
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"));
         Tabs.SetTab(Tasks, true);
         ShowDots();
     }

@@ -22,5 +22,12 @@ public abstract class HubPage(params string[] hubs) : XUI
             UIMgr.instance.CloseUI(hub);
     }
 
+    /// <summary>With the hub, which would stay behind empty.</summary>
+    protected override void CloseAsOver()
+    {
+        base.CloseAsOver();
+        OnEscape();
+    }
+
     bool Belongs(string hub) => hubs.Contains(hub);
 }

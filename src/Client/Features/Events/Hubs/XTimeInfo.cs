@@ -15,7 +15,7 @@ public sealed class XTimeInfo : XUIBehaviour
     /// <param name="prize_time">When the prizes are gone too.</param>
     /// <param name="cb">Runs at that time.</param>
     /// <param name="played">Runs when play ends while prizes still wait.</param>
-    public void StartCountdown(int end_time, int prize_time, StdCallbackFunc? cb, StdCallbackFunc? played = null)
+    public void StartCountdown(int end_time, int prize_time, StdCallbackFunc? cb = null, StdCallbackFunc? played = null)
     {
         (m_endTime, m_prizeTime, m_cb, m_played) = (end_time, prize_time, cb, played);
         UpdateCountdown();

@@ -21,7 +21,7 @@ public sealed class UIHeroExpedition : XUI
     Routine? m_horseRaceLampCor;
     bool m_isSkip;
 
-    public UIHeroExpedition() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIHeroExpedition() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("HERO_EVENT"));
 
     static JsonTree Rules => ConfigManager.rules;
 
@@ -47,6 +47,12 @@ public sealed class UIHeroExpedition : XUI
         xWidget<XCheckBox>("SkipBtn").SetListener(isOn => m_isSkip = isOn);
         xWidget<ExpeditionSteps>("steps").Init("clickPlus", () => m_horseRaceLampCor is null, WhileOpen(OnStep));
         Guide.SetEventListener(ActivityController.Expedition, this, _ => UpdateRedPoint());
+        // The first step of a day is free.
+        RenewOn(() => Calendar.HeroicExpeditionView(WhileOpen(view =>
+        {
+            m_data.Merge(view);
+            OnToggle();
+        })), NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -58,13 +64,6 @@ public sealed class UIHeroExpedition : XUI
             xWidget<XModelPreviewer>("walker").PreviewModel(
                 HeroController.GetHeroSkinPath(first.GetString("res_path"), first.GetInt("skin_id")), 1);
         Tabs.SetTab("wheel", true);
-        GoWith("HERO_EVENT");
-        // The first step of a day is free.
-        AtMidnight(() => Calendar.HeroicExpeditionView(WhileOpen(view =>
-        {
-            m_data.Merge(view);
-            OnToggle();
-        })));
     }
 
     /// <summary>The light goes out with the screen; what it was to show is in the bag already.</summary>
@@ -117,19 +116,12 @@ public sealed class UIHeroExpedition : XUI
         xSubObject("Running").SetActive(isRunning);
         xSubObject("NotStart").SetActive(!isRunning);
         xSubObject("ProbBtn").SetActive(isRunning);
-        Phase.Count(xWidget<XCountdown>("CountDown"), ShowEnd,
+        Phase.Count(xWidget<XCountdown>("CountDown"), null,
             isRunning ? ("personal_activity_3", m_data.GetInt("end_time")) : ("activity_tips3", m_data.GetInt("start_time")));
         if (!isRunning)
             return;
-        ShowEnd();
         UpdateMiddle();
         UpdateBottom();
-    }
-
-    void ShowEnd()
-    {
-        if (m_data.GetInt("fn") == 1 && Now >= m_data.GetInt("end_time"))
-            xLabel("CountDown").SetTextKey("msg_event_end");
     }
 
     void UpdateBottom()

@@ -10,7 +10,7 @@ public sealed class UILuckyStar : XUI
 
     int m_selectNum = 1;
 
-    public UILuckyStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UILuckyStar() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("STAR"));
 
     JsonTree Data => viewData ?? JsonTree.Empty;
 
@@ -35,7 +35,8 @@ public sealed class UILuckyStar : XUI
             static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText($"x{choice["data"]}"),
             choice => Choose(choice.GetInt("data")));
         m_turnReward.InitStep(0);
-        UpdateTopInfo();
+        ShowNumbers();
+        Phase.Count(xWidget<XCountdown>("CountDown"), null, ("personal_activity_3", Data.GetInt("set.end_time")));
         InitBoxes();
         UpdateProgress();
         UpdateItems();
@@ -46,16 +47,6 @@ public sealed class UILuckyStar : XUI
         m_selectNum = num;
         xLabel("count/value").SetText($"x{num}");
         xLabel("cost").SetText($"x{ConfigManager.rules.GetInt("lucky_star") * num}");
-    }
-
-    void UpdateTopInfo()
-    {
-        ShowNumbers();
-        var end = Data.GetInt("set.end_time");
-        if (Now >= end)
-            CloseAsOver();
-        else
-            Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("personal_activity_3", end));
     }
 
     void ShowNumbers()

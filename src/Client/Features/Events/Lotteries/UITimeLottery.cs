@@ -15,7 +15,7 @@ public sealed class UITimeLottery : XUI
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree m_waitForPopRewards = new();
 
-    public UITimeLottery() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UITimeLottery() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("BIG_LOTTO"));
 
     internal static JsonTree Data => Player.GetTree(ZemActivityController.Lotto);
 
@@ -44,7 +44,6 @@ public sealed class UITimeLottery : XUI
         m_inRotation = false;
         xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
         UpdateGemLotteryInfo();
-        GoWith("BIG_LOTTO");
     }
 
     /// <summary>Who leaves while the wheel turns finds his prize in the bag.</summary>
@@ -78,12 +77,8 @@ public sealed class UITimeLottery : XUI
         xLabel("NextTip").SetText(Localization.Get("limitedTimeDrawContinue", XUtil.ToFormatString(toNext, 1)));
         xWidget<Slider>("toNext").Value = 1 - (float)toNext / Price;
         xLabel("LeftTimes").SetText($"{Localization.Get("limitedTimeDrawLeftTime")} {DrawsLeft}");
-        var end = ActivityController.GetActivityCalendarData("BIG_LOTTO") is { } entry
-            ? ActivityController.FirstTime(entry).GetInt("endTime")
-            : 0;
-        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateGemLotteryInfo, ("personal_activity_3", end));
-        if (end <= Now)
-            xLabel("EndTime").SetTextKey("msg_event_end");
+        Phase.Count(xWidget<XCountdown>("EndTime"), null,
+            ("personal_activity_3", ActivityController.FirstTime("BIG_LOTTO").GetInt("endTime")));
         // The event may end while the wheel turns.
         if (!m_inRotation)
             Wheel.Show(Enumerable.Range(1, 12).Select(static slot => ConfigManager.GetConfig("big_lotto", $"{slot}") is { } prize
@@ -94,7 +89,7 @@ public sealed class UITimeLottery : XUI
     protected override void Refresh()
     {
         if (!m_inRotation)
-            ZemBridge.Quietly(() => Activities.BigLottoView(WhileOpen(_ => UpdateGemLotteryInfo())));
+            Activities.BigLottoView(WhileOpen(_ => UpdateGemLotteryInfo()));
     }
 
     void OnDraw()

@@ -6,19 +6,20 @@ public sealed class UILuckyGift : XUI
     const string Coupon = "LUCKY_COUPON";
     const int EmptyCells = 6;
 
-    JsonTree m_shopData = JsonTree.Empty, lucky_task = JsonTree.Empty;
-    JsonTree? m_giftData;
+    JsonTree lucky_task = JsonTree.Empty, m_giftData = JsonTree.Empty;
     int coupon_cost, refresh_time;
     string m_select = "";
     List<string> m_order = [];
 
-    public UILuckyGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UILuckyGift() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.LuckyShelf);
+
+    static JsonTree m_shopData => ZemActivityController.LuckyShelf.View;
 
     int DrawsLeft => refresh_time - m_shopData.GetInt("day_num");
 
-    bool IsFree => m_shopData.GetInt("free_num") == 0;
+    static bool IsFree => m_shopData.GetInt("free_num") == 0;
 
-    public static void Show() => Activities.LuckyStoreView(0, static view => UIMgr.instance.ShowUI("LuckyGiftUI", view));
+    public static void Show() => Activities.LuckyStoreView(0, static _ => UIMgr.instance.ShowUI("LuckyGiftUI"));
 
     public override void OnStart()
     {
@@ -30,36 +31,27 @@ public sealed class UILuckyGift : XUI
         xButton("TryBtn").SetListener(_ => Draw());
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckGiftRule"), "word_ruleDescription"));
         RefreshOn("bagView.item_list");
-        OnFarDeeds(() =>
-        {
-            if (m_select == "shop")
-                m_giftData = null;
-            else
-                Activities.LuckyGiftView(WhileOpen(view =>
-                {
-                    m_giftData = view;
-                    ShowTasks();
-                }));
-        });
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_shopData, m_giftData, m_select) = (e.ps, null, "");
+        m_select = "";
         xWidget<UIToggleEx>("Toggle").SetTab("shop", true);
-        AtMidnight(() => Activities.LuckyStoreView(0, WhileOpen(view =>
-        {
-            (m_shopData, m_giftData) = (view, null);
-            UpdateUI();
-        })));
     }
 
-    /// <summary>Only the number of coupons follows the bag.</summary>
+    /// <summary>Tasks that were done meanwhile stay where the player's finger may be.</summary>
     protected override void Refresh()
     {
-        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(Coupon);
-        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(Coupon));
+        UpdateTopInfo();
+        if (m_select == "shop")
+            UpdateShop();
+        else
+            Activities.LuckyGiftView(WhileOpen(view =>
+            {
+                m_giftData = view;
+                ShowTasks();
+            }));
     }
 
     /// <summary>What isn't taken comes first, and of that what is done; else by the ids as texts.</summary>
@@ -86,22 +78,19 @@ public sealed class UILuckyGift : XUI
         xLabel("title").SetTextKey(isShop ? "luckGiftShop" : "luckGift");
         if (isShop)
             UpdateShop();
-        else if (m_giftData is null)
-            Activities.LuckyGiftView(WhileOpen(ShowGifts));
         else
-            UpdateGift();
-    }
-
-    void ShowGifts(JsonTree view)
-    {
-        m_giftData = view;
-        UpdateGift();
+            Activities.LuckyGiftView(WhileOpen(view =>
+            {
+                m_giftData = view;
+                UpdateGift();
+            }));
     }
 
     void UpdateTopInfo()
     {
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("", m_shopData.GetInt("end_time")));
-        Refresh();
+        Phase.Count(xWidget<XCountdown>("CountDown"), null, ("", m_shopData.GetInt("end_time")));
+        xWidget<Sprite>("ResInfo/CoinIcon").SetSpriteName(Coupon);
+        xLabel("ResInfo/num").SetInt(Bag.GetItemCount(Coupon));
         var discount = m_shopData.GetInt("store.discount");
         var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;
         xLabel("Discount").SetText(discount != 0 || hasGoods ? XUtil.ToDiscount(discount == 0 ? 1 : discount / 10f) : "");
@@ -161,11 +150,7 @@ public sealed class UILuckyGift : XUI
         else if (!IsFree && Bag.GetItemCount(Coupon) < coupon_cost)
             BuyCoupons();
         else
-            Activities.LuckyStoreView(1, WhileOpen(view =>
-            {
-                m_shopData = view;
-                UpdateUI();
-            }));
+            Activities.LuckyStoreView(1, null);
     }
 
     void BuyCoupons() => UIBuyItems.ShowMissing(Coupon, coupon_cost);
@@ -183,7 +168,7 @@ public sealed class UILuckyGift : XUI
     void ShowTask(GameObject row, string id, JsonTree task)
     {
         var aim = task.GetInt64("num");
-        var done = m_giftData!.GetInt64($"task_list.{id}.num");
+        var done = m_giftData.GetInt64($"task_list.{id}.num");
         var isTaken = m_giftData.GetInt($"task_list.{id}.reward") == 1;
         var deed = (Deed)task.GetInt("deed");
         if (deed == Deed.Visit)
@@ -211,7 +196,7 @@ public sealed class UILuckyGift : XUI
 
     void OnTaken(JsonTree reply)
     {
-        m_giftData!["task_list"] = reply["task_list"];
+        m_giftData["task_list"] = reply["task_list"];
         UpdateGift();
     }
 

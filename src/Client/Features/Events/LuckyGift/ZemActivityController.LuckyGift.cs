@@ -3,9 +3,11 @@ namespace Crownmere;
 /// <remarks>Lucky gifts: the shelf and the tasks.</remarks>
 public sealed partial class ZemActivityController
 {
+    internal static EventView LuckyShelf { get; } = new("LUCKY_GIFT", "luckyStoreView", "ShopAction.luckyStoreView");
+
     /// <param name="refresh">1 fills the shelf anew.</param>
     public void LuckyStoreView(int refresh, UIEventCallback? cb) =>
-        Ask("ShopAction.luckyStoreView", JsonTree.Create("refresh", refresh), cb);
+        ActivityController.AskFor(LuckyShelf.Place, LuckyShelf.Action, JsonTree.Create("refresh", refresh), cb);
 
     public void LuckyStoreBuy(int index, UIEventCallback? cb) => Gain("ShopAction.luckyStoreBuy", JsonTree.Create("index", index), cb);
 

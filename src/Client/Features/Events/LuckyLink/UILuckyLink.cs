@@ -11,15 +11,17 @@ public sealed class UILuckyLink : XUI
         [14] = "gongjiemodixue", [15] = "leijishengchanshibing", [16] = "leijijishashibing",
     };
 
-    JsonTree task_cfg = JsonTree.Empty, m_data = JsonTree.Empty;
+    JsonTree task_cfg = JsonTree.Empty;
     Button m_allReceiveBtn = null!;
 
-    public UILuckyLink() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UILuckyLink() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.LuckyLinks);
+
+    static JsonTree m_data => ZemActivityController.LuckyLinks.View;
 
     /// <summary>The row of the great gift.</summary>
     string Last => $"{task_cfg.Count}";
 
-    public static void Show() => Activities.LianLianKanView(static view => UIMgr.instance.ShowUI("LuckyLinkUI", view));
+    public static void Show() => Activities.LianLianKanView(static _ => UIMgr.instance.ShowUI("LuckyLinkUI"));
 
     /// <param name="showGold">Gold is for what is done.</param>
     public static string GetIcon(int type, bool showGold) =>
@@ -30,20 +32,14 @@ public sealed class UILuckyLink : XUI
         base.OnStart();
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
-        m_allReceiveBtn.SetListener(_ => Take("9999"));
-        OnFarDeeds(Renew);
+        m_allReceiveBtn.SetListener(static _ => Take("9999"));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps;
-        Phase.Count(xWidget<XCountdown>("CountDown"), ShowTask, CloseAsOver,
-            ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
-        UpdateUI();
-        // To be here counts too.
-        AtMidnight(Renew);
+        Refresh();
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
@@ -51,26 +47,12 @@ public sealed class UILuckyLink : XUI
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>
         row is not null && view.GetInt64("task." + id) >= row.GetInt64("num");
 
-    void Renew() => Activities.LianLianKanView(WhileOpen(view =>
+    static void Take(string index) => Activities.GetLianLianKanAward(index, null);
+
+    protected override void Refresh()
     {
-        OnTaken(view);
-        ShowTask();
-    }));
-
-    /// <summary>Shows the window of a cell as it is now, if one is open.</summary>
-    static void ShowTask() => UIMgr.instance.GetUI("LuckyLinkTaskUI")?.GetComponent<UILuckyLinkTask>()?.ShowAnew();
-
-    void Take(string index) => Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
-
-    void OnTaken(JsonTree reply)
-    {
-        foreach (var part in (ReadOnlySpan<string>)["get_task", "task"])
-            m_data[part] = reply.GetSubJsonTree(part) ?? new JsonTree();
-        UpdateUI();
-    }
-
-    void UpdateUI()
-    {
+        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh,
+            ("", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("prize_time")));
         xWidget<XList>("List").Fill(task_cfg.GetKeys().SkipLast(1), ShowCell);
         UpdateDownInfo();
         m_allReceiveBtn.IsEnabled = task_cfg.GetKeys().Exists(IsWaiting);
@@ -95,7 +77,7 @@ public sealed class UILuckyLink : XUI
         var aim = row.GetInt64("num");
         cell.GetWidget<Label>("Num").SetText(XUtil.OutOf(Math.Min(m_data.GetInt64("task." + id), aim), aim));
         foreach (var target in (ReadOnlySpan<GameObject>)[cell, cell.GetElement("vb")])
-            target.SetListener(_ => UILuckyLinkTask.Show(id, row, m_data, WhileOpen(OnTaken)));
+            target.SetListener(_ => UILuckyLinkTask.Show(id, row));
     }
 
     static void ShowGift(XZemViewBox box, JsonTree? reward)

@@ -3,26 +3,28 @@ namespace Crownmere;
 /// <summary>One cell of the lucky links: what it asks for and what it brings.</summary>
 public sealed class UILuckyLinkTask : XUI
 {
-    UIEventCallback? m_getCb;
-
     public UILuckyLinkTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="index">The cell.</param>
-    /// <param name="GetCb">Gets the reply when its reward was taken.</param>
-    public static void Show(string index, JsonTree cfg, JsonTree task_data, UIEventCallback GetCb) =>
-        UIMgr.instance.ShowUI("LuckyLinkTaskUI", JsonTree.Create("index", index, "cfg", cfg, "task_data", task_data, "cb", GetCb));
+    public static void Show(string index, JsonTree cfg) =>
+        UIMgr.instance.ShowUI("LuckyLinkTaskUI", JsonTree.Create("index", index, "cfg", cfg));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn(ZemActivityController.LuckyLinks.Place);
+    }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_getCb = e.ps["cb"] as UIEventCallback;
         Refresh();
     }
 
     protected override void Refresh()
     {
         var (row, index) = (viewData!.GetTree("cfg"), viewData.GetString("index"));
-        var view = viewData.GetTree("task_data");
+        var view = ZemActivityController.LuckyLinks.View;
         var deed = (Deed)row.GetInt("deed");
         var isTask = row.GetString("task_key") != "";
         var isTaken = UILuckyLink.IsTaken(view, index);
@@ -33,6 +35,8 @@ public sealed class UILuckyLinkTask : XUI
 
         var button = xButton("TakeBtn");
         var isOver = Now >= view.GetInt("end_time");
+        if (!isOver)
+            TimerMgr.instance.SetEndTimeTimer(this, "the links are closed", view.GetInt("end_time"), Refresh);
         var isOpen = isTask && !isTaken && !isDone && !isOver;
         button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isOpen ? "word_goTo" : "task_fn_2");
         button.SetButtonSpriteName(isOpen ? "button_sky" : "button_teal");
@@ -42,18 +46,12 @@ public sealed class UILuckyLinkTask : XUI
             if (isTaken)
                 UIMgr.instance.ShowMessage("word_aReceive");
             else if (isDone)
-                Activities.GetLianLianKanAward(index, WhileOpen(OnTaken));
+                Activities.GetLianLianKanAward(index, WhileOpen(_ => CloseUI()));
             else if (isOpen && TaskManager.HasPlace(deed))
                 TaskManager.Lead(deed, CloseView);
             else
                 UIMgr.instance.ShowMessage(isOver ? "msg_event_end" : isTask ? "link_waits" : "link_not_enough");
         });
-    }
-
-    void OnTaken(JsonTree reply)
-    {
-        m_getCb?.Invoke(reply);
-        CloseUI();
     }
 
     void CloseView()

@@ -37,14 +37,14 @@ public sealed class UIMiningArea : XUI
         xButton("EnterBattleBtn").SetListener(_ => EnterBattle());
         UIMgr.instance.eventService.SetEventListener(EVENT_MINE_WAR_UPDATE_UI, this, OnSigned);
         UIMgr.instance.eventService.SetEventListener(EVENT_MINE_WAR_RED_POINT_UI, this, OnRewardTaken);
+        // At midnight today's war is over, and the rounds of the next one are open.
+        RenewOn(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(UpdateUI)), NewDay);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetTree("data"));
-        // Today's war is over then, and the rounds of the next one are open.
-        AtMidnight(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(UpdateUI)));
     }
 
     public void UpdateUI(JsonTree data)

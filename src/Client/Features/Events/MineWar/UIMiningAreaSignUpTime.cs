@@ -25,6 +25,13 @@ public sealed class UIMiningAreaSignUpTime : XUI
             UpdateUI();
         });
         xButton("OkBtn").SetListener(_ => SignUp());
+        // On a new day its rounds are open.
+        RenewOn(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(today =>
+        {
+            m_data = today;
+            UpdateUI();
+            ShowNext();
+        })), NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -33,13 +40,6 @@ public sealed class UIMiningAreaSignUpTime : XUI
         (m_data, m_isLocal) = (e.ps.GetTree("data"), true);
         UpdateUI();
         ShowNext();
-        // The rounds of the new day are open then.
-        AtMidnight(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(today =>
-        {
-            m_data = today;
-            UpdateUI();
-            ShowNext();
-        })));
     }
 
     /// <summary>Begins with the first round that is still open, as far as the list goes.</summary>

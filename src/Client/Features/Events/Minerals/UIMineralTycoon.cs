@@ -12,15 +12,15 @@ public sealed class UIMineralTycoon : XUI
     /// <summary>The men are at work, and can't be sent again.</summary>
     bool isMining;
 
-    public UIMineralTycoon() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIMineralTycoon() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.Tycoon);
 
-    JsonTree View => viewData!;
+    static JsonTree View => ZemActivityController.Tycoon.View;
 
-    JsonTree Carts => View.GetTree("list");
+    static JsonTree Carts => View.GetTree("list");
 
     int MinesLeft => Math.Max(0, ConfigManager.rules.GetInt("dig_time") - View.GetInt("dig_time"));
 
-    public static void Show() => Activities.MineralTycoonView(static view => UIMgr.instance.ShowUI("MineralTycoonUI", view));
+    public static void Show() => Activities.MineralTycoonView(static _ => UIMgr.instance.ShowUI("MineralTycoonUI"));
 
     /// <summary>All that a kind of cart carries.</summary>
     internal static JsonTree GetMinecartItem(string cart)
@@ -64,18 +64,13 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh, CloseAsOver,
-            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
-        AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>
-        {
-            View.Merge(view);
-            Refresh();
-        })));
     }
 
     protected override void Refresh()
     {
+        Phase.Count(xWidget<XCountdown>("CountDown"), Refresh,
+            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         // What the men find shows when they are back.
         if (isMining)
             return;
@@ -110,13 +105,7 @@ public sealed class UIMineralTycoon : XUI
         else
             clock.Label.SetText(XCountdown.GetTimeString(isOut ? 0 : Row(id).GetInt("unlock_time")));
         if (cart.GetInt("status") != 0)
-            cell.SetListener(_ => UIMineralTycoonMining.Show(place, Carts, WhileOpen(TakeCarts)));
-    }
-
-    void TakeCarts(JsonTree reply)
-    {
-        View["list"] = reply["list"];
-        Refresh();
+            cell.SetListener(_ => UIMineralTycoonMining.Show(place));
     }
 
     /// <summary>Sends the men, and shows them at work before it tells what they have found.</summary>
@@ -243,9 +232,5 @@ public sealed class UIMineralTycoon : XUI
     }
 
     // The carts come nearer while the player thinks, so only the server knows whether his seals are enough.
-    void Collect() => Activities.GetMineralTycoonReward(AllCarts, WhileOpen(reply =>
-    {
-        TakeCarts(reply);
-        UIMgr.instance.CloseUI("RewardBox");
-    }));
+    void Collect() => Activities.GetMineralTycoonReward(AllCarts, WhileOpen(static _ => UIMgr.instance.CloseUI("RewardBox")));
 }

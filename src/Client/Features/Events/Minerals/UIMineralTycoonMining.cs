@@ -9,17 +9,20 @@ public sealed class UIMineralTycoonMining : XUI
 
     string Place => viewData!.GetString("id");
 
-    JsonTree Carts => viewData!.GetTree("list");
+    static JsonTree Carts => ZemActivityController.Tycoon.View.GetTree("list");
 
     /// <summary>Seconds until the cart arrives that is on its way; 0 when all stand still.</summary>
-    int Receiving => Carts.GetKeys().Max(place =>
+    static int Receiving => Carts.GetKeys().Max(place =>
         Math.Max(0, (ZemActivityController.MinecartIn(Carts, place)?.Cart.GetInt("end_time") ?? 0) - Now));
 
     /// <param name="id">The cart's place.</param>
-    /// <param name="list">All carts. What happens to them here the opener sees there.</param>
-    /// <param name="cb">Hears it too, with "list".</param>
-    public static void Show(string id, JsonTree list, UIEventCallback? cb) =>
-        UIMgr.instance.ShowUI("MineralTycoonMiningUI", JsonTree.Create("id", id, "list", list, "cb", cb));
+    public static void Show(string id) => UIMgr.instance.ShowUI("MineralTycoonMiningUI", JsonTree.Create("id", id));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn(ZemActivityController.Tycoon.Place);
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -57,14 +60,11 @@ public sealed class UIMineralTycoonMining : XUI
         xButton("btnGetNow").SetListener(_ => CollectNow(isOut ? cart.GetInt("end_time") - Now : left));
     }
 
-    void Tell(JsonTree news) => (viewData!["cb"] as UIEventCallback)?.Invoke(news);
-
-    void Send(JsonTree cart) => Activities.BeginMineralTycoon(Place, WhileOpen(reply =>
+    void Send(JsonTree cart) => Activities.BeginMineralTycoon(Place, reply =>
     {
         (cart["status"], cart["end_time"]) = (OnItsWay, reply.GetInt("end_time"));
-        Refresh();
-        Tell(JsonTree.Create("list", Carts));
-    }));
+        Player.FirePropertyChangeEvent(ZemActivityController.Tycoon.Place);
+    });
 
     /// <summary>Unloads the cart. Each hour that it would still need costs a seal.</summary>
     void CollectNow(int left)
@@ -82,9 +82,5 @@ public sealed class UIMineralTycoonMining : XUI
                 });
     }
 
-    void Collect() => Activities.GetMineralTycoonReward(Place, reply =>
-    {
-        CloseUI();
-        Tell(reply);
-    });
+    void Collect() => Activities.GetMineralTycoonReward(Place, _ => CloseUI());
 }

@@ -7,7 +7,9 @@ public sealed partial class ZemActivityController
 
     const int MineCarts = 4, OnItsWay = 2;
 
-    public void MineralTycoonView(UIEventCallback? cb) => Ask("FeedAction.mineralTycoonView", null, info =>
+    internal static EventView Tycoon { get; } = new("MINERAL_TYCOON", "mineralTycoonView", "FeedAction.mineralTycoonView");
+
+    public void MineralTycoonView(UIEventCallback? cb) => Tycoon.Fetch(info =>
     {
         cb?.Invoke(info);
         UpdateMinecartRedPoint(info);
@@ -28,11 +30,12 @@ public sealed partial class ZemActivityController
 
     /// <param name="index">The place of a cart, or "99" for all.</param>
     public void GetMineralTycoonReward(string index, UIEventCallback? cb) =>
-        Gain("FeedAction.getMineralTycoonReward", JsonTree.Create("index", index), info =>
-        {
-            UpdateMinecartRedPoint(info);
-            cb?.Invoke(info);
-        });
+        ActivityController.AskIn(Tycoon.Place, "FeedAction.getMineralTycoonReward", JsonTree.Create("index", index),
+            ZemItemController.FlowThen(info =>
+            {
+                UpdateMinecartRedPoint(info);
+                cb?.Invoke(info);
+            }), "list");
 
     /// <summary>The cart that stands in a place, and its row in the table "mineral_tycoon".</summary>
     internal static (string Id, JsonTree Cart)? MinecartIn(JsonTree? carts, string place) =>

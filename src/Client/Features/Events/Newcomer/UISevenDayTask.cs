@@ -38,6 +38,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         Days.Begin(DaysOfWeek, UpdateUI);
         Kinds.SetListener(UpdateTaskList);
         RefreshOn("sevenTaskView1", "sevenTaskView2");
+        RenewOn(BeginDay, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -48,7 +49,6 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
         UpdateCloseTime();
         Days.Choose(Math.Clamp(curDay - startDay, 1, DaysOfWeek));
-        AtMidnight(BeginDay);
     }
 
     /// <summary>Something more is done.</summary>

@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <remarks>The far expedition.</remarks>
 public sealed partial class ActivityController
 {
-    public void GetExpeditionData(UIEventCallback? cb) => Ask("TaskAction.expeditionActivityView", null, cb);
+    internal static EventView FarExpedition { get; } =
+        new("EXPEDITION", "expeditionActivityView", "TaskAction.expeditionActivityView");
+
+    public void GetExpeditionData(UIEventCallback? cb) => FarExpedition.Fetch(cb);
 
     /// <param name="page">From 1.</param>
     public void GetExpeditionRankList(int page, int page_num, UIEventCallback? cb) =>

@@ -10,7 +10,8 @@ sealed class JourneySamples : ISamples
             var time = JsonTree.Create("startTime", Now - Span.Day, "endTime", Now + 2 * Span.Day, "status", 1);
             var gift = JsonTree.Create("key", "D_C", "open", 1, "activityTime", new List<JsonTree> { time });
             Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = gift });
-            UIMgr.instance.ShowUI("DiamondGiftUI", JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
+            Samples.Show(ZemActivityController.DiamondGifts, "DiamondGiftUI",
+                JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
         },
         ["ExpeditionUI"] = static () => ShowExpedition(true),
         ["ExpeditionUI soon"] = static () => ShowExpedition(false),
@@ -36,9 +37,9 @@ sealed class JourneySamples : ISamples
         },
     };
 
-    static void ShowExpedition(bool hasStarted, int score = 680) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
-        "activity_start", hasStarted, "activity_start_time", Now + Span.Day, "act_end_time", Now + 3 * Span.Day,
-        "score", score, "cfg_key", "1"));
+    static void ShowExpedition(bool hasStarted, int score = 680) => Samples.Show(ActivityController.FarExpedition, "ExpeditionUI",
+        JsonTree.Create("act_end_time", Now + 3 * Span.Day, "score", score, "cfg_key", "1"),
+        JsonTree.Create("activity_start", hasStarted, "activity_start_time", Now + Span.Day));
 
     static void AtNight(Action show)
     {

@@ -3,25 +3,26 @@ namespace Crownmere;
 /// <summary>Gifts for the diamonds that the player spends in a few days.</summary>
 public sealed class UIDiamondGift : XUI
 {
-    public UIDiamondGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIDiamondGift() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.DiamondGifts);
 
     static JsonTree Tiers => ConfigManager.GetTable("diamond_cost_reward");
 
-    public static void Show() => Activities.DiamondGiftView(static view => UIMgr.instance.ShowUI("DiamondGiftUI", view));
+    public static void Show() => Activities.DiamondGiftView(static _ => UIMgr.instance.ShowUI("DiamondGiftUI"));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("diamondTips"), "word_ruleDescription"));
-        RefreshOn("user_info.score.D");
+        // The player has spent some.
+        RenewOn(static () => Activities.DiamondGiftView(null), "user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         var end = ActivityController.FirstTime("D_C").GetInt("endTime");
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseAsOver, ("personal_activity_3", end));
-        UpdateUI();
+        Phase.Count(xWidget<XCountdown>("CountDown"), null, ("personal_activity_3", end));
+        Refresh();
         xWidget<ScrollView>("List").ResetPosition();
     }
 
@@ -32,9 +33,9 @@ public sealed class UIDiamondGift : XUI
 
     static bool IsTaken(JsonTree view, string id) => view.GetInt("list." + id) == 1;
 
-    void UpdateUI()
+    protected override void Refresh()
     {
-        var view = viewData ?? JsonTree.Empty;
+        var view = ZemActivityController.DiamondGifts.View;
         var tiers = Tiers;
         var list = xWidget<XList>("List");
         var cost = view.GetInt64("cost");
@@ -49,19 +50,8 @@ public sealed class UIDiamondGift : XUI
             else if (cost < num)
                 row.Offer("task_fn_2", null);
             else
-                row.Offer("word_receive", () => Take(id));
+                row.Offer("word_receive", () => Activities.GetDiamondGift(id, null));
         });
         list.Layout(false);
-    }
-
-    /// <summary>The player has spent some.</summary>
-    protected override void Refresh() => ZemBridge.Quietly(() => Activities.DiamondGiftView(WhileOpen(Learn)));
-
-    void Take(string id) => Activities.GetDiamondGift(id, WhileOpen(Learn));
-
-    void Learn(JsonTree reply)
-    {
-        (viewData!["list"], viewData["cost"]) = (reply["list"], reply["cost"]);
-        UpdateUI();
     }
 }

@@ -9,41 +9,35 @@ public sealed class UIExpedition : XUI
     const string Score = "score", Honour = "HONOR_P";
 
     int is_ancient_type = Heroes;
-    JsonTree m_info = JsonTree.Empty;
 
-    public UIExpedition() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIExpedition() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ActivityController.FarExpedition);
+
+    static JsonTree m_info => ActivityController.FarExpedition.View;
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
     bool IsAncient => is_ancient_type == Ancient;
 
-    bool HasStarted => m_info.GetBool("activity_start");
+    bool HasStarted => viewData!.GetBool("activity_start");
 
     /// <param name="activity_start">Whether it has begun.</param>
     /// <param name="activity_start_time">When it begins otherwise.</param>
-    public static void Show(bool activity_start, int activity_start_time) => Calendar.GetExpeditionData(view =>
-    {
-        (view["activity_start"], view["activity_start_time"]) = (activity_start, activity_start_time);
-        UIMgr.instance.ShowUI("ExpeditionUI", view);
-    });
+    public static void Show(bool activity_start, int activity_start_time) => Calendar.GetExpeditionData(_ =>
+        UIMgr.instance.ShowUI("ExpeditionUI",
+            JsonTree.Create("activity_start", activity_start, "activity_start_time", activity_start_time)));
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("score_tip").SetListener(_ => UIRule.Show(
             0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
-        Tabs.SetListener(UpdateUI);
-        OnFarDeeds(() => Calendar.GetExpeditionData(WhileOpen(view =>
-        {
-            m_info.Merge(view);
-            UpdateUI();
-        })));
+        Tabs.SetListener(Refresh);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_info, is_ancient_type) = (e.ps, GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes);
+        is_ancient_type = GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes;
         xWidget<Sprite>("scene").SetSpriteName(IsAncient ? "event_old_roads" : "act_expedition_bg");
         xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");
         xLabel("label_condition").SetText(!IsAncient ? Localization.Get("expedition_tips_2")
@@ -55,7 +49,7 @@ public sealed class UIExpedition : XUI
     static int GapOf(List<JsonTree> aims, int score) =>
         aims.Select(aim => aim.GetInt("target") - score).Where(static gap => gap > 0).DefaultIfEmpty().Min();
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var tab = Tabs.currentTab?.gameObject.Name ?? Score;
         foreach (var name in (ReadOnlySpan<string>)["score", "reward", "rank"])
@@ -86,8 +80,8 @@ public sealed class UIExpedition : XUI
         xLabel("curScores").SetText(HasStarted ? Localization.Get("personal_activity_7") + XUtil.ToFormatString(score, 1) : "");
         xLabel("next_scores").SetText(HasStarted
             ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows, score), 1) : "");
-        var left = m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now;
-        var state = !HasStarted ? "word_StartSoon" : left > 0 ? "personal_activity_3" : "msg_event_end";
+        var left = (HasStarted ? m_info.GetInt("act_end_time") : viewData!.GetInt("activity_start_time")) - Now;
+        var state = HasStarted ? "personal_activity_3" : "word_StartSoon";
         Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left,
             HasStarted ? UpdateScore : static () => Show(true, 0));
         var list = xWidget<XList>("reward_list");

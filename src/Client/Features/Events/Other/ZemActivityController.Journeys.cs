@@ -17,8 +17,11 @@ public sealed partial class ZemActivityController
             cb?.Invoke(info);
         });
 
-    public void DiamondGiftView(UIEventCallback? cb) => Ask("FeedAction.diamondGiftView", null, cb);
+    internal static EventView DiamondGifts { get; } = new("D_C", "diamondGiftView", "FeedAction.diamondGiftView");
+
+    public void DiamondGiftView(UIEventCallback? cb) => DiamondGifts.Fetch(cb);
 
     public void GetDiamondGift(string index, UIEventCallback? cb) =>
-        Gain("FeedAction.getDiamondGift", JsonTree.Create("index", index), cb);
+        ActivityController.AskIn(DiamondGifts.Place, "FeedAction.getDiamondGift", JsonTree.Create("index", index),
+            ZemItemController.FlowThen(cb), "list", "cost");
 }

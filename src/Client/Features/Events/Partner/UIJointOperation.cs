@@ -43,6 +43,8 @@ public sealed class UIJointOperation : XUI
             Keys.WriteClipboard(Url);
             UIMgr.instance.ShowMessage("Invitation_tips34");
         }));
+        // He grows in the other game from day to day.
+        RenewOn(Renew, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -50,8 +52,6 @@ public sealed class UIJointOperation : XUI
         base.OnShow(e);
         (m_data, m_active_id) = (e.ps.GetTree("data"), e.ps.GetString("active_id"));
         UpdateUI();
-        // He grows in the other game from day to day.
-        AtMidnight(Renew);
     }
 
     public bool IsMailBind() => ActivityController.CheckJointOperationActIsMailBind(m_data, m_active_id);

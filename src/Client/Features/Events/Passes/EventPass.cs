@@ -18,7 +18,7 @@ public sealed record PassList(string Kind, string Table, string Node);
 /// <param name="Realm">What else the server has to know, for the pass of another land.</param>
 public sealed record EventPass(
     string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists,
-    bool HasPlans = false, string Realm = "")
+    bool HasPlans = false, string Realm = "") : EventView(Feature, Place, "TaskAction." + ViewAction)
 {
     /// <summary>The kinds of lists.</summary>
     public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";
@@ -39,9 +39,9 @@ public sealed record EventPass(
     public static EventPass AncientPioneer { get; } =
         PioneerOf("ANCIENT_PIONEER", "ancientPioneerActivity", "ancient_pioneer", "celebration.ancient_pioneer", "ancient");
 
-    public static IReadOnlyList<EventPass> All { get; } = [Hero, NewHero, Pioneer, AncientPioneer];
+    protected override JsonTree Request => Say(new());
 
-    public JsonTree View => Player.GetTree(Place);
+    public static IReadOnlyList<EventPass> All { get; } = [Hero, NewHero, Pioneer, AncientPioneer];
 
     public int Score => View.GetInt("score");
 
@@ -91,8 +91,6 @@ public sealed record EventPass(
 
     /// <summary>Whether something in a list waits for the player, be it only for his choice of a plan.</summary>
     public bool IsWaiting(PassList list) => RowsOf(list).Any(row => IsReady(list, row.Id, row.Row));
-
-    public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, "TaskAction." + ViewAction, Say(new()), cb);
 
     /// <summary>Takes what a row of a list has for the player.</summary>
     public void Take(string kind, string id) => Ask("TaskAction." + TakeAction, Say(JsonTree.Create("type", kind, "index", id)), info =>

@@ -12,7 +12,7 @@ namespace Crownmere;
 /// <param name="Letter">What tells its actions from those of the other cart.</param>
 /// <param name="Texts">What it says while food is loaded, when it offers the pass, and over its tasks: text keys.</param>
 public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter,
-    (string Loading, string Offer, string Today) Texts)
+    (string Loading, string Offer, string Today) Texts) : EventView(Feature, Place, $"TaskAction.{Letter}TransportView")
 {
     const int Free = 1, Paid = 2;
 
@@ -26,8 +26,6 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
     public static IReadOnlyList<TransportCart> All { get; } = [Own, Ancient];
 
     string Claim => $"TaskAction.get{Letter.ToUpperInvariant()}Transport";
-
-    public JsonTree View => Player.GetTree(Place);
 
     /// <summary>Whether food is still loaded, and the pass sold.</summary>
     public bool IsPlayed => Now < View.GetInt("set.end_time");
@@ -70,8 +68,6 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
     bool HasStep => Steps.Exists(step => IsReady(step.Id, step.Row));
 
     bool HasFood => IsPlayed && Tasks.Exists(task => IsDone(task.Id, task.Row));
-
-    public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, $"TaskAction.{Letter}TransportView", null, cb);
 
     public void Rank(UIEventCallback cb) => Ask($"TaskAction.{Letter}TransportRank", null, cb);
 

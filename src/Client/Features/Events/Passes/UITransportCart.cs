@@ -5,7 +5,7 @@ public abstract class CartScreen : XUI
 {
     readonly TransportCart m_cart;
 
-    protected CartScreen(TransportCart cart) => (m_cart, m_modal) = (cart, MODAL_TYPE.MODAL_WITH_DARK);
+    protected CartScreen(TransportCart cart) => (m_cart, m_event, m_modal) = (cart, cart, MODAL_TYPE.MODAL_WITH_DARK);
 
     /// <summary>How the cart explains itself: a text key.</summary>
     protected abstract string Rules { get; }
@@ -15,15 +15,12 @@ public abstract class CartScreen : XUI
         base.OnStart();
         xWidget<CartPages>("cart").Begin(OnEscape);
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
-        RefreshOn(m_cart.Place);
-        OnAlliesDeeds(() => m_cart.Fetch(null));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xWidget<CartPages>("cart").Open(m_cart);
-        GoWith(m_cart.Feature);
     }
 
     protected override void Refresh() => xWidget<CartPages>("cart").Show(m_cart);

@@ -12,6 +12,9 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
 {
     const float Width = 560, Height = 170, Land = 0.76f;
 
+    /// <summary>Whether a fair is held around it. It shows where there is room, in place of one huge sign.</summary>
+    public bool IsFeast { get; init; }
+
     public SpriteRecipe Recipe => new(Width, Height, margin: 0, Paint) { Floor = Land };
 
     void Paint(SKCanvas canvas, SKRect box)
@@ -20,7 +23,10 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
         canvas.Inside(frame, () =>
         {
             Backdrop(canvas, box);
-            DrawSubject(canvas, box);
+            if (IsFeast && box.Height > box.Width / 2)
+                Fair(canvas, box);
+            else
+                DrawSubject(canvas, box);
         });
         canvas.Line(frame, Palette.Brass, 2.5f * Math.Min(1, box.Width / Width));
     }
@@ -36,6 +42,25 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
         foreach (var piece in Subject)
             piece(canvas);
         canvas.Restore();
+    }
+
+    /// <summary>The subject stands between tents, under pennants.</summary>
+    void Fair(SKCanvas canvas, SKRect box)
+    {
+        const float Share = 0.55f;
+        FestivalArt.Garland(canvas, box, [Sky.Tone(-0.2f), Palette.Vellum, Palette.Crimson, Palette.Amber]);
+        var low = box.Top + box.Height * (1 - Share);
+        var unit = box.Height * Share / SubjectArt.Size;
+        canvas.Save();
+        canvas.Translate(box.MidX - SubjectArt.Size / 2 * unit, low - 8 * unit);
+        canvas.Scale(unit);
+        foreach (var (aside, y, scale) in (ReadOnlySpan<(float, float, float)>)[(68, 40, 0.4f), (50, 52, 0.6f)])
+        {
+            SubjectArt.House(BuildingKind.Tent, scale, SubjectArt.Size / 2 - aside, y)(canvas);
+            SubjectArt.House(BuildingKind.Tent, scale, SubjectArt.Size / 2 + aside, y)(canvas);
+        }
+        canvas.Restore();
+        DrawSubject(canvas, new(box.Left, low, box.Right, box.Bottom));
     }
 
     /// <summary>Rays behind the subject, a hill far away and the ground.</summary>

@@ -22,6 +22,7 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         Days.Begin(m_dayNum, UpdateUI);
         Guide.SetEventListener("comeBackActivity.seven_day", this, _ => ShowDots());
         RefreshOn(ZemActivityController.Return);
+        RenewOn(static () => Activities.GetPlayerReturnTaskView(null), NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -31,7 +32,6 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         CountDown(Days.Clock, m_data.GetInt("e_t"));
         ShowDots();
         Days.Choose(curDay);
-        AtMidnight(static () => Activities.GetPlayerReturnTaskView(null));
     }
 
     /// <summary>Something more is done or was collected, or a new day has begun.</summary>

@@ -36,11 +36,13 @@ public sealed partial class UIBattleSeason : XUI
             UpdateTaskList();
             xWidget<ScrollView>("TaskList").ResetPosition();
         });
-        OnFarDeeds(() =>
+        RenewOn(() =>
         {
             if (m_selectCelebrationName == Tasks)
                 UpdateTaskList();
-        });
+        }, FarDeeds);
+        // Today's tasks are yesterday's then.
+        RenewOn(UpdateBattleSeasonUI, NewDay);
         Guide.SetEventListener("battleSeason", this, _ => UpdatePoint());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
@@ -52,8 +54,6 @@ public sealed partial class UIBattleSeason : XUI
         xWidget<Sprite>("Top/BG").SetSpriteName("bg_battleSeason_" + ZemActivityController.GetBattleSeasonId());
         xWidget<UIToggleEx>("ToggleInfo").SetTab(e.ps.GetString("tabName"), true);
         UpdatePoint();
-        // Today's tasks are yesterday's then.
-        AtMidnight(UpdateBattleSeasonUI);
     }
 
     public override void OnClose(XEvent e)

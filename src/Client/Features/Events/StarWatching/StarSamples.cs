@@ -44,6 +44,6 @@ sealed class StarSamples : ISamples
             """)!;
         view["end_time"] = Now + 3 * Span.Day;
         change?.Invoke(view);
-        UIMgr.instance.ShowUI("WatchStarUI", JsonTree.Create("tabName", tab, "data", view));
+        Samples.Show(ZemActivityController.StarGazing, "WatchStarUI", view, JsonTree.Create("tabName", tab));
     }
 }

@@ -28,12 +28,11 @@ public sealed partial class UIWatchStar : XUI
         [ITEM_ID_SUN] = HoardData + ".sun_num", [ITEM_ID_STAR_V] = BlessData + ".asterisk_num",
     };
 
-    /// <summary>All that the server has told. The answers of the actions keep it up to date.</summary>
-    JsonTree m_data = JsonTree.Empty;
-
     string m_selectCelebrationName = "";
 
-    public UIWatchStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIWatchStar() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ZemActivityController.StarGazing);
+
+    static JsonTree m_data => ZemActivityController.StarGazing.View;
 
     /// <param name="Section">The part of the view that it shows. Without that there is no such tab.</param>
     sealed record Tab(string Name, string Icon, string Text, string Dot, string Section, Action<UIWatchStar, JsonTree> Draw)
@@ -46,15 +45,14 @@ public sealed partial class UIWatchStar : XUI
     bool HasDouble => m_data.GetInt(TrialData + ".double_status") == Bought;
 
     /// <param name="tabName">The name of the first tab begins with whatever stands first.</param>
-    public static void Show(string tabName) => Activities.StarGazingView(view =>
-        UIMgr.instance.ShowUI("WatchStarUI", JsonTree.Create("tabName", tabName, "data", view)));
+    public static void Show(string tabName) => Activities.StarGazingView(_ =>
+        UIMgr.instance.ShowUI("WatchStarUI", JsonTree.Create("tabName", tabName)));
 
     public override void OnStart()
     {
         base.OnStart();
         Guide.SetEventListener(ZemActivityController.Stars, this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        OnFarDeeds(RenewView);
         foreach (var coin in s_purses.Keys)
             Player.SetPropertyChangeEventListener("bagView.item_list." + coin, this, OnCoins);
         WireFestival();
@@ -68,16 +66,12 @@ public sealed partial class UIWatchStar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
         ZemActivityController.StarGazingViewRedPoint(m_data);
         xLabel("TitleBG/title").SetText("");
         Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)
             .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         var tab = e.ps.GetString("tabName");
         CelebrationOnClick(tab == FirstTab ? Tabs.First : tab);
-        GoWith("STARGAZING");
-        // The lamp has new energy then, and new chests are free.
-        AtMidnight(RenewView);
     }
 
     /// <summary>Shows a tab as it is now.</summary>
@@ -95,11 +89,12 @@ public sealed partial class UIWatchStar : XUI
     }
 
     /// <summary>Shows the same tab with news. Its rows stay where the player's finger may be.</summary>
-    void ShowAgain()
+    protected override void Refresh()
     {
         m_isSameTrial = true;
         CelebrationOnClick(m_selectCelebrationName);
         m_isSameTrial = false;
+        ZemActivityController.StarGazingViewRedPoint(m_data);
     }
 
     /// <summary>Shows what an action has brought, and counts the coins among it.</summary>
@@ -137,15 +132,7 @@ public sealed partial class UIWatchStar : XUI
     }
 
     /// <summary>Counts to the end of the event.</summary>
-    void ShowTime(GameObject view)
-    {
-        var (clock, end) = (view.GetWidget<XCountdown>("TimeLbl"), m_data.GetInt("end_time"));
-        clock.StopCountDown();
-        if (end > Now)
-            clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => clock.Label.SetTextKey("activity_alreadyEnd"));
-        else
-            clock.Label.SetTextKey(end == 0 ? "activity_notStart" : "activity_alreadyEnd");
-    }
+    void ShowTime(GameObject view) => Phase.Count(view.GetWidget<XCountdown>("TimeLbl"), null, ("", m_data.GetInt("end_time")));
 
     void ShowRule(string text, params object[] values) =>
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(text, values), "word_ruleDescription"));
@@ -174,20 +161,13 @@ public sealed partial class UIWatchStar : XUI
             return;
         foreach (var (coin, purse) in news)
             m_data.SetInt(purse, Bag.GetItemCount(coin));
-        ShowAgain();
+        Refresh();
     });
 
     void OnPayNotice(XEvent e)
     {
         var pack = e.ps.GetString("data.info.id");
         if (pack == DoublePack || Table("payment_pc_h5").GetString(pack + ".type") == Family)
-            RenewView();
+            Activities.StarGazingView(null);
     }
-
-    void RenewView() => Activities.StarGazingView(WhileOpen(view =>
-    {
-        m_data = view;
-        ShowAgain();
-        ZemActivityController.StarGazingViewRedPoint(m_data);
-    }));
 }

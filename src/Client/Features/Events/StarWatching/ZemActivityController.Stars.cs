@@ -1,13 +1,15 @@
 namespace Crownmere;
 
-/// <remarks>Star watching. Its hub keeps the view, and hands it back for the red dots.</remarks>
+/// <remarks>Star watching.</remarks>
 public sealed partial class ZemActivityController
 {
     internal const string Stars = "watchStarActivity";
 
     const int HasDouble = 2;
 
-    public void StarGazingView(UIEventCallback? cb) => Ask("FeedAction.starGazingView", null, cb);
+    internal static EventView StarGazing { get; } = new("STARGAZING", "starGazingView", "FeedAction.starGazingView");
+
+    public void StarGazingView(UIEventCallback? cb) => StarGazing.Fetch(cb);
 
     /// <summary>Rubs the lamp.</summary>
     public void StarRubChafe(UIEventCallback? cb) => Ask("FeedAction.starRubChafe", null, cb);

@@ -37,7 +37,7 @@ public sealed partial class UIThemeActivities : XUI
     /// <summary>The player's own record of the theme, which changes with all that he does.</summary>
     JsonTree m_data = JsonTree.Empty;
 
-    public UIThemeActivities() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIThemeActivities() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("THEME_ACTIVITY"));
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
@@ -48,6 +48,12 @@ public sealed partial class UIThemeActivities : XUI
         base.OnStart();
         Guide.SetEventListener("themeActivities", this, _ => Tabs.ShowDots());
         RefreshOn(ZemActivityController.Theme, "bagView.item_list");
+        // Some parts have new tasks then, and games a free turn.
+        RenewOn(() => Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+        {
+            m_data = data;
+            RefreshView();
+        })), NewDay);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("MAY_rule"), "word_ruleDescription"));
     }
 
@@ -56,18 +62,6 @@ public sealed partial class UIThemeActivities : XUI
         base.OnShow(e);
         ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
-        // Some parts have new tasks then, and games a free turn.
-        AtMidnight(() =>
-        {
-            if (m_data.GetInt("reward_time") is > 0 and var gone && gone <= Now)
-                CloseAsOver();
-            else
-                Activities.UpdateThemeActivitiesView(WhileOpen(data =>
-                {
-                    m_data = data;
-                    RefreshView();
-                }));
-        });
     }
 
     public override void OnClose(XEvent e)
@@ -155,10 +149,7 @@ public sealed partial class UIThemeActivities : XUI
         ShowActivitiesView(Lists);
         foreach (var other in (ReadOnlySpan<string>)["Activities", "Store", "FestivalSpecials"])
             xSubObject(other).SetActive(other == list);
-        if (Now < gone)
-            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseAsOver, Refresh);
-        else
-            CloseUI();
+        xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, played: Refresh);
     }
 
     /// <summary>Lays a game over the hub.</summary>
@@ -179,14 +170,9 @@ public sealed partial class UIThemeActivities : XUI
     void ShowDays()
     {
         ShowActivitiesView(Days);
-        if (m_data.GetInt("reward_time") <= Now)
-        {
-            CloseUI();
-            return;
-        }
         var clock = xWidget<DayTasks>("signInDays").Clock;
         clock.before_string = Localization.Get("personal_activity_3") + " ";
-        clock.StartCountdown(m_data.GetInt("reward_time") - Now, CloseAsOver, false);
+        clock.StartCountdown(Math.Max(0, m_data.GetInt("reward_time") - Now), null, false);
         Activities.SignInView(WhileOpen(xWidget<XSevenDayTask>(Days).Show));
     }
 

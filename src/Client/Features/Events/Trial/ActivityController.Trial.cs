@@ -5,6 +5,8 @@ public sealed partial class ActivityController
 {
     const float Third = 0.333f, Nearly = 0.999f;
 
+    internal static EventView Trial { get; } = new("PERSONAL_ACTIVITY", "personActivityView", "TaskAction.personActivityView");
+
     public static JsonTree GetPersonalActivityCfg(int section, int rewardId) =>
         ConfigManager.GetConfig("personal_activity_reward")?.GetSubJsonTree($"{section}.{rewardId}") ?? new();
 

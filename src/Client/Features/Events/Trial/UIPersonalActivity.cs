@@ -5,42 +5,28 @@ public sealed class UIPersonalActivity : XUI
 {
     const int Aims = 3, OwnKingdom = 4, Thousands = 1;
 
-    JsonTree? m_info;
+    public UIPersonalActivity() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ActivityController.Trial);
 
-    public UIPersonalActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    static JsonTree m_info => ActivityController.Trial.View;
 
-    public static void Show() => AskView(static view => UIMgr.instance.ShowUI("PersonalActivityUI", view));
+    public static void Show() => ActivityController.Trial.Fetch(static _ => UIMgr.instance.ShowUI("PersonalActivityUI"));
 
     public override void OnStart()
     {
         base.OnStart();
         xSubObject("tip").SetListener(static _ => UIRule.Show(0, Localization.Get("personal_activity_6"), "word_ruleDescription"));
-        xButton("rankRewardBtn").SetListener(_ => UIPersonalActivityRank.Show(m_info!.GetInt("section"), "rank",
+        xButton("rankRewardBtn").SetListener(static _ => UIPersonalActivityRank.Show(m_info.GetInt("section"), "rank",
             UIPersonalActivityRank.Trial, OwnKingdom));
-        OnFarDeeds(Renew);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_info = e.ps;
-        UpdateUI();
-        // Other deeds count then. After the last day there is nothing more to show.
-        AtMidnight(Renew);
+        Refresh();
     }
 
-    void Renew() => AskView(WhileOpen(view =>
+    protected override void Refresh()
     {
-        m_info = view;
-        UpdateUI();
-    }), CloseAsOver);
-
-    static void AskView(UIEventCallback cb, Action? refused = null) => Ask("TaskAction.personActivityView", null, cb, refused);
-
-    void UpdateUI()
-    {
-        if (m_info is null)
-            return;
         var aims = ActivityController.GetPersonalActivityCfg(m_info.GetInt("section"), m_info.GetInt("rewardID"));
         UpdateTop(aims, m_info.GetInt("scores"));
         UpdateBottom(aims);
@@ -55,7 +41,7 @@ public sealed class UIPersonalActivity : XUI
         xLabel("nextScores").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(missing, Thousands));
         xWidget<Slider>("scoreArea").Value = ActivityController.GetPersonalActivitySliderVal(aims, scores, -1);
         xWidget<XCountdown>("countdown").before_string = Localization.Get("trial_day_ends") + " ";
-        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, m_info!.GetInt("endTime") - Now), XCountdown.MODE.D_H_M_S);
+        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, m_info.GetInt("endTime") - Now), XCountdown.MODE.D_H_M_S);
     }
 
     void UpdateBottom(JsonTree aims)
@@ -76,7 +62,7 @@ public sealed class UIPersonalActivity : XUI
             row.GetWidget<Label>("label_val").SetTextKey("personal_activity_15");
             row.GetWidget<Label>("target_val").SetText(XUtil.ToFormatString(aims.GetInt($"target_value.{i}"), Thousands));
             XListEx.UpdateReward(row.GetWidget<XList>("list"), aims.GetSubJsonTree($"reward_{i}"));
-            row.GetElement("reached").SetActive(m_info!.GetInt("scores") >= aims.GetInt($"target.{i}") && !aims.IsEmpty());
+            row.GetElement("reached").SetActive(m_info.GetInt("scores") >= aims.GetInt($"target.{i}") && !aims.IsEmpty());
         });
     }
 }

@@ -66,7 +66,9 @@ public sealed partial class UIWelfareActivity : XUI
         base.OnStart();
         Guide.SetEventListener("gather", this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-        RefreshOn("mailBindInfo", "maincity.building_list.1.build_lv", "user_info.vip_lv", ZemActivityController.Fund + ".canReceive");
+        // On a new day cards have new gifts.
+        RefreshOn("mailBindInfo", "maincity.building_list.1.build_lv", "user_info.vip_lv", ZemActivityController.Fund + ".canReceive",
+            NewDay);
         WireVipInfo();
         WireFunds();
     }
@@ -81,8 +83,6 @@ public sealed partial class UIWelfareActivity : XUI
         ShowGiftView("");
         m_selectName = "";
         ToggleOnClick(e.ps.GetBool("force") ? e.ps.GetString("tabName") : Tabs.First);
-        // Cards have new gifts then.
-        AtMidnight(RefreshView);
     }
 
     public override void CloseUI()

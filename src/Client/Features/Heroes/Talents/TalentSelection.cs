@@ -22,6 +22,8 @@ public abstract class TalentSelection : XUI
                 Owner.SelectSlotTalent(m_hero_id, m_target_slot, selected_id, null);
             CloseUI();
         });
+        // A new day brings new tries, and only who has none left may choose.
+        RenewOn(CloseUI, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -30,8 +32,6 @@ public abstract class TalentSelection : XUI
         (m_hero_id, m_target_slot, selected_id) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), "");
         UpdateUI();
         xWidget<ScrollView>("DownInfo").ResetPosition();
-        // A new day brings new tries, and only who has none left may choose.
-        AtMidnight(CloseUI);
     }
 
     public static void Show(TalentController owner, string heroId, string slot) =>

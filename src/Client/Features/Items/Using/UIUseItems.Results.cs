@@ -7,7 +7,7 @@ public sealed partial class UIUseItems
 
     static long Water => Player.GetInt64("churchView.water");
 
-    void ShowResult()
+    protected override void Refresh()
     {
         var (text, warning) = Kind switch
         {

@@ -61,7 +61,7 @@ public sealed partial class UIUseItems : XUI
         xSubObject("btnGet").SetActive(e.ps["get_cb"] is Action);
         xSubObject("use").Parent!.LayRow(gap: 14);
 
-        Number.SetNum(GetMaxNum(m_count), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowResult);
+        Number.SetNum(GetMaxNum(m_count), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, Refresh);
         Number.SetNum(Math.Max(1, IsSupply && m_needNum > 0 ? GetNeedCount(Resource, m_needNum, PerItem) : m_needNum));
     }
 
@@ -73,8 +73,6 @@ public sealed partial class UIUseItems : XUI
         var missing = need_num - UIUseResourceItems.Owned(res_Id);
         return (int)((res_Id == Wall ? missing : missing + per_num - 1) / per_num);
     }
-
-    protected override void Refresh() => ShowResult();
 
     static string OrElse(string text, string other) => text == "" ? other : text;
 

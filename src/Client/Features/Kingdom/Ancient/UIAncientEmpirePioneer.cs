@@ -7,7 +7,7 @@ public sealed class UIAncientEmpirePioneer : XUI
 
     static readonly EventPass s_pass = EventPass.AncientPioneer;
 
-    public UIAncientEmpirePioneer() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIAncientEmpirePioneer() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, s_pass);
 
     public static void Show() => s_pass.Fetch(static _ => UIMgr.instance.ShowUI(Screen));
 
@@ -18,14 +18,12 @@ public sealed class UIAncientEmpirePioneer : XUI
     {
         base.OnStart();
         xWidget<PioneerPages>("pioneers").Begin(OnEscape);
-        RefreshOn(s_pass.Place);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xWidget<PioneerPages>("pioneers").Open(s_pass);
-        GoWith("ANCIENT_PIONEER");
     }
 
     protected override void Refresh() => xWidget<PioneerPages>("pioneers").Show(s_pass);

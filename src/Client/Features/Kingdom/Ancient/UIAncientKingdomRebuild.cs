@@ -37,14 +37,14 @@ public sealed class UIAncientKingdomRebuild : XUI
         xButton("icon_rebuildiing").SetListener(static _ => UIMgr.instance.ShowMessage("donate_get_point")); // sic
         xButton("btn_rank").SetListener(static _ => UIRankAncientHonor.Show(UIRankAncientHonor.Gifts));
         RefreshOn("user_info.score");
+        // The player may give again then.
+        RenewOn(Reload, NewDay);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         Take(e.ps.GetTree("resData"));
-        // The player may give again then.
-        AtMidnight(Reload);
     }
 
     public override void OnClose(XEvent e)

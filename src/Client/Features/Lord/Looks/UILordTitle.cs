@@ -32,11 +32,11 @@ public sealed class UILordTitle : XUI
                 Titles.SetLordTitle(m_selectTitle == m_curTitle ? "" : m_selectTitle, WhileOpen(_ => RefreshUI()));
         });
         // An army may win him one while he looks.
-        OnFarDeeds(() => LordTitleController.GetLordTitleView(WhileOpen(own =>
+        RenewOn(() => LordTitleController.GetLordTitleView(WhileOpen(own =>
         {
             viewData!.Merge(own);
             ShowTitles();
-        })));
+        })), FarDeeds);
     }
 
     public override void OnShow(XEvent e)

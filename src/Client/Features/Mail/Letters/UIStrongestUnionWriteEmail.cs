@@ -41,8 +41,9 @@ public sealed class UIStrongestUnionWriteEmail : XUI
         xSubObject("InputeTitle").SetActive(title == "");
         xSubObject("SettledTitle").SetActive(title != "");
         xLabel("SettledTitle/Label").SetText(MailText.Word(title));
-        m_title.Begin($"title {type} {uidk}");
-        m_words.Begin($"letter {type} {uidk}");
+        var receiver = type == "public" ? Alliance.gid : uidk;
+        m_title.Begin($"title {type} {receiver}");
+        m_words.Begin($"letter {type} {receiver}");
         // A lord may be called like the key of a text.
         var name = e.ps.GetString("receiveName");
         xLabel("ReveiveName").SetText(type == "private" ? Markup.Escape(name) : MailText.Word(name)); // sic
@@ -58,7 +59,8 @@ public sealed class UIStrongestUnionWriteEmail : XUI
             UIMgr.instance.ShowMessage(fault);
             return;
         }
-        Alliance.SendMessageToAllUnionMember(Markup.Escape(Title.Value), Markup.Escape(text), s_kinds.GetValueOrDefault(type, type), uidk,
+        var title = ChatController.SaysNothing(Title.Value) ? "" : Markup.Escape(Title.Value);
+        Alliance.SendMessageToAllUnionMember(title, Markup.Escape(text), s_kinds.GetValueOrDefault(type, type), uidk,
             WhileOpen(_ =>
         {
             (Title.Value, Words.Value) = ("", "");

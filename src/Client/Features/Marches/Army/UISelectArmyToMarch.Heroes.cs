@@ -33,10 +33,10 @@ public sealed partial class UISelectArmyToMarch
 
     static int OwnGenius => Player.GetInt("genius_page.current_page", 1);
 
-    bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp) || Supply?.GetBool("leads") == true;
+    bool NeedsHeroes => !s_ledByOthers.ContainsKey(tp) || Plan.Supply?.GetBool("leads") == true;
 
     /// <summary>Those who lead the player's other soldiers there. All together are never more than one army can have.</summary>
-    List<string> HeroesThere => NeedsHeroes && Supply is not null ? Supply.GetStringList("heroes") : [];
+    List<string> HeroesThere => NeedsHeroes && Plan.Supply is not null ? Plan.Supply.GetStringList("heroes") : [];
 
     /// <summary>Takes the heroes whom the player has chosen. Fewer of them lead fewer soldiers.</summary>
     void UpdateSelectToPlayHero(List<string> heroes)
@@ -71,7 +71,7 @@ public sealed partial class UISelectArmyToMarch
 
     /// <param name="heroes">Those to begin with; null for the best.</param>
     void ChooseHeroes(List<string>? heroes) =>
-        UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, viewData!.GetInt("index"));
+        UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, Plan.Number);
 
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt, and in the mines only their stars count.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) => IsInMines ? HeroController.GetStarArmyLimit(hero)

@@ -19,11 +19,11 @@ public sealed partial class UISelectArmyToMarch
     static IEnumerable<KeyValuePair<string, object?>> VipLevels => ConfigManager.GetTable("payment_vip_effect");
 
     string NameOf(int preset) =>
-        PresetData.GetString($"marchProfileName.{preset}") is { Length: > 0 } name ? name : $"{Localization.Get("word_preset")} {preset}";
+        Plan.Known.GetString($"marchProfileName.{preset}") is { Length: > 0 } name ? name : $"{Localization.Get("word_preset")} {preset}";
 
-    List<string> HeroesOf(int preset) => PresetData.GetStringList($"heroMarchProfile.{preset}");
+    List<string> HeroesOf(int preset) => Plan.Known.GetStringList($"heroMarchProfile.{preset}");
 
-    JsonTree SoldiersOf(int preset) => PresetData.GetTree($"soliderMarchProfile.{preset}"); // sic
+    JsonTree SoldiersOf(int preset) => Plan.Known.GetTree($"soliderMarchProfile.{preset}"); // sic
 
     /// <summary>How many presets a VIP level adds to the first one.</summary>
     static int PresetsFor(object? vipLevel) => (vipLevel as JsonTree)?.GetInt("vip_effect.hero_preset") ?? 0;
@@ -110,13 +110,13 @@ public sealed partial class UISelectArmyToMarch
     void Learn(JsonTree? presets)
     {
         foreach (var (part, values) in presets ?? JsonTree.Empty)
-            PresetData[part] = values;
+            Plan.Known[part] = values;
     }
 
     /// <summary>Calls the heroes and soldiers of a preset. Without its lord it can go, without another hero it can't.</summary>
     void Use(int preset)
     {
-        var (heroes, lord) = (HeroesOf(preset), PresetData.GetString($"lordMarchProfile.{preset}"));
+        var (heroes, lord) = (HeroesOf(preset), Plan.Known.GetString($"lordMarchProfile.{preset}"));
         if (heroes.Exists(static id => id != Lord.head && !Heroes.IsFree(id)))
             UIMgr.instance.ShowMessage("msg_hero_preset");
         else if (heroes.Contains(Lord.head) && !Heroes.IsFree(Lord.head))
@@ -131,7 +131,7 @@ public sealed partial class UISelectArmyToMarch
             m_heroes = heroes.FindAll(static id => Heroes.IsFree(id));
             ShowHeroes();
             profileId = preset;
-            var (options, soldiers) = (JsonTree.Parse(PresetData.GetString($"formatMarchProfile.{preset}")) ?? [], SoldiersOf(preset));
+            var (options, soldiers) = (JsonTree.Parse(Plan.Known.GetString($"formatMarchProfile.{preset}")) ?? [], SoldiersOf(preset));
             UpdateQuickEquip(options.GetInt("e_id"));
             UpdateFormation(options.GetInt("f_id"));
             UpdateGenius(options.GetInt("g_id"), () =>

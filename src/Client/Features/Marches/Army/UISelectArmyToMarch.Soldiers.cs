@@ -22,22 +22,22 @@ public sealed partial class UISelectArmyToMarch
             var led = m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!));
             var all = led + (IsHunt ? 0 : ArmyRules.Soldiers(City.CastleRow,
                 Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE) + Added(BuffKeys.MARCH_SIZE)));
-            if (Supply is not null)
-                return Math.Min(all, WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes));
+            if (Plan.Supply is not null)
+                return Math.Min(all, WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Plan.Supply, m_heroes));
             return NeedsHeroes ? all : Math.Min(Room ?? int.MaxValue, all);
         }
     }
 
     /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
-    int? Hands => viewData!.GetEnum<FlagState>("flagState") is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
+    int? Hands => Plan.Work is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE
         ? ConfigManager.rules.GetInt("union_build_person") : null;
 
     /// <summary>So much is worth carrying, by its weight.</summary>
-    float Harvest => tp != MARCH_TP.MARCH_TP_COLLECT ? float.MaxValue : !viewData!.GetBool("isShared") ? resMax * ItemWeight
-        : Math.Min(resMax * ItemWeight, PresetData.GetFloat("collectSpeed") * ConfigManager.rules.GetInt("collection_limit"));
+    float Harvest => tp != MARCH_TP.MARCH_TP_COLLECT ? float.MaxValue : !Plan.IsShared ? Plan.Left * ItemWeight
+        : Math.Min(Plan.Left * ItemWeight, Plan.Known.GetFloat("collectSpeed") * ConfigManager.rules.GetInt("collection_limit"));
 
     /// <summary>How heavy one of the good is that the army shall bring home.</summary>
-    float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", res)?.GetFloat("item_weight") ?? 1);
+    float ItemWeight => Math.Max(1, ConfigManager.GetConfig("item", Plan.Good)?.GetFloat("item_weight") ?? 1);
 
     void ShowRows()
     {
@@ -83,15 +83,15 @@ public sealed partial class UISelectArmyToMarch
 
     void ShowTotals()
     {
-        var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), pos);
+        var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), Plan.Place);
         xLabel("allSoldierCountLbl").SetText((IsAutomatic && curSoldierCount < AutoCollectController.GetMinSoldier() ? Tints.Worse : "")
             + XUtil.ToFormatString(curSoldierCount, 1));
         xLabel("soldierLimitLbl").SetText($"/{XUtil.ToFormatString(maxSoldierCount, 1)}");
         var load = GetWtBuffValue() * army.Sum(static row => (long)row.Amount.curNum * SoldierController.Load(row.Id));
         xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
-        var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
+        var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(Plan.Known.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
-            skin_buff: Pace, map_tp: map_tp, extParams: viewData!.GetSubJsonTree("extParams"));
+            skin_buff: Pace, map_tp: Plan.Target, extParams: Plan.Details);
         xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
         UpdateLight();
@@ -114,7 +114,7 @@ public sealed partial class UISelectArmyToMarch
     }
 
     /// <summary>A lair has a buff of its own for those on their way to it.</summary>
-    bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
+    bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && Plan.Target == MAP_TP.BOSS;
 
     string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.PaceOf(tp).Buff;
 
@@ -123,7 +123,7 @@ public sealed partial class UISelectArmyToMarch
     {
         get
         {
-            var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.PaceOf(tp).Buff);
+            var (pace, buff) = (Plan.Known.GetTree("skin_buff").Clone(), MarchRules.PaceOf(tp).Buff);
             if (buff != "")
                 pace[Haste] = pace.GetFloat(Haste) + Added(buff);
             return pace;

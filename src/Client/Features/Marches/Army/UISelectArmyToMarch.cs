@@ -11,41 +11,20 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>The buttons that send an army out, in the order in which they are needed.</summary>
     static readonly string[] s_steps = ["SelectHero", "SelectSoldier", "BattleBtn"];
 
-    /// <summary>Takes the place of sending the army, for those who want to do more with it.</summary>
-    UIEventCallback? m_cb;
-
     public UISelectArmyToMarch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    MARCH_TP tp => viewData!.GetEnum<MARCH_TP>("tp");
+    ArmyPlan Plan => (ArmyPlan)viewData!.GetObject("plan")!;
 
-    MAP_TP map_tp => viewData!.GetEnum<MAP_TP>("map_tp");
-
-    (int K, int X, int Y) pos => (viewData!.GetInt("pos.k"), viewData!.GetInt("pos.x"), viewData!.GetInt("pos.y"));
-
-    /// <summary>The good that the army shall bring home.</summary>
-    string res => viewData!.GetString("res");
-
-    /// <summary>How much of it there is.</summary>
-    int resMax => viewData!.GetInt("resMax");
+    MARCH_TP tp => Plan.Kind;
 
     /// <summary>How many soldiers there is room for with those whom they join; null where they are alone.</summary>
-    int? Room =>
-        tp == MARCH_TP.MARCH_TP_MASS_PUBLISH
-            ? City.GetMassLimit()
-            : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
-
-    /// <summary>
-    /// What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.
-    /// </summary>
-    JsonTree? Supply => viewData!.GetSubJsonTree("supply");
+    int? Room => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH ? City.GetMassLimit() : Plan.Room;
 
     /// <summary>Hunters leave only in full strength.</summary>
     bool IsHunt => tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
 
     /// <summary>It goes by itself, again and again, to fields that nobody knows yet.</summary>
     bool IsAutomatic => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT;
-
-    JsonTree PresetData => viewData!.GetTree("PresetData");
 
     /// <summary>A leader who takes more soldiers along than fit into his rally has no room for anybody else.</summary>
     bool FillsRally => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && curSoldierCount >= Room;
@@ -58,8 +37,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="heroes">Who shall lead it.</param>
     /// <param name="extParams">What else is known of the target, as for <see cref="WorldController.GetMarchTime"/>.</param>
     public static void Show(MARCH_TP tp, JsonTree pos, MAP_TP map_tp = MAP_TP.NULL, UIEventCallback? cb = null, List<string>? heroes = null,
-        JsonTree? extParams = null) => ShowUI(JsonTree.Create(
-        "tp", (int)tp, "pos", pos, "map_tp", (int)map_tp, "cb", cb, "heroes", heroes ?? [], "extParams", extParams));
+        JsonTree? extParams = null) => ShowUI(new(tp, pos, map_tp) { Done = cb, Heroes = heroes ?? [], Details = extParams });
 
     /// <summary>The same for a field.</summary>
     /// <param name="pos">The cell.</param>
@@ -68,15 +46,13 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="isShared">Allies gather there too, so nobody takes more than he can in some hours.</param>
     /// <param name="extParams">What else is known of it, as for <see cref="WorldController.GetMarchTime"/>.</param>
     public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) =>
-        ShowUI(JsonTree.Create(
-            "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared,
-            "extParams", extParams));
+        ShowUI(new(MARCH_TP.MARCH_TP_COLLECT, pos, MAP_TP.RES) { Left = resMax, Good = res, IsShared = isShared, Details = extParams });
 
     /// <summary>The same for soldiers who stand by an ally.</summary>
     /// <param name="pos">The ally's cell.</param>
     /// <param name="room">How many more he can take.</param>
     public static void ShowSupport(JsonTree pos, int room) =>
-        ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_HELP, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room));
+        ShowUI(new(MARCH_TP.MARCH_TP_HELP, pos, MAP_TP.CITY) { Room = room });
 
     /// <summary>The same for soldiers who join a rally.</summary>
     /// <param name="pos">The city of its leader.</param>
@@ -87,8 +63,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY,
-                "canAddCount", room, "cb", cb));
+            ShowUI(new(MARCH_TP.MARCH_TP_MASS_JOIN, pos, MAP_TP.CITY) { Room = room, Done = cb });
     }
 
     /// <summary>The same for soldiers who raise, mend or guard a building of the alliance.</summary>
@@ -102,8 +77,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb,
-                "flagState", (int)flagState));
+            ShowUI(new(tp, pos, MAP_TP.GUILD_BASE) { Room = room, Done = cb, Work = flagState });
     }
 
     /// <summary>The same for more soldiers, who strengthen the player's own at a building of the alliance.</summary>
@@ -119,17 +93,18 @@ public sealed partial class UISelectArmyToMarch : XUI
         if (WorldController.GetSupplyTroopsMaxNums(room, supply, Heroes.GetBestLeaders().Take(places)) < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room,
-                "supply", supply, "cb", cb));
+            ShowUI(new(tp, pos, MAP_TP.GUILD_BASE) { Room = room, Done = cb, Supply = supply });
     }
 
     /// <summary>Chooses who goes with an army that gathers by itself.</summary>
     /// <param name="index">Its number.</param>
     /// <param name="team">Whom the player has chosen before: "hero" and "soldier".</param>
     /// <param name="cb">Gets the army.</param>
-    public static void ShowAutoCollectSet(int index, JsonTree team, UIEventCallback cb) => UIMgr.instance.ShowUI("SelectArmyToMarchUI",
-        JsonTree.Create("tp", (int)MARCH_TP.MARCH_TYPE_AUTO_COLLECT, "index", index,
-            "heroes", team.GetSubJsonTree("hero")?.GetKeys() ?? [], "team", team, "cb", cb));
+    public static void ShowAutoCollectSet(int index, JsonTree team, UIEventCallback cb) =>
+        Open(new(MARCH_TP.MARCH_TYPE_AUTO_COLLECT, JsonTree.Empty)
+        {
+            Number = index, Heroes = team.GetSubJsonTree("hero")?.GetKeys() ?? [], Team = team, Done = cb,
+        });
 
     public override void OnStart()
     {
@@ -162,12 +137,11 @@ public sealed partial class UISelectArmyToMarch : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_cb = e.ps.GetObject("cb") as UIEventCallback;
-        xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {e.ps.GetInt("index")}"
+        xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {Plan.Number}"
             : Localization.Get($"march_state_{(int)tp}_1"));
         profileId = 0;
         TakeTalents(null);
-        UpdateQuickEquip(e.ps.GetInt("team.equipPageId"));
+        UpdateQuickEquip(Plan.Team.GetInt("equipPageId"));
         UpdateFormation(0);
         UpdateEmoji("");
         xSubObject("MarchSelect").SetActive(NeedsHeroes && !IsAutomatic);
@@ -182,10 +156,10 @@ public sealed partial class UISelectArmyToMarch : XUI
         xSubObject("foot").LayRow(gap: 10);
         ShowRows();
         ShowPanel();
-        UpdateSelectToPlayHero(e.ps.GetStringList("heroes"));
-        UpdateGenius(e.ps.GetInt("team.geniusPageId"), () =>
+        UpdateSelectToPlayHero(Plan.Heroes);
+        UpdateGenius(Plan.Team.GetInt("geniusPageId"), () =>
         {
-            if (viewData!.GetSubJsonTree("team.soldier") is { } soldiers)
+            if (Plan.Team.GetSubJsonTree("soldier") is { } soldiers)
                 Call(soldiers);
             ShowStrength();
         });
@@ -226,30 +200,27 @@ public sealed partial class UISelectArmyToMarch : XUI
     void Explain(string part, Func<string> key) => xSubObject(part).SetListener(_ =>
         UIRule.Show(0, Localization.Get(key()), "word_ruleDescription"));
 
-    static void ShowUI(JsonTree march)
+    static void ShowUI(ArmyPlan plan)
     {
         if (!City.CheckMarch())
         {
             UIMgr.instance.ShowMessage("Maincity_86");
             return;
         }
-        var (tp, pos) = (march.GetEnum<MARCH_TP>("tp"), march.GetSubJsonTree("pos")!);
-        march["holder"] = WorldMap.HolderOf(pos, march.GetEnum<MAP_TP>("map_tp"));
-        if (WorldMap.CheckCanMarch(pos.GetInt("x"), pos.GetInt("y")))
-            Heroes.ReqHeroMarchList(pos, tp, data =>
-            {
-                march["PresetData"] = data;
-                UIMgr.instance.ShowUI("SelectArmyToMarchUI", march);
-            });
+        var holder = WorldMap.HolderOf(plan.Cell, plan.Target);
+        if (WorldMap.CheckCanMarch(plan.Cell.GetInt("x"), plan.Cell.GetInt("y")))
+            Heroes.ReqHeroMarchList(plan.Cell, plan.Kind, data => Open(plan with { Holder = holder, Known = data }));
     }
+
+    static void Open(ArmyPlan plan) => UIMgr.instance.ShowUI("SelectArmyToMarchUI", JsonTree.Create("plan", plan));
 
     void ShowPanel()
     {
         var (isGathering, load) = (tp == MARCH_TP.MARCH_TP_COLLECT, xSubObject("TotalWeight"));
-        load.GetWidget<Sprite>("icon").SetSpriteName(isGathering ? res : Room is null ? "ziyuanliang" : "icon_zengyuan");
+        load.GetWidget<Sprite>("icon").SetSpriteName(isGathering ? Plan.Good : Room is null ? "ziyuanliang" : "icon_zengyuan");
         load.GetWidget<Label>("lbl").SetTextKey(Room is null ? "teleport_function_76" : "march_room");
-        xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
-        var (k, x, y) = pos;
+        xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(Plan.Left, 1)}" : "");
+        var (k, x, y) = Plan.Place;
         var buff = MarchRules.PaceOf(tp).Buff;
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
             + (IsToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
@@ -298,10 +269,10 @@ public sealed partial class UISelectArmyToMarch : XUI
     void Send()
     {
         var army = UpdateBattleData();
-        if (m_cb is not null)
-            m_cb(army);
+        if (Plan.Done is { } done)
+            done(army);
         else
-            WorldMap.ReqMarchOut(new(pos.K, pos.X, pos.Y, tp) { Formation = army, Shown = viewData!.GetString("holder") });
+            WorldMap.ReqMarchOut(Plan.For(army));
         CloseUI();
     }
 

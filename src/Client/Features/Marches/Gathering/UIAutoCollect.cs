@@ -37,7 +37,7 @@ public sealed class UIAutoCollect : XUI
                 IfEnough(ChangeStatus);
         });
         // Armies leave and come home by themselves.
-        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ => ShowAnew());
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

@@ -30,6 +30,7 @@ public sealed class UIMassAutoJoinSet : XUI
         xButton("btn_detail").SetListener(static _ => UIRule.Show(0, Localization.Get("aotoJoinDesc"), "word_ruleDescription"));
         xButton("btnOpen").SetListener(_ => Switch(1));
         xButton("btnClose").SetListener(_ => Switch(0));
+        RenewOn(LearnJoined, NewDay);
         // Soldiers may have joined one more.
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, _ =>
         {
@@ -43,7 +44,6 @@ public sealed class UIMassAutoJoinSet : XUI
         base.OnShow(e);
         WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => Refresh()));
         LearnJoined();
-        AtMidnight(LearnJoined);
         Refresh();
         if (!WorldMap.IsOpenMassAutoJoin() && TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             ArrowManager.ShowArrowAtObj(xSubObject("btnOpen"), ArrowDirection.BUTTOM);

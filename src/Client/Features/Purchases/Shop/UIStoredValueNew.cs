@@ -54,6 +54,7 @@ public sealed partial class UIStoredValueNew : XUI
         Tabs.SetListener(ShowTab);
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("user_info.score.D_R");
+        RenewOn(UpdateUI, NewDay);
     }
 
     public override void OnShow(XEvent e)
@@ -65,7 +66,6 @@ public sealed partial class UIStoredValueNew : XUI
         ShowShelves(e.ps.GetString("RecenterId"));
         Tabs.SetTab(e.ps.GetString("tab") == Diamonds ? Diamonds : Packs, true);
         xSubObject("online_reward").GetComponent<OnlineGift>()!.Show(() => Tabs.SetTab(Packs, true));
-        AtMidnight(UpdateUI);
         Refresh();
     }
 

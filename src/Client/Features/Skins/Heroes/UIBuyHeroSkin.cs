@@ -25,13 +25,8 @@ public sealed class UIBuyHeroSkin : SourceDialog
     {
         base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnBought);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
         // Each day there are new stones on sale.
-        AtMidnight(AskForStones);
+        RenewOn(AskForStones, NewDay);
     }
 
     protected override void AddSources()

@@ -18,6 +18,7 @@ public sealed class UITrapWorkShop1 : TrapScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B2"));
         if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task
             || gameObject.FindDeep(task.target) is not { } cell)
             return;

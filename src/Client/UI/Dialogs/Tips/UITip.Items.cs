@@ -26,6 +26,9 @@ public sealed partial class UITip
                 $"{Localization.Get("buff_name_" + name)}  +{XUtil.ToPercent(value)}");
         if (!isHeroGear && item.GetString("describe") != "")
             AddDescription(rows, Describe(item, type));
+        // Packs and prizes may bring something for later, too.
+        if (row.GetString("door") is { Length: > 0 } door && !DoorRules.IsReached(Tables, Player.__GetJsonTree(), door))
+            AddLine(rows, $"{Tints.WorseOnDark}{Features.GetUnlockTip(door)}[-]");
         if (type == enItemType.EQUIPMENT_LORD)
             AddProperties(rows, EffectsOf(id), static (name, value) =>
                 value > 0 ? $"{Localization.Get("buff_name_" + name)}  {PropertyFormatMgr.FormatPropValue(name, value)}" : "");

@@ -140,20 +140,19 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     void Thank(Player player, JsonTree book, bool isSeasonOver)
     {
         var round = book.GetInt(Number);
-        if (HomeOf(player, round) is { } alliance && DuelOf(alliance, round) is { } duel)
+        if (HomeOf(round) is { } alliance && DuelOf(alliance, round) is { } duel)
         {
             var isWon = duel.Leader(League.Worth) == alliance.Id;
             var row = Server.Tables["union_battle_dan_reward"].GetSubJsonTree($"{TierOf(alliance, round)}.{(isWon ? Won : Lost)}")!;
             if (book.GetInt64(Score) >= row.GetInt64(Score))
                 Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
         }
-        if (isSeasonOver && HomeOf(player, round - round % BattleSeason.Weeks + BattleSeason.Weeks - 1) is { } home)
+        if (isSeasonOver && HomeOf(round - round % BattleSeason.Weeks + BattleSeason.Weeks - 1) is { } home)
             EndSeason(player, home, round);
-    }
 
-    /// <summary>The alliance for which a player has fought in a week. Whoever joins on its day of rest has fought for another.</summary>
-    Alliance? HomeOf(Player player, int round) => Alliances.Of(player) is { } alliance
-        && alliance.Members.GetInt64(player.Id + ".join_time") < League.StartOf(round, BattleLeague.RaidDay + 1) ? alliance : null;
+        // Whoever joins on the day of rest has fought for another.
+        Alliance? HomeOf(int week) => Alliances.HomeOf(player, League.StartOf(week, BattleLeague.RaidDay + 1));
+    }
 
     void EndSeason(Player player, Alliance alliance, int round)
     {

@@ -26,7 +26,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var weight = GatherRules.Weight(Server.Tables, good);
         var perHour = Group<GatherActions>().PerHour(owner, march);
         var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
-        var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
+        var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(march), (long)(perHour * hours)) / weight);
         if (amount < 1 || !IsOpen(owner, march, site))
         {
             Marches.TellMissed(march);
@@ -46,7 +46,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         GatherActions.Load(march, work.GetString("good"), gathered);
         march.Notes.Remove(Mine);
         var kingdom = Group<Kingdoms>().Take(march.K);
-        if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site)
+        // In older worlds the mine may have gone, and something else stands there.
+        if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site || Good(site) != work.GetString("good"))
             return;
         site.Notes.AddInt64(Taken, gathered);
         if (Left(site) <= 0)

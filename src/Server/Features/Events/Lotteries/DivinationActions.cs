@@ -81,6 +81,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var (book, prize) = (TakeBook(player, isPlay: true), request.Id("id"));
         if (!Prizes(book).ContainsKey(prize))
             throw new Refusal(Refusal.BadRequest);
+        player.Change(Stone, StonesInVain(book));
         if (book.GetInt(Prize) != 0)
             player.Pay(JsonTree.Create(Stone, DivinationRules.DealCost(Server.Tables, Cards(book), IdsOf(TurnedIn(book)))));
         (book[Prize], book[Turned], book[Factor]) = (int.Parse(prize), new List<JsonTree>(), 0);

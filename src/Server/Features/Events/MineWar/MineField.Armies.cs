@@ -88,12 +88,12 @@ public sealed partial class MineField : ITarget
     }
 
     /// <summary>Those whom a lord finds there: as many as he can send out by himself, and more for each star of his heroes.</summary>
-    /// <param name="boons">What the army gains from the page of talents that was chosen for it.</param>
-    internal JsonTree Raise(Player lord, List<string> heroes, JsonTree? boons = null)
+    internal JsonTree Raise(ArmyGains gains, List<string> heroes)
     {
+        var lord = gains.Lord;
         if (heroes.Exists(hero => War.IsInjured(lord, hero)))
             throw new Refusal(Refusal.BadRequest);
-        var own = ArmyRules.Soldiers(CityOf(lord).Row(City.Castle)!, Buff("10_march_size"), Buff("10_corps_limit"));
+        var own = ArmyRules.Soldiers(CityOf(lord).Row(City.Castle)!, gains.Gain("10_march_size", Now), gains.Gain("10_corps_limit", Now));
         var led = heroes.Select(hero => lord.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}")).OfType<JsonTree>()
             .Sum(Group<HeroActions>().StarLimit);
         // The lords of the server have no barracks. They are as good as their castles.
@@ -101,8 +101,6 @@ public sealed partial class MineField : ITarget
             : CityOf(lord).Level(City.Castle);
         return MineArmies.Spread(Server.Tables, barracks, lord.State.GetSubJsonTree("techView.tech"),
             own + led + (int)War.Effect(lord, MineSkill.Soldiers));
-
-        float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);
     }
 
     /// <summary>The round is over: all armies of a lord are home at once, with what they have.</summary>

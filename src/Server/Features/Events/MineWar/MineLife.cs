@@ -26,7 +26,7 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
         var missing = Camps - Here().Count;
         foreach (var lord in Group<MineWarActions>().Rivals(round).OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle))
             .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord))
-            .Where(lord => Group<MineField>().Raise(lord, HeroesOf(lord)).Count > 0)
+            .Where(lord => Group<MineField>().Raise(new(lord), HeroesOf(lord)).Count > 0)
             .Take(Math.Max(0, missing)).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), Mines);
     }

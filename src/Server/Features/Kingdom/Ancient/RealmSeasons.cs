@@ -187,18 +187,24 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             Group<MailActions>().Send(player, "ancient_left", left);
         ReceiveStages(player, book, season);
 
-        foreach (var side in (ReadOnlySpan<int>)[OfLords, OfAlliances, OfKingdoms])
-            SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
-        SendPrize(player, "ancient_donate_rank", "2", OfLords, FeatOf(Gifts, season), "ancient_gift_place");
-        SendPrize(player, "ancient_donate_rank", "3", OfAlliances, FeatOf(Gifts, season), "ancient_gift_place");
-        foreach (var (id, row) in Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0))
-            SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
+        SendPrizes(player, season, [OfLords, OfAlliances, OfKingdoms]);
         if (Group<MeritActions>().WonBy(player, season) > 0)
             SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
             Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}",
             Group<KingdomContest>().GainBy(player, EffortOf(FeatOf(Honor, season))));
+    }
+
+    /// <summary>What places among lords, alliances or kingdoms bring.</summary>
+    void SendPrizes(Player player, Round season, List<int> sides)
+    {
+        foreach (var side in sides)
+            SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
+        foreach (var (key, side) in new[] { ("2", OfLords), ("3", OfAlliances) }.Where(one => sides.Contains(one.Item2)))
+            SendPrize(player, "ancient_donate_rank", key, side, FeatOf(Gifts, season), "ancient_gift_place");
+        foreach (var (id, row) in Rows("ancient_task").Where(one => one.Row.GetInt("rank_type") > 0 && sides.Contains(SideOf(one.Row))))
+            SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
     }
 
     static long HonorEnd(Round season) => season.End - Span.Day;
@@ -249,6 +255,13 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var feat in Rows("ancient_task").Where(static one => SideOf(one.Row) == OfAlliances)
             .Select(one => FeatOf(one.Id, one.Row, season)).Append(FeatOf(Honor, season)))
             book.SetInt64($"{Parted}.{feat.Path}", ScoreOfAllies(member, feat));
+    }
+
+    /// <summary>What his alliance has won by now he takes along.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is not null)
+            SendPrizes(player, Season, [OfAlliances]);
     }
 
     /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
@@ -311,7 +324,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         var own = side switch
         {
-            OfAlliances => ("gid", Group<Alliances>().Of(player)?.Id ?? ""),
+            OfAlliances => ("gid", Now < feat.End ? "" : Group<Alliances>().HomeOf(player, feat.End)?.Id ?? ""),
             OfKingdoms => ("kid", $"{MoveActions.HomeOf(player)}"),
             _ => ("uid", player.Key),
         };

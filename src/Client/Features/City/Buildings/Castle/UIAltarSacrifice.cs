@@ -20,6 +20,7 @@ public sealed class UIAltarSacrifice : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B16"));
         UpdateUI(e.ps.GetTree("data"));
     }
 

@@ -10,7 +10,7 @@ public sealed partial class UIDivinationNew : XUI
 
     const string Family = "luck_draw", ChestReward = "4";
 
-    public UIDivinationNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIDivinationNew() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("LUCK_DRAW"));
 
     public static void Show() => Activities.UpdateDivinationView(static view => Show(view));
 
@@ -45,7 +45,6 @@ public sealed partial class UIDivinationNew : XUI
     {
         base.OnShow(e);
         ShowAll();
-        GoWith("LUCK_DRAW");
     }
 
     public override void OnEscape()
@@ -70,15 +69,8 @@ public sealed partial class UIDivinationNew : XUI
         ShowChests();
         ShowStones();
         ShowDots();
-        Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", View.GetInt("end_time")));
-        ShowEnd();
+        Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", View.GetInt("end_time")));
         ShowTip(false);
-    }
-
-    void ShowEnd()
-    {
-        if (Now >= View.GetInt("end_time"))
-            xLabel("EndTime").SetTextKey("msg_event_end");
     }
 
     void ShowPayButton() => xSubObject("PayBtn").SetActive(View.GetString("pay_id") is not ("" or "0"));

@@ -14,7 +14,7 @@ public sealed partial class UIJungleAdventure : XUI
 
     string m_curSelect = "";
 
-    public UIJungleAdventure() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIJungleAdventure() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new(Key));
 
     /// <summary>What a party is doing.</summary>
     public enum Party { Idle = 1, None = 2, Away = 3, Back = 4 }
@@ -54,11 +54,6 @@ public sealed partial class UIJungleAdventure : XUI
         base.OnShow(e);
         var time = ActivityController.FirstTime(Key);
         (m_rewardTime, m_endTime) = (time.GetInt("endTime"), time.GetInt("showEndTime"));
-        if (Now >= m_endTime)
-        {
-            CloseAsOver();
-            return;
-        }
         m_curSelect = "";
         xWidget<UIToggleEx>("Toggle").SetTab(Jungle, true);
     }
@@ -106,7 +101,7 @@ public sealed partial class UIJungleAdventure : XUI
         xSubObject("AllBtn").SetPossible(CanLeave);
         xLabel("Phase").SetTextKey(CanLeave ? "JungleAvschrei" : "JungleAvAch");
         xWidget<XCountdown>("EndTime").StartCountdown(Math.Max(0, (CanLeave ? m_rewardTime : m_endTime) - Now),
-            CanLeave ? UpdateJungle : CloseAsOver);
+            CanLeave ? UpdateJungle : null);
     }
 
     void ShowParty(string key)

@@ -1,9 +1,11 @@
 namespace Crownmere;
 
-/// <remarks>The war reserve. Its screen holds the view.</remarks>
+/// <remarks>The war reserve.</remarks>
 public sealed partial class ActivityController
 {
-    public static void WarReserveView(UIEventCallback? cb) => Ask("TaskAction.warReserve", null, cb);
+    internal static EventView WarReserve { get; } = new("ARMS", "warReserveView", "TaskAction.warReserve");
+
+    public static void WarReserveView(UIEventCallback? cb) => WarReserve.Fetch(cb);
 
     /// <summary>Brings new crates.</summary>
     public static void WarReserveResetStart(UIEventCallback? cb) => Ask("TaskAction.reserveStart", null, cb);

@@ -13,21 +13,19 @@ public sealed class UIWarReserve : XUI
 
     static readonly string[] s_tiers = ["veryBigBonus", "item_name_BG1", "item_name_BG2", "item_name_BG3"];
 
-    /// <summary>The tickets' screen works on the same view.</summary>
-    JsonTree m_data = JsonTree.Empty;
-
     Routine? m_roll;
 
-    public UIWarReserve() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIWarReserve() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, ActivityController.WarReserve);
 
-    JsonTree Opened => m_data.GetTree("opened_data.opened");
+    static JsonTree m_data => ActivityController.WarReserve.View;
 
-    int Closed => Crates - Opened.Count;
+    static JsonTree Opened => m_data.GetTree("opened_data.opened");
+
+    static int Closed => Crates - Opened.Count;
 
     static JsonTree Prizes => ConfigManager.GetTable("lottery_arms_reward");
 
-    public static void Show() => ActivityController.WarReserveView(static view =>
-        UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+    public static void Show() => ActivityController.WarReserveView(static _ => UIMgr.instance.ShowUI(Screen));
 
     public static void Close() => UIMgr.instance.CloseUI(Screen);
 
@@ -54,21 +52,16 @@ public sealed class UIWarReserve : XUI
         xButton("RuleBtn").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("QuarRuleDesc", ConfigManager.rules.GetInt("arms_reset")), "word_ruleDescription"));
         xButton("PrizeBtn").SetListener(static _ => UIWarReserveAward.Show());
-        xButton("TicketBtn").SetListener(_ => UIWarReserveGet.Show(m_data));
+        xButton("TicketBtn").SetListener(static _ => UIWarReserveGet.Show());
         xButton("AllBtn").SetListener(_ => OpenAll());
         xButton("ResetBtn").SetListener(_ => Reset());
-        OnFarDeeds(Renew);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        ShowEnd();
+        Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", ActivityController.WarReserve.End));
         UpdateUI();
-        // Tasks, tickets for sale and early renewals begin anew then.
-        AtMidnight(Renew);
-        GoWith("ARMS");
     }
 
     public override void OnClose(XEvent e)
@@ -93,24 +86,7 @@ public sealed class UIWarReserve : XUI
         xSubObject("AllBtn").SetPossible(Closed > 0);
     }
 
-    void Renew()
-    {
-        if (Now < ActivityController.FirstTime("ARMS").GetInt("endTime"))
-            ActivityController.WarReserveView(WhileOpen(view =>
-            {
-                Learn(view, view.GetKeysArray());
-                UpdateUI();
-                UIWarReserveGet.ShowNews();
-            }));
-    }
-
-    void ShowEnd()
-    {
-        var end = ActivityController.FirstTime("ARMS").GetInt("endTime");
-        Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", end));
-        if (Now >= end)
-            xLabel("EndTime").SetTextKey("msg_event_end");
-    }
+    protected override void Refresh() => UpdateUI();
 
     void UpdateMiddle()
     {
@@ -163,7 +139,7 @@ public sealed class UIWarReserve : XUI
     void Open(string site, int tickets, Action<JsonTree> show)
     {
         if (m_data.GetInt("arms") < tickets)
-            UIMgr.instance.ShowOKMessageBox("buyOrfakoff", () => UIWarReserveGet.Show(m_data));
+            UIMgr.instance.ShowOKMessageBox("buyOrfakoff", UIWarReserveGet.Show);
         else
             ActivityController.WarReserveOpenBoxes(WhileOpen(reply =>
             {
@@ -203,7 +179,7 @@ public sealed class UIWarReserve : XUI
         }));
     }
 
-    void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
+    static void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
     {
         foreach (var part in parts)
             m_data[part] = reply[part];

@@ -7,15 +7,11 @@ public sealed class UIWarReserveGet : XUI
 
     const int Ten = 10;
 
-    /// <summary>The view of the war reserve, which shows the same tickets.</summary>
-    JsonTree m_data = JsonTree.Empty;
-
     public UIWarReserveGet() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
+    static JsonTree m_data => ActivityController.WarReserve.View;
 
-    /// <summary>The view has changed. An open screen shows it.</summary>
-    internal static void ShowNews() => UIMgr.instance.GetUI(Screen)?.GetComponent<UIWarReserveGet>()?.UpdateUI();
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
 
     public override void OnStart()
     {
@@ -27,13 +23,13 @@ public sealed class UIWarReserveGet : XUI
             xWidget<Sprite>(button + "/Coin").SetSpriteName(ZemItemController.GetItemIcon(price.id));
             xButton(button).SetListener(_ => Buy(kind, count, price.count));
         }
+        RefreshOn(ActivityController.WarReserve.Place);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        UpdateUI();
+        Refresh();
     }
 
     public override void OnEscape()
@@ -42,7 +38,7 @@ public sealed class UIWarReserveGet : XUI
         UIWarReserve.Close();
     }
 
-    void UpdateUI()
+    protected override void Refresh()
     {
         var tasks = ConfigManager.GetTable("arms_task");
         var list = xWidget<XList>("tasks");
@@ -65,7 +61,7 @@ public sealed class UIWarReserveGet : XUI
             {
                 Fly(row.GetInt("arms"));
                 (m_data["arms"], m_data["task_reward"]) = (reply["arms"], reply["task_reward"]);
-                UpdateUI();
+                Refresh();
                 UIWarReserve.ShowTickets();
             }), id));
     }

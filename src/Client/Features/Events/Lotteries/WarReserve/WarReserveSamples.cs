@@ -7,7 +7,7 @@ sealed class WarReserveSamples : ISamples
     {
         ["WarReserveUI"] = static () => Open("""{ "1": 4, "2": 1, "5": 4, "6": 7, "8": 3 }"""),
         ["WarReserveUI full"] = static () => Open("""{ "1": 4, "2": 1, "3": 2, "4": 5, "5": 4, "6": 7, "7": 1, "8": 3, "9": 6 }"""),
-        ["WarReserveGetUI"] = static () => UIWarReserveGet.Show(Reserve("{}")),
+        ["WarReserveGetUI"] = static () => Samples.Show(ActivityController.WarReserve, "WarReserveGetUI", Reserve("{}")),
         ["WarReserveAwardUI"] = UIWarReserveAward.Show,
     };
 
@@ -18,7 +18,7 @@ sealed class WarReserveSamples : ISamples
             ["activityCalendar.data.ARMS"] = JsonTree.Create("key", "ARMS", "activityTime", new List<JsonTree>
                 { JsonTree.Create("startTime", Now - Span.Day, "endTime", Now + 3 * Span.Day, "showEndTime", Now + 3 * Span.Day) }),
         });
-        UIMgr.instance.ShowUI("WarReserveUI", JsonTree.Create("data", Reserve(opened)));
+        Samples.Show(ActivityController.WarReserve, "WarReserveUI", Reserve(opened));
     }
 
     static JsonTree Reserve(string opened) => JsonTree.Create("arms", 14,
