@@ -216,13 +216,15 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "my X walls")]
-    [InlineData(60, "my old walls")]
-    public void A_double_click_marks_a_word_and_two_clicks_far_apart_mark_nothing(float apart, string text)
+    [InlineData("my old walls", 0, "my X walls")]
+    [InlineData("my o'd walls", 0, "my X walls")]
+    [InlineData("my 'ld' wall", 0, "my 'X' wall")]
+    [InlineData("my old walls", 60, "my old walls")]
+    public void A_double_click_marks_a_word_and_two_clicks_far_apart_mark_nothing(string typed, float apart, string text)
     {
         var input = Input();
         input.Label!.Width = 300;
-        Keys.Type("my old walls");
+        Keys.Type(typed);
         World.Step(1);
         var middle = 320 + input.Label.Block.CaretX(5) - input.Label.Block.Width / 2;
         DoTap(middle - apart, 569);

@@ -201,6 +201,10 @@ public partial class TextInput : Component, ITouched
     }
 
     /// <summary>Nobody shall learn where the words of a password end.</summary>
-    bool IsInWord(int at) => IsPassword || char.IsLetterOrDigit(m_value[at]) || char.IsSurrogate(m_value[at])
+    bool IsInWord(int at) => IsPassword || char.IsLetterOrDigit(m_value[at]) || char.IsSurrogate(m_value[at]) || IsApostrophe(at)
         || char.GetUnicodeCategory(m_value[at]) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
+
+    /// <summary>As in "don't", and not as around a quotation.</summary>
+    bool IsApostrophe(int at) => (m_value[at] is '\'' or '\u2019') && at > 0 && at + 1 < m_value.Length
+        && char.IsLetter(m_value[at - 1]) && char.IsLetter(m_value[at + 1]);
 }
