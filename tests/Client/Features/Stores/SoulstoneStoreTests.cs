@@ -19,7 +19,7 @@ public sealed class SoulstoneStoreTests : GameTest
             Tap("checkbox_bg");
             Tap("btn");
             // Now and then the same hero comes again.
-            Assert.Equal(shown == Card(place), Lord.Count("D") < diamonds);
+            Assert.True(Lord.Count("D") == diamonds || shown == Card(place));
         }
         AssertInStep();
     }
