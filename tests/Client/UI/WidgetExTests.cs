@@ -103,11 +103,7 @@ public sealed class WidgetExTests : ScreenTest
     {
         public int Count { get; private set; }
 
-        public override void OnStart()
-        {
-            base.OnStart();
-            RefreshOn("well", "lord.lv");
-        }
+        public override void OnStart() => RefreshOn("well", "lord.lv");
 
         protected override void Refresh() => Count++;
     }

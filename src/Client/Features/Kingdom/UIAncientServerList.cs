@@ -13,11 +13,7 @@ public sealed class UIAncientServerList : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientServerListUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public override void OnClickScreen() => CloseUI();
 

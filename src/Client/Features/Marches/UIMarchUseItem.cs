@@ -9,16 +9,11 @@ public sealed class UIMarchUseItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
         RefreshOn("bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -12,7 +12,6 @@ public sealed class UIPrisonInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("MailBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", Jail.GetString("name"), Jail.GetString("uid"), ""));
         xButton("SetRansomBtn").SetListener(_ => UIRansom.Show("reward", answer =>
             City.PrisonReward(answer.GetInt("value"), WhileOpen(info => ShowReward(info.GetInt("num"))))));
@@ -32,11 +31,7 @@ public sealed class UIPrisonInfo : XUI
         RefreshOn("lord.jail");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -14,7 +14,6 @@ public sealed class UIWatchTowerFunction : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(WatchTowerController.StatusChange, this, _ =>
         {
             if (IsActive())
@@ -22,11 +21,7 @@ public sealed class UIWatchTowerFunction : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public override void OnClickScreen() => CloseUI();
 

@@ -14,11 +14,7 @@ public sealed class UIWatchTowerWarningColor : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("WatchTowerWarningColorUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public override void OnClickScreen() => CloseUI();
 

@@ -12,7 +12,6 @@ public sealed class UIGallery : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_list = xWidget<XScrollList>("list");
         m_list.SetUpdateItemCallback(ShowRow);
         m_tabs = xWidget<UIToggleEx>("tabs").SetListener(Refresh);
@@ -22,11 +21,7 @@ public sealed class UIGallery : XUI
         m_tabs.SetTab("pages", false);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

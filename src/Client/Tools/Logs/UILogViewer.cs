@@ -21,7 +21,6 @@ public sealed class UILogViewer : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("tabs").SetListener(Refresh);
         xButton("copy").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(string.Join('\n', Lines), true));
         xButton("socket").SetListener(_ => Leave(UIShowWebLog.Show));
@@ -29,11 +28,7 @@ public sealed class UILogViewer : XUI
         xButton("payments").SetListener(_ => Leave(UIGMPayTest.Show));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

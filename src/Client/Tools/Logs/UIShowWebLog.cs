@@ -16,7 +16,6 @@ public sealed class UIShowWebLog : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<Switch>("startLog").SetListener(on =>
         {
             Socket.saveLog = on;
@@ -26,11 +25,7 @@ public sealed class UIShowWebLog : XUI
         StartSmartUpdate();
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public override void SmartUpdate() => Refresh();
 

@@ -14,7 +14,6 @@ public sealed class UIActorCreate : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var lord in xSubObject("actorImages").Children)
         {
             lord.GetComponent<XModelPreviewer>()!.PreviewModel(MainActorController.GetModelPathByActorID(lord.Name), 1);
@@ -29,11 +28,7 @@ public sealed class UIActorCreate : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

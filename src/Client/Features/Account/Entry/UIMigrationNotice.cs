@@ -13,7 +13,6 @@ public sealed class UIMigrationNotice : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Email_Bind, this, _ => Refresh());
         xButton("btnWeb").SetListener(static _ =>
         {
@@ -27,11 +26,7 @@ public sealed class UIMigrationNotice : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

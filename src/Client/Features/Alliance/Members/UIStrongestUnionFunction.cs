@@ -46,17 +46,12 @@ public sealed class UIStrongestUnionFunction : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         RefreshOn("group");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

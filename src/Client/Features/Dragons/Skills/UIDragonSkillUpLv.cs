@@ -19,7 +19,6 @@ public sealed class UIDragonSkillUpLv : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnOk").SetListener(_ => Dragon.RequestDragonSkillUpLv(SkillId, m_selectItemId, Amount.curNum));
         xButton("btnCancel").SetListener(_ => Refresh());
         xButton("btnReset").SetListener(_ =>
@@ -30,11 +29,7 @@ public sealed class UIDragonSkillUpLv : XUI
         RefreshOn("dragon.sk", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

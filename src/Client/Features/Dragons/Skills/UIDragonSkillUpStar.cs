@@ -17,7 +17,6 @@ public sealed class UIDragonSkillUpStar : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnUpStar").SetListener(_ => Upgrade());
         xButton("btnReset").SetListener(_ =>
         {
@@ -28,11 +27,7 @@ public sealed class UIDragonSkillUpStar : XUI
         RefreshOn("dragon.sk", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -34,7 +34,6 @@ public sealed class UIForgeBuildingEntry : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (tile, way, _) in s_tiles)
             xButton(tile).LeadTo(way());
         RefreshOn("maincity.building_list");
@@ -42,11 +41,7 @@ public sealed class UIForgeBuildingEntry : XUI
             Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateRed), _ => UpdateRed()));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

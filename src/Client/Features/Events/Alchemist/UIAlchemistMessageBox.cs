@@ -16,7 +16,6 @@ public abstract class AlchemistCakes : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn2").SetListener(_ =>
         {
             if (Bag.GetItemCount(CAKE_ID) < Cakes)
@@ -27,11 +26,7 @@ public abstract class AlchemistCakes : XUI
         RefreshOn(m_fair.Place, "bagView.item_list." + CAKE_ID);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

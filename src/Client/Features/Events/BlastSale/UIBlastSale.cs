@@ -34,7 +34,6 @@ public sealed class UIBlastSale : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         for (var i = 0; i < Boxes; i++)
         {
             m_boxes.Add(xSubObject($"BigBox{i}"));
@@ -48,11 +47,7 @@ public sealed class UIBlastSale : XUI
         xButton("DetailBtn").SetListener(_ => UIBlastSaleDesc.Show(m_cur_paymentId != 0 ? m_cur_paymentId : LastOfBox()));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");
 

@@ -20,16 +20,11 @@ public sealed class UIDailyFreeGiftPack : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnBuy").SetListener(_ => FestivalActivityController.FreePackageReward(null));
         RefreshOn(FestivalActivityController.View);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

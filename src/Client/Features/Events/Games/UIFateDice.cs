@@ -23,7 +23,6 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("throw").SetListener(_ =>
         {
             if (m_roll is { Done: false } || !ZemActivityController.MayPlayTheme())
@@ -36,11 +35,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
         RefreshOn(NewDay);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -14,16 +14,11 @@ public sealed class UIBuyAndUseEnItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list", "lord.lv", "lord.today_exchange", "a_power");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, RefreshSoon);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -11,7 +11,6 @@ public sealed class UIAncientEnter : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_goto").SetListener(static _ =>
         {
             if (!WorldMap.IsInAncientKingdom())
@@ -20,11 +19,7 @@ public sealed class UIAncientEnter : XUI
         RefreshOn("lord.k", "ancientView.start_time");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

@@ -14,7 +14,6 @@ public sealed class UIOther : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("sound").SetListener(static _ => UIVoiceSet.Show());
         xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
@@ -23,11 +22,7 @@ public sealed class UIOther : XUI
             Guide.SetEventListener(node, this, RefreshSoon);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     protected override void Refresh()
     {

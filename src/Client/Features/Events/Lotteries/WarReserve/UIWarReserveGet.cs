@@ -15,7 +15,6 @@ public sealed class UIWarReserveGet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (kind, button, count) in new[] { (1, "BuyOne", 1), (2, "BuyTen", Ten) })
         {
             var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetTree($"arms_buy{kind}")).FirstOrDefault();
@@ -26,11 +25,7 @@ public sealed class UIWarReserveGet : XUI
         RefreshOn(ActivityController.WarReserve.Place);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnShow(XEvent e) => Refresh();
 
     public override void OnEscape()
     {
