@@ -158,8 +158,8 @@ public partial class XUI : XUIBehaviour
 
     public new bool IsActive() => gameObject.Active;
 
-    /// <summary>Fills the screen with what it was opened with. It lies in front already, with its shade.</summary>
-    public virtual void OnShow(XEvent e) { }
+    /// <summary>Fills the screen with what it was opened with; one that needs nothing has its <see cref="XUIBehaviour.Refresh"/>.</summary>
+    public virtual void OnShow(XEvent e) => Refresh();
 
     public virtual void OnRestore(XEvent e) => OnShow(e);
 

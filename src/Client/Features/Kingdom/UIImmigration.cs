@@ -40,8 +40,6 @@ public sealed partial class UIImmigration : XUI
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     public override void OnClickScreen() => CloseUI();
 
     protected override void Refresh()

@@ -13,8 +13,6 @@ public sealed class UIMarchUseItem : XUI
         RefreshOn("bagView.item_list");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         if (ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL).FirstOrDefault()?.GetString("id") is not { } item)

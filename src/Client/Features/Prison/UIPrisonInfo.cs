@@ -31,8 +31,6 @@ public sealed class UIPrisonInfo : XUI
         RefreshOn("lord.jail");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         if (Jail.IsEmpty())

@@ -19,8 +19,6 @@ public sealed class UILoginShowVip : XUI
     /// <summary>The server may tell of the visit when this shows already.</summary>
     public override void OnStart() => RefreshOn("user_info");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));

@@ -21,8 +21,6 @@ public sealed class UIWatchTowerFunction : XUI
         });
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     public override void OnClickScreen() => CloseUI();
 
     protected override void Refresh()

@@ -21,8 +21,6 @@ public sealed class UIGallery : XUI
         m_tabs.SetTab("pages", false);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var wantsPages = m_tabs.currentTab?.gameObject.Name == "pages";

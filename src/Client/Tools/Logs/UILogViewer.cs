@@ -28,8 +28,6 @@ public sealed class UILogViewer : XUI
         xButton("payments").SetListener(_ => Leave(UIGMPayTest.Show));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var lines = Lines;

@@ -25,8 +25,6 @@ public sealed class UIShowWebLog : XUI
         StartSmartUpdate();
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     public override void SmartUpdate() => Refresh();
 
     protected override void Refresh()

@@ -28,8 +28,6 @@ public sealed class UIActorCreate : XUI
         });
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         foreach (var lord in xSubObject("actorImages").Children)

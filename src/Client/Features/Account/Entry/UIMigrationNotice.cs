@@ -26,8 +26,6 @@ public sealed class UIMigrationNotice : XUI
         });
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (hasPage, isBound) = (Page != "", Activities.IsBindEmail());

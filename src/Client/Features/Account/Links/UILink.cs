@@ -34,8 +34,6 @@ public sealed class UILink : XUI
         xButton("takeBtn").SetListener(static _ => UISwitch.Offer(UISwitch.ShowUI));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xWidget<XLordHeadIcon>("LordHeadNew").SetSelfHead();

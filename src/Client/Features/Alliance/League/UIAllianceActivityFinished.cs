@@ -37,8 +37,6 @@ public sealed class UIAllianceActivityFinished : XUI
         RefreshOn("groupActivity");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         if (League.IsEmpty())

@@ -51,8 +51,6 @@ public sealed class UIStrongestUnionFunction : XUI
         RefreshOn("group");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var entries = s_entries.ToList();

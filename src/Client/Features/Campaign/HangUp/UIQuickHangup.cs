@@ -20,8 +20,6 @@ public sealed class UIQuickHangup : XUI
         RefreshOn("user_info.vip_lv");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xWidget<XCountdown>("resetTime/time").StartCountdown(m_endTime - GuaJiController.currentTimeStamp,

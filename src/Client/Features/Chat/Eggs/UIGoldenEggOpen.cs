@@ -15,8 +15,6 @@ public sealed class UIGoldenEggOpen : XUI
 
     public override void OnClickScreen() => CloseUI();
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(Egg.GetString("item")));

@@ -29,8 +29,6 @@ public sealed class UIDragonSkillUpLv : XUI
         RefreshOn("dragon.sk", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (level, exp) = (Skill.GetInt("lv"), Skill.GetInt("exp"));

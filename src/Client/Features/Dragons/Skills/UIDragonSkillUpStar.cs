@@ -27,8 +27,6 @@ public sealed class UIDragonSkillUpStar : XUI
         RefreshOn("dragon.sk", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var next = ConfigManager.GetConfig("lair_skill_effect", $"{SkillId}.{Star + 1}");

@@ -41,8 +41,6 @@ public sealed class UIForgeBuildingEntry : XUI
             Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateRed), _ => UpdateRed()));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         UpdateRed();

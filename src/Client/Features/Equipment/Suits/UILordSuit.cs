@@ -18,8 +18,6 @@ public sealed class UILordSuit : XUI
         RefreshOn("pokedex");
     }
 
-    public override void OnShow(XEvent e) => UpdateUI();
-
     protected override void Refresh() => UpdateUI();
 
     /// <summary>The best suits come first; those far beyond the lord aren't shown.</summary>

@@ -26,8 +26,6 @@ public abstract class AlchemistCakes : XUI
         RefreshOn(m_fair.Place, "bagView.item_list." + CAKE_ID);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         AlchemistScreen.ShowProgress(this, m_fair);

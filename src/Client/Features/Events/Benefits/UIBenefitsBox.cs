@@ -28,8 +28,6 @@ public sealed class UIBenefitsBox : XUI
         xButton("OpenBtn").SetListener(_ => Take());
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     static void ShowRules()
     {
         var wait = ConfigManager.GetTable("activity_calendar").Values.OfType<JsonTree>()

@@ -18,8 +18,6 @@ public sealed class UIBenefitsBoxTask : XUI
 
     public override void OnStart() => RefreshOn(ZemActivityController.BenefitsBoxes.Place);
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var list = xWidget<XList>("tasks");

@@ -47,8 +47,6 @@ public sealed class UIBlastSale : XUI
         xButton("DetailBtn").SetListener(_ => UIBlastSaleDesc.Show(m_cur_paymentId != 0 ? m_cur_paymentId : LastOfBox()));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");
 
     protected override void Refresh()

@@ -9,8 +9,6 @@ public sealed class UIEasterCelebrationMessageBox : XUI
 
     public override void OnStart() => RefreshOn(ZemActivityController.Easter.Place);
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         UIEasterCelebration.ShowLevel(this, ZemActivityController.Easter.View.GetInt("group_score"));

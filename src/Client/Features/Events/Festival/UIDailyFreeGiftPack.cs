@@ -24,8 +24,6 @@ public sealed class UIDailyFreeGiftPack : XUI
         RefreshOn(FestivalActivityController.View);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), "DailyFreeGift");

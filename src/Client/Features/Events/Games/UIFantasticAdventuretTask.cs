@@ -9,8 +9,6 @@ public sealed class UIFantasticAdventuretTask : XUI // sic
 
     public override void OnStart() => RefreshOn(ZemActivityController.Journey.Place);
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (feats, view) = (ConfigManager.GetTable("explore_achievement"), ZemActivityController.Journey.View);

@@ -35,8 +35,6 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
         RefreshOn(NewDay);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var dice = CanThrow ? [] : View.GetIntList("dice");

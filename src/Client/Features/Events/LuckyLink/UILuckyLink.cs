@@ -35,8 +35,6 @@ public sealed class UILuckyLink : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;
 
     internal static bool IsDone(JsonTree view, string id, JsonTree? row) =>

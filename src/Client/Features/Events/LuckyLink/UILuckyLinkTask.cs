@@ -11,8 +11,6 @@ public sealed class UILuckyLinkTask : XUI
 
     public override void OnStart() => RefreshOn(ZemActivityController.LuckyLinks.Place);
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (row, index) = (viewData!.GetTree("cfg"), viewData.GetString("index"));

@@ -20,8 +20,6 @@ public sealed class UIMineralTycoonMining : XUI
 
     public override void OnStart() => RefreshOn(ZemActivityController.Tycoon.Place);
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         if (ZemActivityController.MinecartIn(Carts, Place) is not var (id, cart))

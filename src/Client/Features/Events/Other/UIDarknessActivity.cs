@@ -23,8 +23,6 @@ public sealed class UIDarknessActivity : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     /// <summary>How many can be made of what the player has.</summary>
     internal static long Composable(JsonTree needs, Func<string, long> owned) =>
         needs.GetKeys().Select(item => owned(item) / Math.Max(1, needs.GetInt64(item))).DefaultIfEmpty(999999).Min();

@@ -18,8 +18,6 @@ public sealed class UIPersonalActivity : XUI
             UIPersonalActivityRank.Trial, OwnKingdom));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var aims = ActivityController.GetPersonalActivityCfg(m_info.GetInt("section"), m_info.GetInt("rewardID"));

@@ -9,8 +9,6 @@ public sealed class UILoginIns : XUI
 
     public override void OnStart() => RefreshOn("login_days");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     /// <summary>Begins with the first gift that can be taken.</summary>
     protected override void Refresh() =>
         xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == LoginGifts.Ready, 1), CloseUI);

@@ -13,8 +13,6 @@ public abstract class MilitaryItemScreen : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list", "user_info.score");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     /// <param name="position">The hero's place for the item.</param>
     protected static void Show(string screen, string hero_Id, string itemId, int position) =>
         UIMgr.instance.ShowUI(screen, JsonTree.Create("hero_Id", hero_Id, "itemId", itemId, "position", position));

@@ -22,8 +22,6 @@ public sealed class UIGetItem : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var item = ZemItemController.GetItemCfg(Item) ?? JsonTree.Empty;

@@ -18,8 +18,6 @@ public sealed class UIUseResourceOneKey : XUI
         RefreshOn("user_info.score", "bagView.item_list", "wall_data.wall_info");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     /// <summary>Goods that have come meanwhile need no packs.</summary>
     protected override void Refresh()
     {

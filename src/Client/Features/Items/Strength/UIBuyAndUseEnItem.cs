@@ -18,8 +18,6 @@ public sealed class UIBuyAndUseEnItem : XUI
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, RefreshSoon);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xWidget<Slider>("bar").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);

@@ -13,8 +13,6 @@ public sealed class UIUseIncreaseItems : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var items = viewData!.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));

@@ -35,8 +35,6 @@ public sealed class UIUseStamina : XUI
             Localization.Get("pB_tips1", PerDay), Localization.Get("pB_tips2"), Localization.Get("pB_tips3")), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xWidget<Slider>("bar").Value = (float)Lord.stamina / VigourRules.Full;

@@ -16,8 +16,6 @@ public sealed class UIUseAllItems : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var id = viewData!.GetString("id");

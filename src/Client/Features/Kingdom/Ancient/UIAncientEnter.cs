@@ -19,8 +19,6 @@ public sealed class UIAncientEnter : XUI
         RefreshOn("lord.k", "ancientView.start_time");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var (start, end) = (WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime());

@@ -15,8 +15,6 @@ public sealed class UIChangeLordName : XUI
         Guide.SetEventListener("lord.change_name", this, _ => Refresh());
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xSubObject("ChangeName").SetGuidePoint(Guide.IsNeedHandle("lord.change_name.CN1"));

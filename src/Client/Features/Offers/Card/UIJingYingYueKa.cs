@@ -31,8 +31,6 @@ public sealed class UIJingYingYueKa : XUI
         RefreshOn(Path);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xSubObject("DetailBtn").SetActive(Activities.GetMonthCardExtraMul(paymentId) > 0);

@@ -25,8 +25,6 @@ public sealed class UIGetCashCoupon : XUI
         RefreshOn("user_info.score.D_R");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         xWidget<XZemViewBox>("vb").SetId("D_R");

@@ -22,8 +22,6 @@ public sealed class UIHeroPalaceBuy : XUI
         RefreshOn("hero_palace", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         UpdateTime();

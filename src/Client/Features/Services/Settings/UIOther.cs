@@ -22,8 +22,6 @@ public sealed class UIOther : XUI
             Guide.SetEventListener(node, this, RefreshSoon);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh()
     {
         var features = Features.getCfgByFatherType(Feature, true).FindAll(FeatureDoors.Leads);

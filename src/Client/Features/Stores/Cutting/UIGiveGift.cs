@@ -9,8 +9,6 @@ public sealed class UIGiveGift : XUI
 
     public override void OnStart() => RefreshOn("bagView.item_list");
 
-    public override void OnShow(XEvent e) => Refresh();
-
     protected override void Refresh() => Bag.DiamondGiftList(WhileOpen(view =>
     {
         var orders = ConfigManager.GetTable("diamond_factory").Values.OfType<JsonTree>();

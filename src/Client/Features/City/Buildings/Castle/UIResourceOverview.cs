@@ -11,8 +11,6 @@ public sealed class UIResourceOverview : XUI
 
     public override void OnStart() => RefreshOn("user_info.score", "update_buff", "maincity.building_list");
 
-    public override void OnShow(XEvent e) => UpdateUI();
-
     public void UpdateUI() => xWidget<XList>("xlist").Fill(list_res_ids, (row, id) =>
     {
         var (held, limit) = (City.SelfRes.GetInt64(id), City.GetResStorageLimit(id));

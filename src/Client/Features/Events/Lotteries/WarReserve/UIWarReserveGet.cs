@@ -25,8 +25,6 @@ public sealed class UIWarReserveGet : XUI
         RefreshOn(ActivityController.WarReserve.Place);
     }
 
-    public override void OnShow(XEvent e) => Refresh();
-
     public override void OnEscape()
     {
         base.OnEscape();
