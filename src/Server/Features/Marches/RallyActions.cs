@@ -11,12 +11,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     const string Hall = "B27";
 
-    MarchActions Marches => Group<MarchActions>();
-
-    Alliances Alliances => Group<Alliances>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
     internal void SetOut(Player owner, March march)
     {
@@ -144,7 +138,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == leader.Id).ToList())
         {
-            if (Group<Wonders>().Way(leader, call.Target) is { } way)
+            if (Wonders.Way(leader, call.Target) is { } way)
                 Marches.Take(call.Id).Path = way;
             Tell(call);
         }
@@ -205,7 +199,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         if (Room(call, march) < Count(march))
             throw new Refusal(Garrisons.IsFull);
         if (!call.IsForLair)
-            Group<Castles>().EndTruce(owner);
+            Castles.EndTruce(owner);
         march.State["massId"] = call.Id;
         march.State["dstUid"] = leader.Key;
         march.State["dstName"] = leader.Name;
