@@ -19,7 +19,7 @@ public sealed class UIDragonResetSkill : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btnOk").SetListener(_ => Reset());
+        xButton("btnOk").SetListener(_ => Shop.UseDiamond(Price, Reset, ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false));
         xButton("btnCancel").SetListener(_ => CloseUI());
     }
 
@@ -65,8 +65,6 @@ public sealed class UIDragonResetSkill : XUI
 
     void Reset()
     {
-        if (!Shop.CheckDiamondEnough(Price, true))
-            return;
         if (IsStar)
             Dragon.RequestDragonResetSkillStar(SkillId, CloseUI);
         else
