@@ -28,7 +28,6 @@ public abstract class UIBaseInstituteTech : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("FreeTechBtn").SetListener(_ => FinishFree());
         xButton("btn_diamond").SetListener(_ => Agreement.To([("D", ZemItemController.GetNeedDiamond(EnumGameID.time, PaidSeconds))], () =>
             City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1, _ => ResearchWork.Announce(CloseUI),
@@ -42,16 +41,11 @@ public abstract class UIBaseInstituteTech : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_build_idu = e.ps.GetString("build_idu");
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_upgrading_TechCfg = null;
-    }
+    public override void OnClose(XEvent e) => m_upgrading_TechCfg = null;
 
     public override void CloseUI()
     {
