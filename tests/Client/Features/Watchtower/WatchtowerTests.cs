@@ -106,6 +106,7 @@ public sealed class WatchtowerTests : GameTest
     [Fact]
     public void Whoever_moves_away_is_warned_no_longer()
     {
+        GoIntoTheWorld();
         Attack(600);
         MoveCity(Lord, FreeLand(6));
         Assert.Equal((null, null), (Seen, XEnemyAlert.WarningNow()));
@@ -117,6 +118,7 @@ public sealed class WatchtowerTests : GameTest
     [Fact]
     public void Whoever_comes_back_before_the_enemy_is_warned_again()
     {
+        GoIntoTheWorld();
         Attack(600);
         var home = (Player.GetInt("x"), Player.GetInt("y"));
         MoveCity(Lord, FreeLand(6));
