@@ -18,6 +18,5 @@ public sealed class UIShowException : XUI
     {
         base.OnShow(e);
         xLabel("error").SetText(Markup.Escape(e.ps.GetString("error")));
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

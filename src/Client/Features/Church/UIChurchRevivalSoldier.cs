@@ -134,10 +134,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         else if (Tab == SoulTab)
             Church.GetChurchInfo(ShowSouls);
         else
-        {
             UpdateReviveList();
-            xWidget<ScrollView>("groups").ResetPosition();
-        }
         UpdateRedPoint();
     }
 

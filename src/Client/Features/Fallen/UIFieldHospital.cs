@@ -48,7 +48,6 @@ public sealed class UIFieldHospital : XUI
         base.OnShow(e);
         xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B17"));
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public static CureState GetCureState() => Now >= Times.GetInt("hospital_wakeup_st") ? CureState.AllResurgence

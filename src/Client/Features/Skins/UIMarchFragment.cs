@@ -31,7 +31,6 @@ public sealed class UIMarchFragment : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("view").ResetPosition();
     }
 
     protected override void Refresh()

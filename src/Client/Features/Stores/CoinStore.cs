@@ -46,7 +46,6 @@ public abstract class CoinStore : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh()

@@ -22,7 +22,6 @@ public sealed class UIUnionWarehouse : XUI
     {
         base.OnShow(e);
         ShowStock(e.ps);
-        xWidget<ScrollView>("UsingDetailList").ResetPosition();
     }
 
     void ShowStock(JsonTree view)

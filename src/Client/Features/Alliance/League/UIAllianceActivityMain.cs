@@ -50,7 +50,6 @@ public sealed class UIAllianceActivityMain : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("TaskPanel").ResetPosition();
     }
 
     protected override void Refresh()

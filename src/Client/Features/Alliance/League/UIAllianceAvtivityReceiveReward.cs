@@ -29,7 +29,6 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("xlist").ResetPosition();
     }
 
     protected override void Refresh()

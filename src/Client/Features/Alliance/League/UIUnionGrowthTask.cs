@@ -33,7 +33,6 @@ public sealed class UIUnionGrowthTask : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("TaskPanel").ResetPosition();
     }
 
     /// <summary>What can be taken stands first, and what was taken last.</summary>

@@ -30,7 +30,6 @@ public sealed class UIUnionLandmaskReward : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("RewardPanel").ResetPosition();
     }
 
     protected override void Refresh()

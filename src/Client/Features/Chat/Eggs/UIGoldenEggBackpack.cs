@@ -25,7 +25,6 @@ public sealed class UIGoldenEggBackpack : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     protected override void Refresh()

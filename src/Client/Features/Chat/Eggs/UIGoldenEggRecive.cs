@@ -17,7 +17,6 @@ public sealed class UIGoldenEggRecive : XUI // sic
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("rewardList").ResetPosition();
     }
 
     protected override void Refresh()

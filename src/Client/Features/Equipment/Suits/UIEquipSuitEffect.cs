@@ -27,7 +27,6 @@ public sealed class UIEquipSuitEffect : XUI
     {
         base.OnShow(e);
         xWidget<XList>("list").Fill(InitSuitConfig(), ShowLine);
-        xWidget<ScrollView>("lines").ResetPosition();
     }
 
     static JsonTree Rows(string kind) => ConfigManager.GetRow("lord_eq_suit_effect", kind);

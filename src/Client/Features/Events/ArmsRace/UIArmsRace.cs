@@ -25,7 +25,6 @@ public sealed class UIArmsRace : XUI
     {
         base.OnShow(e);
         UpdateUI(e.ps);
-        xWidget<ScrollView>("panel").ResetPosition();
     }
 
     /// <summary>The team's range of castle levels; beyond level 30 castles have stars.</summary>

@@ -87,10 +87,7 @@ public sealed class UIBlastSale : XUI
             UpdateProcurement();
         }
         else
-        {
             UpdateExchange();
-            xWidget<ScrollView>("Offers").ResetPosition();
-        }
     }
 
     void UpdateProcurement()

@@ -27,7 +27,6 @@ public sealed class UIEasterCelebrationAward : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh()

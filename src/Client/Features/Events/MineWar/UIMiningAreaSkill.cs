@@ -40,7 +40,6 @@ public sealed class UIMiningAreaSkill : XUI
     {
         base.OnShow(e);
         Learn();
-        xWidget<ScrollView>("SkillList").ResetPosition();
         CheckSkillGuide(e.ps.GetString("guideId"));
     }
 

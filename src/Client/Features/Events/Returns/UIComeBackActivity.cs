@@ -64,6 +64,7 @@ public sealed class UIComeBackActivity : XUI
     void Open(string name)
     {
         m_selectCelebrationName = name;
+        Tabs.Mark(name);
         switch (name)
         {
             case Login:
@@ -82,7 +83,6 @@ public sealed class UIComeBackActivity : XUI
                 Activities.ViewAccumulateReward(WhileOpen(_ => ShowPacks()));
                 break;
         }
-        Tabs.Mark(name);
         Tabs.ShowDots();
     }
 

@@ -19,7 +19,6 @@ public sealed class UIEquipList : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("SubPanel").ResetPosition();
     }
 
     protected override void Refresh()

@@ -25,7 +25,6 @@ public sealed class UIFettersInfo : XUI
         base.OnShow(e);
         m_fettersConfig = e.ps["config"] as FettersConfig ?? new(e.ps.GetString("id"), e.ps.GetInt("lv", FirstLevel));
         Refresh();
-        xWidget<ScrollView>("BuffList").ResetPosition();
     }
 
     protected override void Refresh()

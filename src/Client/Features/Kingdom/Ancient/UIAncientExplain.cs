@@ -47,7 +47,6 @@ public sealed class UIAncientExplain : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh()

@@ -12,7 +12,6 @@ public sealed class UIKingdomEnhance : XUI
     {
         base.OnShow(e);
         xWidget<XList>("SpeedUp").Fill(ConfigManager.GetTable("tolvar_kingdom_buff").GetKeys(), ShowBoon);
-        xWidget<ScrollView>("SpeedUp").ResetPosition();
     }
 
     public JsonTree? GetData(string id) => viewData!.GetSubJsonTreeList("enhance").Find(boon => boon.GetString("id") == id);

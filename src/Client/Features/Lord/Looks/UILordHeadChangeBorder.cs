@@ -21,6 +21,5 @@ public sealed class UILordHeadChangeBorder : XUI
     {
         base.OnShow(e);
         m_frames.UpdateUI(e.ps.GetSubJsonTree("data") ?? new(), true, Lord.headBox);
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

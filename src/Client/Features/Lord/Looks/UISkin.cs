@@ -45,7 +45,6 @@ public sealed class UISkin : XUI
     {
         base.OnShow(e);
         UpdateList();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     protected override void Refresh() => UpdateList();

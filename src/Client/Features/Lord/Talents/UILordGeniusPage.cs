@@ -31,7 +31,6 @@ public sealed class UILordGeniusPage : XUI
         base.OnShow(e);
         (march_genius_id, m_marchCb) = (e.ps.GetInt("march_genius_id"), e.ps["march_cb"] as UIEventCallback);
         UpdateData(e.ps);
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void UpdateData(JsonTree data)

@@ -35,7 +35,6 @@ public sealed class UILordTech : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public override void OnClose(XEvent e)

@@ -32,7 +32,6 @@ public sealed class UIHeroPalace : XUI
     {
         base.OnShow(e);
         Refresh();
-        xWidget<ScrollView>("PanelTarget").ResetPosition();
     }
 
     public override void OnEscape()

@@ -31,7 +31,6 @@ public sealed class UIStoredValueFeedback : XUI
     {
         base.OnShow(e);
         Show(e.ps.GetTree("data"));
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     /// <summary>He has taken his gifts, or another month has begun.</summary>

@@ -26,7 +26,6 @@ public abstract class TrapScreen : XUI
         base.OnShow(e);
         (m_wall, m_level) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>

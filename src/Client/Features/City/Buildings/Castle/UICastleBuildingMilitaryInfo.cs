@@ -21,7 +21,6 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
         base.OnShow(e);
         xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
         Refresh();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     protected override void Refresh() => ZemBridge.Quietly(() => City.MainCityBattleView(WhileOpen(ShowUI)));

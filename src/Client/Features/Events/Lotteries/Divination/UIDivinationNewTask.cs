@@ -24,7 +24,6 @@ public sealed class UIDivinationNewTask : XUI
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
         UpdateDailyTaskUI();
-        xWidget<ScrollView>("tasks").ResetPosition();
     }
 
     /// <summary>Something more is done, or a new day has begun.</summary>

@@ -12,7 +12,6 @@ public sealed class UIMiningAreaRecordsRank : XUI
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetSubJsonTreeList("data.list"));
-        xWidget<ScrollView>("xlist").ResetPosition();
     }
 
     void UpdateUI(List<JsonTree> wars)
