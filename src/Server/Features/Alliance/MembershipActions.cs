@@ -7,8 +7,6 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     const int ShortName = 1, FullName = 2, ShortestName = 3;
     const string AllianceIsFull = "alliance_is_full";
 
-    Alliances Alliances => Group<Alliances>();
-
     AllianceNews News => Group<AllianceNews>();
 
     public JsonTree? myGroup(Player player, JsonTree request)
@@ -30,7 +28,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>The middle of an alliance is where its leader lives.</summary>
     public JsonTree? findGroupPOS(Player player, JsonTree request)
     {
-        var leader = Group<Neighbours>().Get(Alliances.TakeOf(player).LeaderId).State;
+        var leader = Neighbours.Get(Alliances.TakeOf(player).LeaderId).State;
         return JsonTree.Create("pos", JsonTree.Create("k", leader["k"], "x", leader["x"], "y", leader["y"]));
     }
 
@@ -62,10 +60,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
-        if (Group<Neighbours>().Has(friend.Id))
+        if (Neighbours.Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
         else
-            Group<MailActions>().Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
+            Mail.Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
                 JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", JsonTree.Create("gid", alliance.Id)),
                 player.Name, alliance.State.GetString("g_name"));
         return null;
@@ -139,7 +137,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     internal void Check(Player player, string name, int kind)
     {
         if (Judge(player, name, kind) is not Names.Free and var fault)
-            throw new Refusal(fault == Names.Taken ? "alliance_name_taken" : "alliance_name_bad");
+            throw new Refusal(fault == Names.Bad ? "alliance_name_bad"
+                : Group<Languages>().IsOfGame(name) ? "lord_name_taken" : "alliance_name_taken");
     }
 
     /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
@@ -158,8 +157,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>The player's own alliance may have its name written otherwise.</summary>
     int Judge(Player player, string name, int kind)
     {
+        if (Alliances.Of(player) is { } own && NamesOf(own).Contains(name))
+            return Names.Free;
         var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        return Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+        var fault = Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+        return fault == Names.Free && Group<Languages>().IsOfGame(name) ? Names.Taken : fault;
     }
 
     void CheckFree(Player player)

@@ -11,12 +11,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     const string Hall = "B27";
 
-    MarchActions Marches => Group<MarchActions>();
-
-    Alliances Alliances => Group<Alliances>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
     internal void SetOut(Player owner, March march)
     {
@@ -138,16 +132,20 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>
-    /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers.
+    /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers. Those against him
+    /// threaten nobody any more.
     /// </summary>
-    internal void Move(Player leader)
+    internal void Move(Player lord)
     {
-        foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == leader.Id).ToList())
+        foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == lord.Id).ToList())
         {
-            if (Group<Wonders>().Way(leader, call.Target) is { } way)
+            if (Wonders.Way(lord, call.Target) is { } way)
                 Marches.Take(call.Id).Path = way;
             Tell(call);
         }
+        if (Calls.Any(call => Victim(call) == lord))
+            foreach (var player in Server.Players.Present.Where(player => player == lord || Alliances.AreAllies(player, lord)))
+                REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
     }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>
@@ -205,7 +203,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         if (Room(call, march) < Count(march))
             throw new Refusal(Garrisons.IsFull);
         if (!call.IsForLair)
-            Group<Castles>().EndTruce(owner);
+            Castles.EndTruce(owner);
         march.State["massId"] = call.Id;
         march.State["dstUid"] = leader.Key;
         march.State["dstName"] = leader.Name;

@@ -22,7 +22,6 @@ public abstract class AlchemistLevels : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, plan) in (ReadOnlySpan<(string, int)>)[("PlanABtn", PlanA), ("PlanBBtn", PlanB)])
             xButton(button).SetListener(_ =>
             {
@@ -41,7 +40,6 @@ public abstract class AlchemistLevels : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         // When the fair ends, its pass is for sale no longer.
         TimerMgr.instance.SetEndTimeTimer(this, m_fair.Feature, m_fair.View.GetInt("set.end_time"), Refresh);
@@ -50,7 +48,6 @@ public abstract class AlchemistLevels : XUI
     /// <summary>Without a plan there is nothing to do at the fair.</summary>
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!HasChosen)
             UIMgr.instance.CloseUI(m_fair.Screens + "UI");
     }

@@ -26,11 +26,7 @@ public sealed partial class UIDailyActivity
     PrizeWheel Plate => xWidget<PrizeWheel>("wheel");
 
     /// <summary>Shows what the wheel has brought, also when the player leaves before it stands still.</summary>
-    public override void OnClose(XEvent e)
-    {
-        ShowPrizes();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => ShowPrizes();
 
     void WireWheel()
     {
@@ -120,7 +116,8 @@ public sealed partial class UIDailyActivity
             UIMgr.instance.ShowMessage("time_rest_insuffit");
             return;
         }
-        DailyEvents.LuckyWheelLottery(times, WhileOpen(draw => StartRoutine(StartRotationRoulette(draw))));
+        Agreement.To([("D", WheelPrices.Of(Tables, Turned, times))], () =>
+            DailyEvents.LuckyWheelLottery(times, WhileOpen(draw => StartRoutine(StartRotationRoulette(draw)))));
     }
 
     IEnumerator StartRotationRoulette(JsonTree data)

@@ -23,7 +23,6 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(UpdateList);
         Guide.SetEventListener("festivalActivity.DailyTask", this, _ => ShowDots());
         foreach (var part in (ReadOnlySpan<string>)[".festival_everyday", ".discount_token"])

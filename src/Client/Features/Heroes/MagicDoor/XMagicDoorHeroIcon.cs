@@ -33,7 +33,6 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetWidget<Button>("btn_lock").SetListener(static _ => UIMgr.instance.ShowMessage("msg_magicGate_tips_1"));
         gameObject.GetWidget<Button>("btn_unlock").SetListener(static _ => MagicDoor.UnlockLan("RUNE"));
         gameObject.GetWidget<Button>("btn_add").SetListener(_ => Choose());
@@ -88,8 +87,8 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
     {
         var rest = Rest;
         if (rest > 0)
-            UIBuyItemMessageBox.Show("D", ZemItemController.GetNeedDiamond("T", rest), Localization.Get("msg_magicGate_tips_4"),
-                _ => MagicDoor.CleanHeroSlotTime(Slot));
+            Shop.Confirm([("D", ZemItemController.GetNeedDiamond("T", rest))], "msg_magicGate_tips_4", "",
+                () => MagicDoor.CleanHeroSlotTime(Slot));
         else if (hero != "")
             UIHeroUpgradeInMagicDoor.Show(JsonTree.Create("heroId", hero, "type", UIHeroUpgradeInMagicDoor.TakeOut,
                 MagicDoorController.LAN_ID, Slot));

@@ -14,12 +14,11 @@ public abstract class TalentSelection : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_cancle").SetListener(_ => CloseUI()); // sic
         xButton("btn_ok").SetListener(_ =>
         {
             if (selected_id != "")
-                Owner.SelectSlotTalent(m_hero_id, m_target_slot, selected_id, null);
+                Agreement.To([("D", Owner.ChoicePrice)], () => Owner.SelectSlotTalent(m_hero_id, m_target_slot, selected_id, null));
             CloseUI();
         });
         // A new day brings new tries, and only who has none left may choose.
@@ -28,7 +27,6 @@ public abstract class TalentSelection : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_hero_id, m_target_slot, selected_id) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), "");
         UpdateUI();
     }

@@ -27,7 +27,6 @@ public sealed class UILoverDetails : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Stage.Figure.gameObject.SetListener(_ => Talk());
         xButton("preLoverBtn").SetListener(_ => Step(-1));
         xButton("nextLoverBtn").SetListener(_ => Step(1));
@@ -51,11 +50,7 @@ public sealed class UILoverDetails : XUI
         Player.SetPropertyChangeEventListener("bagView.item_list", this, _ => CheckRed());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps.GetString("id"));
-    }
+    public override void OnShow(XEvent e) => UpdateUI(e.ps.GetString("id"));
 
     /// <summary>Shows another one.</summary>
     public void UpdateUI(string showId)
@@ -165,13 +160,13 @@ public sealed class UILoverDetails : XUI
     /// <summary>An evening with her has a price, which the server takes.</summary>
     void Call()
     {
-        var (key, isClosest) = (SkipKey, Record.GetInt("D2") >= Row.GetInt("intimacy_limit"));
-        UIBuyItemMessageBox.Show("D", Record.GetInt("D2") + 10,
+        var (key, price, isClosest) = (SkipKey, Record.GetInt("D2") + 10, Record.GetInt("D2") >= Row.GetInt("intimacy_limit"));
+        UIBuyItemMessageBox.Show("D", price,
             Localization.Get(isClosest ? "lover_call_closest" : "lover_call_price", Lovers.NameOf(id)), answer =>
         {
             var isSkip = answer.GetBool("checkbox_value");
             PlayerPrefs.SetInt(key, isSkip ? 0 : 1);
-            Lovers.RequestCallOne(id, isSkip);
+            Agreement.To([("D", price)], () => Lovers.RequestCallOne(id, isSkip));
         }, true, check_box_msg: "skipAni", check_box_value: PlayerPrefs.GetInt(key) == 0);
     }
 

@@ -40,7 +40,6 @@ public sealed class UISelectHeroToPlay : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(Refresh);
         xWidget<XDropList>("popupList").SetInfo(s_orders,
             static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(choice.GetString("data")), Sort);
@@ -60,7 +59,6 @@ public sealed class UISelectHeroToPlay : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_chosen.Clear();
         // Whoever is out now can go with an army that leaves by itself when he is back.
         m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit)

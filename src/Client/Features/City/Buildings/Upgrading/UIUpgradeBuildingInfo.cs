@@ -27,7 +27,6 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("detailBtn").SetListener(_ => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, m_build_idu));
         xButton("RemoveBuildBtn").SetListener(_ => RemoveBuildBtnOnClick());
         xButton("UpgradeBtn").SetListener(_ => UpgradeBtnOnClick());
@@ -142,7 +141,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             return;
         }
         Agreement.To(Info.Prices, () => UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + Lord.uidk,
-            () => City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP),
+            City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP),
             "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView())))));
     }
 

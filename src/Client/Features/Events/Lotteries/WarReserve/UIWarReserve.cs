@@ -47,7 +47,6 @@ public sealed class UIWarReserve : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UICenterXListOnScrollView>("Winners").springStrength = 8;
         xButton("RuleBtn").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("QuarRuleDesc", ConfigManager.rules.GetInt("arms_reset")), "word_ruleDescription"));
@@ -59,16 +58,11 @@ public sealed class UIWarReserve : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", ActivityController.WarReserve.End));
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        m_roll?.Stop();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => m_roll?.Stop();
 
     public void UpdateUI()
     {
@@ -164,20 +158,12 @@ public sealed class UIWarReserve : XUI
             UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
     }
 
-    void Reset()
-    {
-        if (Closed == 0)
-            Send();
-        else
-            Shop.UseDiamond(ConfigManager.rules.GetInt("arms_reset_cost"), Send,
-                ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
-
-        void Send() => ActivityController.WarReserveResetStart(WhileOpen(reply =>
+    void Reset() => Shop.UseDiamond(Closed == 0 ? 0 : ConfigManager.rules.GetInt("arms_reset_cost"), () =>
+        ActivityController.WarReserveResetStart(WhileOpen(reply =>
         {
             Learn(reply, "d_set_times", "opened_data");
             UpdateUI();
-        }));
-    }
+        })), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
 
     static void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
     {
