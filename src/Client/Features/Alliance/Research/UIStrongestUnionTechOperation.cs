@@ -42,7 +42,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         xButton("btn_upgrade").SetListener(_ => Alliance.ReqTechUpgrade(techid, UnionTechUtil.GetTypeById(techid), _ =>
         {
             CloseUI();
-            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI), false);
+            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI));
         }));
         xButton("btn_activate").SetListener(_ => Call());
         xSubObject("POINT_T").SetTip(() => UITip.ShowZemItemTip(IsSkill ? "POINT_E" : "POINT_T"));
@@ -218,7 +218,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         }
         Alliance.ReqSetGroupSkill(techid, UnionTechUtil.GetTypeById(techid), WhileOpen(_ =>
         {
-            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI), false);
+            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI));
             Refresh();
         }));
     }
