@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Crownmere;
 
 /// <summary>Gives something a new name: the lord, his city, the alliance, or what another feature adds to <see cref="Namings"/>.</summary>
@@ -58,7 +55,7 @@ public sealed class UIStrongestUnionChangeName : XUI
             Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true,
         },
         ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
-            static (text, cb) => WorldMap.SetPersonalSignature(WithoutPictures(text), cb))
+            static (text, cb) => WorldMap.SetPersonalSignature(text, cb))
         {
             MayBeShort = true, Title = "personal_signature", Done = "",
         },
@@ -133,7 +130,9 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     void Save()
     {
-        var (name, naming) = (Markup.Strip(Field.Value).Trim(), m_naming!);
+        var naming = m_naming!;
+        // What needs no approval is no name, and shows letter for letter.
+        var name = (naming.Check is null ? Field.Value : Markup.Strip(Field.Value)).Trim();
         if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))
@@ -150,9 +149,6 @@ public sealed class UIStrongestUnionChangeName : XUI
                 UIMgr.instance.ShowMessage(naming.Done);
         }));
     }
-
-    static string WithoutPictures(string text) =>
-        string.Concat(text.EnumerateRunes().Where(static rune => Rune.GetUnicodeCategory(rune) != UnicodeCategory.OtherSymbol));
 
     static Action<string, UIEventCallback> SaveAllianceName(string type) => (name, cb) => Alliance.ChangeUnionName(type, name, info =>
     {

@@ -62,6 +62,17 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void Under_a_city_stands_what_its_lord_has_written_sign_for_sign()
+    {
+        const string Words = "\u2605 [500000] wood \u2665";
+        GoHome();
+        UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", ""));
+        Settle();
+        Type("InputeContentBg", Words);
+        Assert.Equal(Words, Lord.Notes.GetString("signature"));
+    }
+
+    [Fact]
     public void A_lord_becomes_somebody_else()
     {
         Server.Console.Run("neighbours");
