@@ -251,7 +251,7 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
-    public void Control_moves_and_deletes_by_words_and_passes_no_line()
+    public void Control_moves_and_deletes_by_words_on_every_line()
     {
         var input = Input();
         input.IsMultiline = true;
