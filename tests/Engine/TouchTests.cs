@@ -261,11 +261,10 @@ public sealed class TouchTests : IDisposable
         Keys.Press(Key.WordDelete);
         World.Step(.02f);
         Assert.Equal("old\nX young", input.Value);
-        Keys.Press(Key.WordBackspace);
-        Keys.Press(Key.WordRight);
+        foreach (var key in new[] { Key.WordBackspace, Key.WordBackspace, Key.WordRight }) Keys.Press(key);
         Keys.Type("er");
         World.Step(.02f);
-        Assert.Equal("old\n younger", input.Value);
+        Assert.Equal("old younger", input.Value);
     }
 
     [Theory]

@@ -204,13 +204,14 @@ public partial class TextInput : Component, ITouched
         return by < 0 ? signs.LastOrDefault(start => start < from) : signs.FirstOrDefault(start => start > from, m_value.Length);
     }
 
-    /// <summary>The beginning of the word before the caret, or the end of the one behind it.</summary>
+    /// <summary>Where the word before the caret begins, or the one behind it ends. The end of a line is a step of its own.</summary>
     int StepWord(int by)
     {
-        var at = m_caret;
+        var behind = by < 0 ? 1 : 0;
+        var (first, next) = (m_caret - behind, m_caret - behind);
         foreach (var isWord in (ReadOnlySpan<bool>)[false, true])
-            while (by < 0 ? at > 0 && IsInWord(at - 1) == isWord : at < m_value.Length && IsInWord(at) == isWord) at += by;
-        return at;
+            while (next >= 0 && next < m_value.Length && m_value[next] != '\n' && IsInWord(next) == isWord) next += by;
+        return Math.Clamp((next == first ? next + by : next) + behind, 0, m_value.Length);
     }
 
     /// <summary>Nobody shall learn where the words of a password end.</summary>
