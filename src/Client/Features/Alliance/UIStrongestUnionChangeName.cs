@@ -128,9 +128,7 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     void Save()
     {
-        var naming = m_naming!;
-        // What needs no approval is no name, and shows letter for letter.
-        var name = (naming.Check is null ? Field.Value : Markup.Strip(Field.Value)).Trim();
+        var (name, naming) = (Markup.Strip(Field.Value).Trim(), m_naming!);
         if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))

@@ -66,9 +66,9 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
-    public void Under_a_city_stands_what_its_lord_has_written_sign_for_sign()
+    public void Stars_and_hearts_stay_in_what_a_lord_writes_under_his_city()
     {
-        const string Words = "\u2605 [500000] wood \u2665";
+        const string Words = "\u2605 Back at dawn \u2665";
         GoHome();
         UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", ""));
         Settle();

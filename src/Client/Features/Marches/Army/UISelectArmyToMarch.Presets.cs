@@ -12,7 +12,7 @@ public sealed partial class UISelectArmyToMarch
         set
         {
             field = value;
-            xLabel("ProfileId").SetText(value == 0 ? Localization.Get("word_presetUnselected") : Markup.Escape(NameOf(value)));
+            xLabel("ProfileId").SetText(value == 0 ? Localization.Get("word_presetUnselected") : NameOf(value));
         }
     }
 
@@ -35,7 +35,7 @@ public sealed partial class UISelectArmyToMarch
             var isOpen = Lord.vip_level >= vip;
             var isEmpty = HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty();
             row.Name = $"{preset}";
-            row.GetWidget<Label>("ProName").SetText(Markup.Escape(NameOf(preset)));
+            row.GetWidget<Label>("ProName").SetText(NameOf(preset));
             row.GetWidget<Label>("usingLbl").gameObject.SetActive(preset == profileId);
             foreach (var (button, act) in new (string, Action)[] { ("XBtn", () => Clear(preset)), ("NameBtn", () => Rename(preset)) })
             {
