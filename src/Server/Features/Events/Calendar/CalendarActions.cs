@@ -191,7 +191,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
         // A dot calls to what can be done there.
         var isNews = isOn && mayJoin && row.GetInt("quiet") == 0 && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
-            && (EventOf(key) is not ISharedByAllies || Group<Alliances>().Of(player) is not null);
+            && (EventOf(key) is not ISharedByAllies || Alliances.Of(player) is not null);
         var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
@@ -210,7 +210,7 @@ public sealed class CalendarNews(GameServer server) : ActionGroup(server)
 {
     public JsonTree? updateCalendarRedTips(Player player, JsonTree request)
     {
-        Group<CalendarActions>().See(player, request.Id("id"));
+        Calendar.See(player, request.Id("id"));
         return null;
     }
 }
