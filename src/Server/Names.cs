@@ -9,26 +9,18 @@ static class Names
     /// <summary>What clients are told of a name.</summary>
     public const int Free = 0, Bad = 1, Taken = 2;
 
-    /// <summary>Each of them looks like the one beside it, or is its other case.</summary>
-    const string Thin = "iIlL";
-
-    /// <summary>
-    /// Cyrillic and Greek capitals, letters with a mark below, those of mathematics that stand apart, and the Latin ones that look like them.
-    /// </summary>
-    const string Foreign = "\u0410\u0412\u0415\u041A\u041C\u041D\u041E\u0420\u0421\u0422\u0423\u0425\u0406\u0408\u0405"
-        + "\u0391\u0392\u0395\u0396\u0397\u0399\u039A\u039C\u039D\u039F\u03A1\u03A4\u03A5\u03A7"
-        + "ẠḄḌẸḤỊḲḶṂṆỌṚṢṬỤṾẈỴẒ" + "ḆḎḴḺṈṞṮẔ"
-        + "ℂℊℋℌℍℎℐℑℒℓℕℙℚℛℜℝℤℨℬℭℯℰℱℳℴ" + "|\u0130\u0131\u2160\u216C",
-        Latin = "ABEKMHOPCTYXIJS" + "ABEZHIKMNOPTYX" + "ABDEHIKLMNORSTUVWYZ" + "BDKLNRTZ" + "CGHHHHIILLNPQRRRZZBCEEFMO" + "IIIIL";
-
     /// <summary>Blank signs that count as letters.</summary>
     const string Blank = "\u115F\u1160\u3164\uFFA0\u2800\u034F";
 
-    /// <summary>The ASCII signs that have a wide twin, and how far away those are.</summary>
-    const int FirstWide = 0xFF01, LastWide = 0xFF5E, ToWide = 0xFEE0;
+    /// <summary>
+    /// Signs of two names that are easily taken for each other, or are the other case. The first stands in the name that is wanted:
+    /// "Max1" is none too many beside "Maxi", but nobody called "Max1" keeps others from being called "Maxi".
+    /// </summary>
+    static readonly string[] s_twins = ["iI", "Ii", "Il", "lI", "lL", "Ll", "1I", "I1", "1l", "l1", "0O", "O0", "1i", "5S", "8B"];
 
-    /// <summary>The alphabets of mathematics, each with capitals and small letters.</summary>
-    const int FirstOfMaths = 0x1D400, LastOfMaths = 0x1D6A3, Alphabet = 26;
+    /// <summary>What a glance at a name makes of its signs. The game's own names are protected that far.</summary>
+    static readonly (string Sign, string Glance)[] s_glances =
+        [("RN", "M"), ("VV", "W"), ("0", "O"), ("1", "I"), ("L", "I"), ("3", "E"), ("4", "A"), ("5", "S"), ("8", "B")];
 
     /// <param name="others">The names that are no longer free.</param>
     public static int Judge(string name, int shortest, int longest, IEnumerable<string> others)
@@ -37,49 +29,31 @@ static class Names
         if (name.Trim().Length < shortest || name.Length > longest || name.Any(static sign => char.IsControl(sign) || sign is '[' or ']')
             || name.EnumerateRunes().Any(Letters.IsDeviceEmoji) || Seen(name) is not { Length: > 0 } seen)
             return Bad;
-        return others.Any(other => AreAlike(Seen(other), seen)) ? Taken : Free;
+        return others.Any(other => AreAlike(seen, Seen(other))) ? Taken : Free;
     }
 
-    /// <summary>Whether the eye can't tell two names apart.</summary>
-    /// <param name="one">As <see cref="Seen"/> gives it, like the other.</param>
-    public static bool AreAlike(string one, string other) => one.Length == other.Length && one.Zip(other).All(static pair =>
-        pair.First == pair.Second || Thin.IndexOf(pair.First) is >= 0 and var first && Thin.IndexOf(pair.Second) is >= 0 and var second
-            && Math.Abs(first - second) == 1);
+    /// <summary>Whether the eye can't tell a name that is wanted from another one. Both are as <see cref="Seen"/> gives them.</summary>
+    public static bool AreAlike(string wanted, string other) => wanted.Length == other.Length
+        && wanted.Zip(other).All(static pair => pair.First == pair.Second || s_twins.Contains($"{pair.First}{pair.Second}"));
 
-    /// <summary>Whether somebody who only glances at a name takes it for another one, whatever blanks and points stand in it.</summary>
-    public static bool PassesFor(string name, string other)
-    {
-        return AreAlike(Letters(name), Letters(other));
-
-        static string Letters(string name) => string.Concat(Seen(name).Where(char.IsLetterOrDigit));
-    }
-
-    /// <summary>What a name looks like, in capitals but for the thin letters.</summary>
+    /// <summary>What a name looks like, in capitals but for the thin letters. Blanks and points count only where there is nothing else.</summary>
     public static string Seen(string name)
     {
         var seen = new StringBuilder();
-        foreach (var letter in name.EnumerateRunes().Where(static letter => !IsInvisible(letter)))
-            seen.Append(Rune.IsWhiteSpace(letter) ? new(' ') : Plain(letter) is { Value: 'i' or 'l' } thin ? thin
-                : Rune.ToUpperInvariant(Plain(letter)));
-        for (var i = 0; i < Foreign.Length; i++)
-            seen.Replace(Foreign[i], Latin[i]);
+        foreach (var letter in name.EnumerateRunes().Where(static letter => !IsInvisible(letter)).Select(LookAlikes.Plain))
+            seen.Append(letter is { Value: 'i' or 'l' } ? letter : Rune.ToUpperInvariant(letter));
         foreach (var (accent, letters, accented) in Letters.Accents)
             for (var i = 0; i < letters.Length; i++)
                 seen.Replace($"{letters[i]}{accent}", $"{accented[i]}")
                     .Replace($"{char.ToLowerInvariant(letters[i])}{accent}", $"{accented[i]}");
         // Other marks are easily overlooked.
-        return string.Join(' ', string.Concat(seen.ToString().Where(static sign => sign is < '\u0300' or > '\u036F'))
-            .Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var signs = string.Concat(seen.ToString().Where(static sign => sign is < '\u0300' or > '\u036F' && !char.IsWhiteSpace(sign)));
+        return string.Concat(signs.Where(static sign => !char.IsPunctuation(sign))) is { Length: > 0 } plain ? plain : signs;
     }
 
-    /// <summary>The letter as a keyboard has it.</summary>
-    static Rune Plain(Rune letter) => letter.Value switch
-    {
-        >= FirstWide and <= LastWide => new(letter.Value - ToWide),
-        >= FirstOfMaths and <= LastOfMaths and var sign => new((sign - FirstOfMaths) % (2 * Alphabet) is < Alphabet and var place
-            ? 'A' + place : 'a' + (sign - FirstOfMaths) % Alphabet),
-        _ => letter,
-    };
+    /// <summary>What somebody makes of a name who only glances at it.</summary>
+    public static string Glance(string name) => s_glances.Aggregate(Letters.PlaceOf(Seen(name)),
+        static (seen, pair) => seen.Replace(pair.Sign, pair.Glance, StringComparison.Ordinal));
 
     static bool IsInvisible(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.Format
         || letter.Value is >= 0xFE00 and <= 0xFE0F || letter.IsBmp && Blank.Contains((char)letter.Value);

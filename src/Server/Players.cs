@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <summary>All players.</summary>
 public sealed class Players(GameServer server) : Records<Player>(server, "player")
 {
-    const int FirstId = 1001;
+    internal const int FirstId = 1001;
 
     /// <summary>Those who play by themselves. For all others the server acts.</summary>
     public IEnumerable<Player> WithAccount => All.Where(static player => player.HasAccount);

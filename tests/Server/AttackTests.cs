@@ -94,6 +94,23 @@ public sealed class AttackTests : ServerTest
     [InlineData("Royal Post", Taken)]
     [InlineData("RoyalPost.", Taken)]
     [InlineData("Royal Postman", Free)]
+    [InlineData("Crownmere Team", Taken)]
+    [InlineData("Cr\u00F3wnrnere 5taff", Taken)]
+    [InlineData("The King", Taken)]
+    [InlineData("Vom K\u00F6nig", Taken)]
+    [InlineData("Ann of Crownmere", Free)]
+    [InlineData("Iron King", Free)]
+    [InlineData("Royal", Free)]
+    [InlineData("Iso1de", Taken)]
+    [InlineData("\u24D8solde", Taken)]
+    [InlineData("I\uA731o\u029Fd\u1D07", Taken)]
+    [InlineData("Isold\u0119", Taken)]
+    [InlineData("Is olde.", Taken)]
+    [InlineData("Isoldine", Free)]
+    [InlineData("Max1", Free)]
+    [InlineData("Lord l009", Taken)]
+    [InlineData("Lord7", Free)]
+    [InlineData("-_-", Free)]
     [InlineData("K\u00D6NIGLICHE Post", Taken)]
     [InlineData("crownmere", Taken)]
     [InlineData("Ann \U0001F600", Bad)]
@@ -111,6 +128,19 @@ public sealed class AttackTests : ServerTest
         Server.InTurn(() => Server.Players.Take("1003").State.SetString("name", "ZO\u00CB"));
         var reply = JsonTree.Parse(Server.Answer("LordAction.checkName", Server.Players.Find("1002"), JsonTree.Create("name", name)))!;
         Assert.Equal(verdict, reply.GetString("info.code"));
+    }
+
+    [Fact]
+    public async Task An_alliance_takes_no_name_of_the_game_and_whoever_has_one_keeps_it()
+    {
+        await LogIn("device-1");
+        Assert.Equal((Taken, Taken, Free), (Verdict("GroupAction.checkName", "Crownmere Team"), Verdict("LordAction.checkName", "The King"),
+            Verdict("GroupAction.checkName", "Kings of Dawn")));
+        Server.InTurn(() => Server.Players.Take("1001").State.SetString("name", "The King"));
+        Assert.Equal(Free, Verdict("LordAction.checkName", "The King"));
+
+        string Verdict(string action, string name) => JsonTree.Parse(Server.Answer(action, Server.Players.Find("1001"),
+            JsonTree.Create("name", name, "type", 2)))!.GetString("info.code");
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Crownmere.Server;
 namespace Crownmere.Tests.Server;
 
 /// <summary>What stands at a place says who may come there.</summary>
-public sealed class TargetTests : SavedWorldTest
+public sealed class TargetTests : LateLordTest
 {
     const int Kingdom = 2;
 
@@ -24,7 +24,7 @@ public sealed class TargetTests : SavedWorldTest
         ("an enemy's city", Enemies, static (test, cell) => Is(cell, MAP_TP.CITY) && !test.IsAllied(cell) && IsOpen(cell)),
         ("a city with a shield", "", static (test, cell) => Is(cell, MAP_TP.CITY) && !test.IsAllied(cell) && !IsOpen(cell)),
         ("an ally's city", "GARRISON HELP TRANSPORT", static (test, cell) =>
-            Is(cell, MAP_TP.CITY) && test.IsAllied(cell) && cell.GetString("uid") != test.m_lord.Player.Key),
+            Is(cell, MAP_TP.CITY) && test.IsAllied(cell) && cell.GetString("uid") != test.Player.Key),
         ("a flag of others", Enemies, static (test, cell) => Is(cell, MAP_TP.GUILD_FLAG) && !test.IsAllied(cell)),
         ("a flag of allies", "BUILD_PUBLISH DEF GUILD_BUILD", static (test, cell) => Is(cell, MAP_TP.GUILD_FLAG) && test.IsAllied(cell)),
         ("a bridge of others", Enemies, static (test, cell) => Is(cell, MAP_TP.WONDER) && !test.IsAllied(cell)),
@@ -32,13 +32,10 @@ public sealed class TargetTests : SavedWorldTest
         ("a vein of ore", "", static (_, cell) => Is(cell, MAP_TP.GUIDE_RES)),
     ];
 
-    readonly OtherLord m_lord;
     List<JsonTree> m_map;
 
     public TargetTests()
     {
-        Open(Usual with { Veterans = true, DoNeighboursSleep = true });
-        m_lord = new OtherLord(Server, "device-1").Listen();
         // Whoever gathers is still there when somebody looks.
         Server.Tables["tolvar_rule"].SetInt("collect_speed", 1);
         Server.Console.Run("gates");
@@ -75,31 +72,36 @@ public sealed class TargetTests : SavedWorldTest
 
         // Allies were faster.
         var bridge = Find("a bridge of others");
-        Server.InTurn(() => Send(m_lord.Player, MARCH_TP.MARCH_TP_ATK_PLAYER, bridge, withSoldiers: true));
+        Server.InTurn(() => Send(Player, MARCH_TP.MARCH_TP_ATK_PLAYER, bridge, withSoldiers: true));
         Server.Console.Run("win " + bridge.GetString("info.id"));
         Pass(10_000);
-        Assert.Equal("march_missed", Assert.Single(m_lord.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+        Assert.Equal("march_missed", Assert.Single(Lord.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+    }
+
+    [Fact]
+    public void Places_that_lie_on_no_map_are_refused_and_leave_no_mark()
+    {
+        const int Nowhere = int.MaxValue;
+        foreach (var (k, x, y) in new[] { (1, Nowhere, 10), (1, 10, Nowhere), (999, 10, 10) })
+            foreach (var message in (ReadOnlySpan<short>)[ZemMsgNo.REQ_MAP_GRID_DETAIL, ZemMsgNo.REQ_MAP_GRID_LIST_NEW])
+                Lord.Say(message, "k", k, "x", x, "y", y);
+        Pass(Span.Day);
+        Lord.Do("LordAction.lordView");
     }
 
     JsonTree Find(string name) => m_map.Find(cell => s_places.Single(place => place.Place == name).Is(this, cell))
         ?? throw new InvalidOperationException($"There is no such place as {name}.");
 
-    void Pass(int seconds)
-    {
-        Clock.Advance(seconds);
-        Server.Tick();
-    }
-
     /// <summary>The whole kingdom, as far as something stands there, and some open land.</summary>
     List<JsonTree> Look()
     {
-        var (x, y) = (m_lord.Player.State.GetInt("x"), m_lord.Player.State.GetInt("y"));
+        var (x, y) = (Player.State.GetInt("x"), Player.State.GetInt("y"));
         var map = new List<JsonTree>();
         for (var right = -2; right <= 2; right++)
             for (var down = -2; down <= 2; down++)
             {
-                m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST, "k", Kingdom, "x", Math.Max(0, x + 60 * right), "y", Math.Max(0, y + 120 * down));
-                map.AddRange(m_lord.Hear(ZemMsgNo.ACK_MAP_GRID_LIST).Single().GetSubJsonTreeList("mapCellData"));
+                Lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST, "k", Kingdom, "x", Math.Max(0, x + 60 * right), "y", Math.Max(0, y + 120 * down));
+                map.AddRange(Lord.Hear(ZemMsgNo.ACK_MAP_GRID_LIST).Single().GetSubJsonTreeList("mapCellData"));
             }
         map.Sort((one, other) => Away(one).CompareTo(Away(other)));
         var land = WorldLand.Of(LandPlan.Of(1), Server.Tables[LandPlan.Of(1).Places]);
@@ -117,8 +119,8 @@ public sealed class TargetTests : SavedWorldTest
         // Who is in need waits for help, not for soldiers.
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT
             || Is(cell, MAP_TP.MONSTER_NEW) && cell.GetString("uid") != "";
-        Send(m_lord.Player, kind, cell, !isAlone);
-        look?.Invoke(Server.Players.Take(m_lord.Player));
+        Send(Player, kind, cell, !isAlone);
+        look?.Invoke(Server.Players.Take(Player));
         throw new Refusal(Fine);
     })).Code == Fine;
 
@@ -135,7 +137,7 @@ public sealed class TargetTests : SavedWorldTest
     }
 
     bool IsAllied(JsonTree cell) =>
-        cell.GetString(cell.ContainsKey("createGid") ? "createGid" : "gid") == m_lord.Player.State.GetString("group.gid");
+        cell.GetString(cell.ContainsKey("createGid") ? "createGid" : "gid") == Player.State.GetString("group.gid");
 
     static bool IsOpen(JsonTree cell) => cell.GetInt64("info.shield") == 0 && cell.GetInt64("info.peace") == 0;
 

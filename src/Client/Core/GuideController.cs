@@ -23,7 +23,6 @@ public sealed partial class GuideController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         GuideActionManager.Init();
         PlayerPrefsManager.SetString("heroResPath", "", 0);
         PlayerPrefsManager.SetString("jiemi_guide_id", "", 0);

@@ -31,7 +31,6 @@ public sealed class WorldLoginController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_socketCtrl = gameObject.GetComponent<ZemSocketController>()!;
         m_propCtrl = Player;
         var dispatch = gameObject.GetComponent<ZemMsgDispatch>()!;

@@ -39,7 +39,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         GlobalManager.http.append_balance_uid_to_url = false;
         StartRoutine(SendAll());
     }

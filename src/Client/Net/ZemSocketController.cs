@@ -53,7 +53,6 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
 
     public override void OnStart()
     {
-        base.OnStart();
         m_eventCtrl = PlayerEvents;
         m_zemMsgDispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
         m_socketList = ResourceManager.Addresses("socket_server_url") ?? [ResourceManager.serverConfig.GetString("socket_server_url")];

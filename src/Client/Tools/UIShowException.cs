@@ -16,7 +16,6 @@ public sealed class UIShowException : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("error").SetText(Markup.Escape(e.ps.GetString("error")));
         xWidget<ScrollView>("Panel").ResetPosition();
     }

@@ -21,7 +21,6 @@ public sealed class UINetworkLoading : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (xSubObject("Sprite").GetComponent<TweenAlpha>() is { } spinner)
         {
             spinner.ResetToBeginning();

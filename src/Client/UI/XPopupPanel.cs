@@ -9,11 +9,7 @@ public sealed class XPopupPanel : XUIBehaviour, IPassing
 
     public bool IsShow => gameObject.Active;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        gameObject.SetActive(false);
-    }
+    public override void OnStart() => gameObject.SetActive(false);
 
     protected override void OnEnable()
     {

@@ -5,7 +5,7 @@ public delegate void UIEventCallback(JsonTree ps);
 
 /// <summary>
 /// A screen: what kind of window it is, and what it does when it is shown and closed. <see cref="UIMgr"/> opens it by name.
-/// Override <see cref="XUIBehaviour.OnStart"/> to wire the elements and <see cref="OnShow"/> to fill them.
+/// Override <see cref="FrameBehaviour.OnStart"/> to wire the elements and <see cref="OnShow"/> to fill them.
 /// </summary>
 public partial class XUI : XUIBehaviour
 {
@@ -110,8 +110,8 @@ public partial class XUI : XUIBehaviour
     {
         try
         {
-            UIMgr.instance.eventService.SetEventListener("ui_show." + uiName, this, OnShow);
-            UIMgr.instance.eventService.SetEventListener("ui_restore." + uiName, this, OnRestore);
+            UIMgr.instance.eventService.SetEventListener("ui_show." + uiName, this, Open);
+            UIMgr.instance.eventService.SetEventListener("ui_restore." + uiName, this, Restore);
             m_initDepth = depth;
             if (CloseButton is { } close)
                 WidgetEx.SetListener(close, _ => CloseUI());
@@ -145,6 +145,8 @@ public partial class XUI : XUIBehaviour
         // The last of it shrinks away under the finger.
         if (!UIMgr.IsSpecial(uiName))
             LastClick.Turn(gameObject, isOpen: false);
+        if (!GlobalManager.m_isQuiting)
+            TellClosing();
         OnClose(XEvent.Empty);
         base.OnDisable();
     }
@@ -156,38 +158,13 @@ public partial class XUI : XUIBehaviour
 
     public new bool IsActive() => gameObject.Active;
 
-    /// <summary>Shows the screen with what it was opened with. Call the base first, then fill the screen.</summary>
-    public virtual void OnShow(XEvent e)
-    {
-        if (!s_unannounced.Contains(uiName))
-        {
-            ArrowManager.RemoveArrow();
-            Announce(CommonEventName.ShowUI, "uiName", uiName);
-        }
-        (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
-        GoWithEvent(e);
-        InitModalType(m_modal);
-        if (m_autoBringFront)
-            UIMgr.instance.BringFront(this);
-        if (isFullScreenType && !e.ps.GetBool("no_show_sub_ui"))
-            UIOpenRecordMgr.instance.ShowSubUI(gameObject);
-        if (CloseButton is not null)
-            ShowArrows(false, CommonEventName.Show_Main_Queue_Item_Arrow);
-    }
+    /// <summary>Fills the screen with what it was opened with; one that needs nothing has its <see cref="XUIBehaviour.Refresh"/>.</summary>
+    public virtual void OnShow(XEvent e) => Refresh();
 
     public virtual void OnRestore(XEvent e) => OnShow(e);
 
     /// <summary>Runs when the screen is really gone, after its closing animation.</summary>
-    public virtual void OnClose(XEvent e)
-    {
-        if (GlobalManager.m_isQuiting)
-            return;
-        if (m_autoBringFront)
-            UIMgr.instance.BringBack(this);
-        if (CloseButton is not null)
-            ShowArrows(true);
-        Announce(CommonEventName.CloseUI, "uiName", uiName);
-    }
+    public virtual void OnClose(XEvent e) { }
 
     public virtual void CloseUI()
     {
@@ -280,6 +257,45 @@ public partial class XUI : XUIBehaviour
     {
         if (CloseButton is not null && gameObject.ActiveSelf || !UIMgr.IsSpecial(uiName))
             CloseUI();
+    }
+
+    void Open(XEvent e)
+    {
+        Prepare(e);
+        OnShow(e);
+    }
+
+    void Restore(XEvent e)
+    {
+        Prepare(e);
+        OnRestore(e);
+    }
+
+    void Prepare(XEvent e)
+    {
+        if (!s_unannounced.Contains(uiName))
+        {
+            ArrowManager.RemoveArrow();
+            Announce(CommonEventName.ShowUI, "uiName", uiName);
+        }
+        (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
+        GoWithEvent(e);
+        InitModalType(m_modal);
+        if (m_autoBringFront)
+            UIMgr.instance.BringFront(this);
+        if (isFullScreenType && !e.ps.GetBool("no_show_sub_ui"))
+            UIOpenRecordMgr.instance.ShowSubUI(gameObject);
+        if (CloseButton is not null)
+            ShowArrows(false, CommonEventName.Show_Main_Queue_Item_Arrow);
+    }
+
+    void TellClosing()
+    {
+        if (m_autoBringFront)
+            UIMgr.instance.BringBack(this);
+        if (CloseButton is not null)
+            ShowArrows(true);
+        Announce(CommonEventName.CloseUI, "uiName", uiName);
     }
 
     /// <summary>Closes the page of an event that is over by now, also when the calendar has changed. One that was never on stays.</summary>

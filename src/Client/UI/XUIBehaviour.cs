@@ -18,8 +18,10 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     readonly ElementCache m_objectCache = new();
 
+    BaseSkin? m_skin;
+
     /// <summary>The typed fields of this object's parts, for the few screens that have such a class.</summary>
-    public BaseSkin? mSkin { get; private set; }
+    public BaseSkin? mSkin => m_skin ??= Fill(BaseSkin.Create(gameObject.Name));
 
     /// <summary>The depth that a screen had when it started and takes again when it closes.</summary>
     public int initDepth => m_initDepth;
@@ -30,17 +32,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
             NextFrameOnce(nameof(CatchUp), CatchUp);
     }
 
-    public override void OnStart()
-    {
-        if (BaseSkin.Create(gameObject.Name) is { } skin)
-            (mSkin = skin).OnStart(this);
-    }
-
-    public void InitSkin<T>() where T : BaseSkin, new()
-    {
-        if (mSkin is null)
-            (mSkin = new T()).OnStart(this);
-    }
+    public void InitSkin<T>() where T : BaseSkin, new() => m_skin = mSkin ?? Fill(new T());
 
     /// <summary>Shows the whole state anew.</summary>
     protected virtual void Refresh() { }
@@ -91,5 +83,11 @@ public abstract class XUIBehaviour : XSmartBehaviour
             return;
         m_isStale = false;
         ZemBridge.Quietly(Refresh);
+    }
+
+    BaseSkin? Fill(BaseSkin? skin)
+    {
+        skin?.OnStart(this);
+        return skin;
     }
 }

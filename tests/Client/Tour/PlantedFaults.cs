@@ -5,7 +5,6 @@ public sealed class PlantedFaults : XUI
 {
     public override void OnStart()
     {
-        base.OnStart();
         m_clickThrough = Elements.Find(gameObject, "open") is not null;
         Optional<Button>("good").SetListener(static _ => { });
         Optional<Button>("throws").SetListener(static _ => throw new InvalidOperationException("on purpose"));

@@ -6,11 +6,8 @@ public sealed class UIMgrServiceTests : ScreenTest
     /// <summary>Answers with a chosen button when it closes.</summary>
     public sealed class TestBox : XUI
     {
-        public override void OnClose(XEvent e)
-        {
-            base.OnClose(e);
+        public override void OnClose(XEvent e) =>
             (viewData!.GetObject("callback") as UIEventCallback)?.Invoke(JsonTree.Create("btnIndex", 2));
-        }
     }
 
     readonly GameObject m_page;

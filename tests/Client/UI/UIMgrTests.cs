@@ -5,17 +5,9 @@ public class TestScreen : XUI
 {
     public static List<string> Log { get; } = [];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Log.Add(uiName + " start");
-    }
+    public override void OnStart() => Log.Add(uiName + " start");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Log.Add($"{uiName} show {e.ps.GetString("n")}".TrimEnd());
-    }
+    public override void OnShow(XEvent e) => Log.Add($"{uiName} show {e.ps.GetString("n")}".TrimEnd());
 
     public override void OnRestore(XEvent e)
     {
@@ -23,11 +15,7 @@ public class TestScreen : XUI
         base.OnRestore(e);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Log.Add(uiName + " close");
-    }
+    public override void OnClose(XEvent e) => Log.Add(uiName + " close");
 }
 
 /// <summary>Asks for something else as soon as it shows that it has asked.</summary>
@@ -37,11 +25,7 @@ public sealed class RestlessScreen : XUI
 
     public string Answer { get; private set; } = "";
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Ask(isFirst: true);
-    }
+    public override void OnShow(XEvent e) => Ask(isFirst: true);
 
     void Ask(bool isFirst) => AskAnew(Questions.Add, reply =>
     {

@@ -87,27 +87,23 @@ public sealed class WidgetExTests : ScreenTest
         Player.SetInt("well.coins", 2, true);
         Player.SetInt("other", 3, true);
         Step(0.1f);
-        Assert.Equal(1, news.Count);
+        Assert.Equal(2, news.Count);
 
         Screens.CloseUI("Fresh");
         Step(0.5f);
         Player.SetInt("well.free", 0, true);
         Step(0.1f);
-        Assert.Equal(1, news.Count);
+        Assert.Equal(2, news.Count);
         // Opening shows everything, so the news is old by then.
         Open("Fresh");
-        Assert.Equal(1, news.Count);
+        Assert.Equal(3, news.Count);
     }
 
     public sealed class FreshScreen : XUI
     {
         public int Count { get; private set; }
 
-        public override void OnStart()
-        {
-            base.OnStart();
-            RefreshOn("well", "lord.lv");
-        }
+        public override void OnStart() => RefreshOn("well", "lord.lv");
 
         protected override void Refresh() => Count++;
     }

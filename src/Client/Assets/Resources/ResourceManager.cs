@@ -17,11 +17,7 @@ public sealed partial class ResourceManager : XSmartBehaviour
         m_waitingAssetMap.Clear();
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        StartSmartUpdate();
-    }
+    public override void OnStart() => StartSmartUpdate();
 
     public override void SmartUpdate() => StepWaitingRequests();
 }

@@ -20,7 +20,6 @@ public sealed class UIUpdateRes : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_slider = xWidget<Slider>("progress");
         xLabel("desc").SetTextKey("s_update_res_desc");
         xButton("ok").SetListener(_ => Redraw());
@@ -30,7 +29,6 @@ public sealed class UIUpdateRes : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Redraw();
         AssetBundleManager.instance.PrintBundleInfo();
     }

@@ -15,24 +15,15 @@ public sealed class UISelectLang : XUI
     /// <param name="cb">Told when the screen closes.</param>
     public static void Show(UIEventCallback? cb) => UIMgr.instance.ShowUI("SelectLangUI", JsonTree.Create("cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Ok").SetListener(_ => Choose());
-    }
+    public override void OnStart() => xButton("Ok").SetListener(_ => Choose());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps["cb"] as UIEventCallback;
         Mark(LocalizationMgr.language);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_cb?.Invoke(JsonTree.Empty);
-    }
+    public override void OnClose(XEvent e) => m_cb?.Invoke(JsonTree.Empty);
 
     void Mark(string language)
     {

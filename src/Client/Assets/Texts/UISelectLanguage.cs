@@ -27,7 +27,6 @@ public sealed class UISelectLanguage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<Panel>("Panel").SetAnchor(xSubObject("Container"), 16, 14, -16, -14);
         xButton("language_local_set").SetListener(_ => SelectChat(true));
         xButton("language_local_game").SetListener(_ => SelectChat(false));
@@ -36,7 +35,6 @@ public sealed class UISelectLanguage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         type = (Show_Type)e.ps.GetInt("type", (int)Show_Type.Game);
         cb = e.ps["cb"] as UIEventCallback;
         last_selected_local_lang = GlobalManager.main_actor?.GetPropController().GetString("chat_l") == LocalizationMgr.os_lang_short;

@@ -23,7 +23,6 @@ public sealed partial class BehaviorController : XBattleSmartBehaviour, IEnumera
 
     public override void OnStart()
     {
-        base.OnStart();
         m_psCtrl = gameObject.GetPropController();
         m_master = m_psCtrl.GetObject("actor") as GameObject;
         m_type = m_psCtrl.GetString("type");

@@ -11,7 +11,6 @@ public sealed class CameraController : XSmartBehaviour, ITouched
 
     public override void OnStart()
     {
-        base.OnStart();
         CameraState[] states =
         [
             new CameraFollowFormationState("FormationFollow", this), new CameraCloseupState("Closeup", this),

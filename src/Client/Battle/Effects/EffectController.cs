@@ -8,11 +8,7 @@ public sealed class EffectController : XBattleSmartBehaviour
     readonly List<XEffect> m_addEffects = [];
     readonly List<string> m_stopped = [];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        CombatFreezeManager.instance.SetListener(this, CheckFreeze);
-    }
+    public override void OnStart() => CombatFreezeManager.instance.SetListener(this, CheckFreeze);
 
     public override void OnLogicFrameUpdate()
     {

@@ -30,7 +30,6 @@ public abstract partial class CombatScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("btn_show_screen_rotate").SetListener(_ =>
             xSubObject("btn_screen_rotate").SetActive(++CLICK_COUNT >= TapsForRotation));
         xButton("btn_screen_rotate").SetListener(static _ => UIMgr.instance.SetScreenOrientation(!UIMgr.instance.IsLandscape));
@@ -41,7 +40,6 @@ public abstract partial class CombatScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // The battle clears its events at its end.
         GlobalManager.battleEventService.SetEventListener("freeze_combat_state_start", this, ActiveSkillStart);
         GlobalManager.battleEventService.SetEventListener("freeze_combat_state_end", this, ActiveSkillEnd);
@@ -55,11 +53,7 @@ public abstract partial class CombatScreen : XUI
             DefenseTeamBtns();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        StandUpright();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => StandUpright();
 
     /// <summary>The back key pauses; nobody leaves a battle by mistake.</summary>
     public override void OnEscape() => UIBattlePause.Show();

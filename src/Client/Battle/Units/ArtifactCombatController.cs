@@ -13,7 +13,6 @@ public sealed class ArtifactCombatController : XBattleSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_combatCtrl = gameObject.GetCombatController();
         var props = gameObject.GetPropController();
         m_subType = props.GetString("sub_type");

@@ -17,7 +17,6 @@ public sealed partial class PreloadController : XBattleSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         var props = gameObject.GetPropController();
         var rideSkills = (props.GetObject("actor") as GameObject).Alive()?.GetPropController()?.GetSubJsonTree("ride_skill");
         if (rideSkills is null || props.GetString("type") != "master")

@@ -13,9 +13,5 @@ public sealed class XObjectController : XBattleSmartBehaviour
     /// <summary>The components that a tick of the battle steps, in that order.</summary>
     public XBattleSmartBehaviour[] InTickOrder { get; private set; } = [];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        InTickOrder = [.. s_order.Select(gameObject.GetComponent).OfType<XBattleSmartBehaviour>()];
-    }
+    public override void OnStart() => InTickOrder = [.. s_order.Select(gameObject.GetComponent).OfType<XBattleSmartBehaviour>()];
 }

@@ -8,7 +8,6 @@ public sealed class XViewObjectController : XBattleSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         InTickOrder = [.. gameObject.GetComponents<XBattleSmartBehaviour>().Where(part => part != this)
             .OrderBy(static part => part is EventController)];
     }

@@ -54,14 +54,12 @@ public sealed class UICloudLoading : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_leftCloud = xWidget<Widget>("leftCloud");
         m_rightCloud = xWidget<Widget>("rightCloud");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_finishLoading = e.ps.GetBool("auto_close");
         onCloudClose = e.ps["on_cloud_close"] as UIEventCallback;
         xSubObject("progress").SetActive(!m_finishLoading);
@@ -78,11 +76,7 @@ public sealed class UICloudLoading : XUI
             CloseUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_state = STATE.Idle;
-    }
+    public override void OnClose(XEvent e) => m_state = STATE.Idle;
 
     // There is nothing to go back to.
     public override void OnEscape() { }

@@ -12,14 +12,12 @@ public sealed class UIMaintenance : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_waitInterval = 0.5f;
         StartSmartUpdate();
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var info = e.ps.GetTree("maintenace_info");
         m_pause = new(info);
         xLabel("Notice").SetText(Tints.Plain + Localization.Get(info.GetString("key")));

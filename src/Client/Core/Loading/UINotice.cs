@@ -11,7 +11,6 @@ public sealed class UINotice : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isOpen = e.ps.GetString("status", "ok") == "ok";
         xLabel("report_title").SetText(e.ps.GetString("title"));
         xLabel("report").SetText(e.ps.GetString("content"));

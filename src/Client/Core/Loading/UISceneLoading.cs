@@ -12,15 +12,10 @@ public sealed class UISceneLoading : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("SceneLoadingUI", new());
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_slider = xWidget<Slider>("loading_bar");
-    }
+    public override void OnStart() => m_slider = xWidget<Slider>("loading_bar");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_slider.Value = 0;
         UpdateTip();
     }

@@ -31,7 +31,6 @@ public sealed partial class UIUpdate : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_slider = xWidget<Slider>("progress");
         GlobalManager.eventService.SetEventListener(CommonEventName.ShowUpdateUIProgress, this, OnShowProgress);
         xSubObject("btnLogin").SetListener(OnSwitchButton);
@@ -44,7 +43,6 @@ public sealed partial class UIUpdate : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_slider.Value, m_isWaiting) = (0, false);
         xLabel("core_version").SetText(VersionNo.core_version_string);
         xSubObject("btnLogin/selected").SetActive(GlobalManager.openSwitch);

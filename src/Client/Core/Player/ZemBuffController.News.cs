@@ -8,7 +8,6 @@ public sealed partial class ZemBuffController
 
     public override void OnStart()
     {
-        base.OnStart();
         var messages = gameObject.GetComponent<ZemMsgDispatch>();
         messages?.RegisterHandler(ZemMsgNo.ACK_CRAZE_TIME, this, OnWarFever);
         messages?.RegisterHandler(ZemMsgNo.ACK_GROUP_TECH_UPDATE, this, OnAllianceResearch);

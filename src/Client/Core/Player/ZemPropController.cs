@@ -39,11 +39,7 @@ public sealed partial class ZemPropController : XActorBehaviour
 
     public int level => Player.GetInt("lord.lv");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        uidk = Player.GetString("uidk");
-    }
+    public override void OnStart() => uidk = Player.GetString("uidk");
 
     public void UpdateBuffInfo(JsonTree? buff_info) => TakeCityBuff("buff_info", buff_info);
 

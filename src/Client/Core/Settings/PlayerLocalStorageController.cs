@@ -5,11 +5,7 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
 {
     string m_actor_id = "";
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_actor_id = Player.GetString("id") is { Length: > 0 } id ? id : Player.GetString("lord.uid");
-    }
+    public override void OnStart() => m_actor_id = Player.GetString("id") is { Length: > 0 } id ? id : Player.GetString("lord.uid");
 
     /// <summary>
     /// A new world gives its players the ids that others had in the old one. What this device remembers under them isn't theirs.

@@ -9,7 +9,6 @@ public sealed class TickerController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_waitInterval = 1;
         StartSmartUpdate();
     }

@@ -8,7 +8,6 @@ public sealed partial class AccountController
 
     public override void OnStart()
     {
-        base.OnStart();
         GlobalManager.eventService.SetEventListener("third_party_login_on_success", this,
             AccountMgr.instance.On_third_party_login_on_success);
     }

@@ -20,18 +20,13 @@ public sealed class UIAlchemy : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ruleBtn").SetListener(static _ =>
             UIMgr.instance.ShowMessageBox("alchemy_9", MessageBoxMode.OK, tip: "word_ruleDescription"));
         xButton("btn_record").SetListener(static _ => UIAlchemyRecord.ShowUI());
         xButton("notice").SetListener(static _ => UIFunctionButton.OpenWindow("WORLD_MAP", null));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.GetAlchemyView(WhileOpen(_ =>

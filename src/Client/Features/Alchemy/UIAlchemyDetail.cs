@@ -14,14 +14,12 @@ public sealed class UIAlchemyDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("del").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(
             Localization.Get("alchemy_4", xLabel("title").Text), ThrowAway));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var slot = e.ps.GetSubJsonTree("data")!;
         var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - Now);
         xWidget<XZemViewBox>("vb").SetItem(essence, 1);

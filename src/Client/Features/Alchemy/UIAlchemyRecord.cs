@@ -11,11 +11,7 @@ public sealed class UIAlchemyRecord : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AlchemyRecordUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        City.GetAlchemyView(WhileOpen(UpdateUI));
-    }
+    public override void OnShow(XEvent e) => City.GetAlchemyView(WhileOpen(UpdateUI));
 
     void UpdateUI(JsonTree reply)
     {

@@ -26,7 +26,6 @@ public sealed class UICreatStrongestUnion : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         Kind.SetTab("1", true);
         FullName.SetInputCharacterLimitByCfg("union_name");
         ShortName.SetInputCharacterLimitByCfg("union_short_name");
@@ -46,7 +45,6 @@ public sealed class UICreatStrongestUnion : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_check.Hide("checkLbl");
         m_check.Hide("checkLbl_1");
     }

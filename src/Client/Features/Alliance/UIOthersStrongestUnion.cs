@@ -31,7 +31,6 @@ public sealed class UIOthersStrongestUnion : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("RefreshBtn").SetListener(_ => AllianceCard.Translate(xLabel("desc"), mData?.GetString("outer_message") ?? "",
             TranslateMgr.Instance.Translate));
         xButton("flag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + mData?.GetString("country_code"))));
@@ -41,7 +40,6 @@ public sealed class UIOthersStrongestUnion : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (gid, mData) = (e.ps.GetString("gid"), e.ps.GetSubJsonTree("group"));
         // It offers a lord without an alliance to join this one.
         m_audience = Alliance.isJoinUnion ? AUDIENCE.EVERYBODY : AUDIENCE.LONE_LORDS;
@@ -53,11 +51,7 @@ public sealed class UIOthersStrongestUnion : XUI
         UpdataUnionInfo(mData);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        mData = null;
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => mData = null;
 
     /// <summary>Shows a record of the alliance, or fetches one.</summary>
     public void UpdataUnionInfo(JsonTree? unionData) // sic

@@ -47,7 +47,6 @@ public sealed partial class UIStrongestUnion : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("group", "impeachView", "groupTech.donate_num", "groupGrowthTaskView");
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
@@ -66,7 +65,6 @@ public sealed partial class UIStrongestUnion : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (canReplace, leader_offline) = (e.ps.GetInt("leader_manager") == 1, e.ps.GetInt("leader_offline"));
         m_shown = [];
         UpdataMessageInfo(e.ps.GetSubJsonTree("data") ?? new());

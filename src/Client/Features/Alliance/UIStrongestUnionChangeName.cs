@@ -87,7 +87,6 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SaveBtn").SetListener(_ => Save());
         Field.OnChange.Add(OnInpute);
         Field.OnSubmit.Add(Save);
@@ -95,7 +94,6 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         type = e.ps.GetString("type");
         m_naming = e.ps.GetObject("naming") as Naming ?? Namings[type];
         var naming = m_naming;

@@ -23,14 +23,12 @@ public sealed class UIStrongestUnionDissolve : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ => Confirm());
         Known.OnChange.Add(known => xButton("btn").IsEnabled = known.Value);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (type, uid, cb) = (e.ps.GetString("type"), e.ps.GetString("uid"), e.ps["cb"] as UIEventCallback);
         Known.Value = false;
         xButton("btn").IsEnabled = false;

@@ -19,7 +19,6 @@ public sealed class UIStrongestUnionEditorNotice : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Field.OnChange.Add(CheckContentLength);
         m_draft = new(Field);
         xButton("SaveBtn").SetListener(_ => Save());
@@ -27,7 +26,6 @@ public sealed class UIStrongestUnionEditorNotice : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         type = e.ps.GetString("message");
         xLabel("title").SetTextKey(type == Outer ? "clan_function_94" : "clan_function_93");
         Field.SetInputCharacterLimitByCfg(type == Outer ? "group_announcement" : "group_announcement_center");

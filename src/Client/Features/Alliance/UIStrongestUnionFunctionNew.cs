@@ -18,7 +18,6 @@ public sealed class UIStrongestUnionFunctionNew : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         Lead("UnionInfoBtn", static () => UIOthersStrongestUnion.Show(gid, false, false));
         Lead("EnlistSetBtn", UIStrongestUnionRequest.Show);
@@ -42,7 +41,6 @@ public sealed class UIStrongestUnionFunctionNew : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         sId = e.ps.GetInt("s_id");
         var isLeader = e.ps.GetString("leaderName") == Lord.lordName;
         xSubObject("QuitUnionBtn").SetActive(!isLeader);

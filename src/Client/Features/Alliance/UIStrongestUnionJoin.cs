@@ -17,7 +17,6 @@ public sealed class UIStrongestUnionJoin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("JoinUnionBtn").SetListener(_ =>
         {
             CloseUI();

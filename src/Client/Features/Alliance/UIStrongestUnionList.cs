@@ -23,7 +23,6 @@ public sealed class UIStrongestUnionList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Wanted.SetInputCharacterLimitByCfg("search_union");
         Wanted.OnSubmit.Add(Search);
         xButton("UnionLanguage").SetListener(_ => UISelectLanguage.ShowSelectUnionLanguage(WhileOpen(ChooseLanguage)));
@@ -38,16 +37,11 @@ public sealed class UIStrongestUnionList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ClearLanguage();
         Search();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        Wanted.Value = "";
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => Wanted.Value = "";
 
     void Search()
     {

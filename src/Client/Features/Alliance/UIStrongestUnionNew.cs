@@ -29,7 +29,6 @@ public sealed class UIStrongestUnionNew : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("group");
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         PlayerEvents.SetEventListener("update_rally_num", this, OnNewCounts);
@@ -43,7 +42,6 @@ public sealed class UIStrongestUnionNew : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (e.ps.GetSubJsonTree("data") is not { Count: > 0 })
         {
             CloseUI();

@@ -54,7 +54,6 @@ public sealed partial class ZemUnionController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         var messages = gameObject.GetComponent<ZemMsgDispatch>();
         messages?.RegisterHandler(ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, this, OnGROUP_MEMBER_SYNC);
         messages?.RegisterHandler(ZemMsgNo.ACK_GUILD_KICKED, this, OnACK_GUILD_KICKED);

@@ -13,7 +13,6 @@ public sealed partial class ArenaController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         CheckArenaRedPoint();
         foreach (var key in (ReadOnlySpan<string>)[Attempts, AncientAttempts, RewardKey(Arena)])
             Player.SetPropertyChangeEventListener(key, this, _ => CheckArenaRedPoint());

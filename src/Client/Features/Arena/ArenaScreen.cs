@@ -21,11 +21,7 @@ public abstract class ArenaScreen : XUI
     protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
 
     /// <summary>At midnight places are paid, and attempts begin anew.</summary>
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(NewDay);
-    }
+    public override void OnStart() => RefreshOn(NewDay);
 
     /// <summary>Whether the player may enter; if not, he is told what he lacks.</summary>
     protected static bool IsOpen()

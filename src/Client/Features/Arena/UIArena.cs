@@ -24,12 +24,6 @@ public sealed class UIArena : ArenaScreen
                 ArenaController.Arena), null, enBattleType.arena_define, 0)));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
-
     protected override void Refresh() => ArenaController.GetArenaView(WhileOpen(view =>
     {
         m_data = view;

@@ -5,23 +5,11 @@ public abstract class ArenaCombatResult : XUI
 {
     protected ArenaCombatResult() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("OK").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("OK").SetListener(_ => CloseUI());
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        XHeads.Show(xWidget<XList>("HeroList"), e.ps.GetTree("team").Values.OfType<JsonTree>());
-    }
+    public override void OnShow(XEvent e) => XHeads.Show(xWidget<XList>("HeroList"), e.ps.GetTree("team").Values.OfType<JsonTree>());
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        CityMgr.instance.EnterCity();
-    }
+    public override void OnClose(XEvent e) => CityMgr.instance.EnterCity();
 }
 
 /// <summary>The team has won.</summary>

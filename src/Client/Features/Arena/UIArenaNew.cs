@@ -43,7 +43,6 @@ public sealed class UIArenaNew : ArenaScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_anera_type = e.ps.GetInt("anera_type", ArenaController.Arena);
         xLabel("title").SetTextKey(m_anera_type == ArenaController.Ancient ? "arena_ancient" : "word_ARENA");
         Refresh();

@@ -22,15 +22,10 @@ public sealed class UIArenaReport : XUI
 
     public static void Show(int anera_type) => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", anera_type));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(ShowTab);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(ShowTab);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_kind) = (e.ps.GetTree("logs"), e.ps.GetInt("anera_type"));
         xLabel("Toggle/2/Label").SetTextKey(m_kind == Advanced ? "topTeenReport" : "word_three");
         xWidget<UIToggleEx>("Toggle").SetTab("1", true);

@@ -25,7 +25,6 @@ public sealed class UIConfirmUseDiamond : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ =>
         {
             var number = Number.curNum;
@@ -39,7 +38,6 @@ public sealed class UIConfirmUseDiamond : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (cb, curBuyNum) = (e.ps.GetUIEventCallback("cb"), e.ps.GetInt("curBuyNum"));
         xLabel("TitleName").SetTextKey(e.ps.GetString("title"));
         xLabel("Tip").SetTextKey(e.ps.GetString("tip"));

@@ -7,7 +7,6 @@ public sealed partial class SoldierController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (kind, levels) in ConfigManager.GetTable("building"))
         {
             var barracks = (levels as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>()

@@ -62,11 +62,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        m_proposed = default;
-    }
+    public override void OnShow(XEvent e) => m_proposed = default;
 
     /// <summary>Shows the batch, or what a new one takes; neither for soldiers who can't be had yet.</summary>
     protected void ShowSoldiers(string soldier, bool canBegin)

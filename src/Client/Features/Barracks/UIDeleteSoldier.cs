@@ -21,7 +21,6 @@ public sealed class UIDeleteSoldier : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DeleteBtn").SetListener(_ =>
         {
             if (Amount.curNum < 1)
@@ -34,7 +33,6 @@ public sealed class UIDeleteSoldier : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isSoul = e.ps.GetInt("type") == Souls;
         var text = isSoul ? "word_Dismiss" : "castle_fire";
         xLabel("title").SetTextKey(text);
@@ -63,11 +61,7 @@ public sealed class UIDeleteSoldier : XUI
         Amount.SetNum(Count, XNumSelectProcessBar.NumDisplayFormat.Num);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("HospitalCureSoldierUI", "UpdateList");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("HospitalCureSoldierUI", "UpdateList");
 
     void Dismiss()
     {

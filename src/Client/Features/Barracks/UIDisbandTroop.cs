@@ -9,7 +9,6 @@ public sealed class UIDisbandTroop : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<EmptyState>("hint").SetNext(() =>
         {
             CloseUI();

@@ -22,7 +22,6 @@ public sealed class UISoldierDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("soldier_list");
         xButton("RemoveBtn").SetListener(_ =>
         {
@@ -35,7 +34,6 @@ public sealed class UISoldierDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_soldier_id = e.ps.GetString("soldier_id");
         var soldier = ConfigManager.GetConfig("soldier", m_soldier_id)!;
         xLabel("title").SetTextKey(soldier.GetString("name"));
@@ -60,7 +58,6 @@ public sealed class UISoldierDetail : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         UIMgr.instance.OnEvent("TrainingSoldierUI", "RefreshSelectSoldier");
         UIMgr.instance.OnEvent("SoldierUpgradeUI", "UpdateUI");
         UIMgr.instance.OnEvent("TroopDetailUI", "UpdateUI");

@@ -36,7 +36,6 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         // The barracks' own screen can't show a promotion.
         if (Batch is not null)
             UIMgr.instance.CloseUI("TrainingSoldierUI");

@@ -16,7 +16,6 @@ public sealed class UITraining : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DisbandBtn").SetListener(static _ => UIDisbandTroop.Show());
         xButton("TrainingBtn").SetListener(_ =>
         {
@@ -27,7 +26,6 @@ public sealed class UITraining : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         solider_id = e.ps.GetString("solider_id");
         xLabel("title").SetTextKey(SoldierCfg.GetString("name"));
         xWidget<Sprite>("Icon").SetSpriteName("Rect" + solider_id);

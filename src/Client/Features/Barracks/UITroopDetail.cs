@@ -14,7 +14,6 @@ public sealed class UITroopDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("GoHospital").SetListener(_ =>
         {
             if (City.GetBuildIduById(EnumBuildName.Hospital) is not { Length: > 0 } hospital)
@@ -34,11 +33,7 @@ public sealed class UITroopDetail : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Toggle").SetTab(Army, true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Toggle").SetTab(Army, true);
 
     /// <summary>Asks for the soldiers anew. Other screens call this by its name.</summary>
     public void UpdateUI() => City.GetUserSoldider(new(this, WhileOpen(_ => Refresh())));

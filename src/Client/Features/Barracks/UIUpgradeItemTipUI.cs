@@ -9,7 +9,6 @@ public sealed class UIUpgradeItemTipUI : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xButton("btn").SetListener(_ =>
         {
             (viewData!.GetObject("cb") as Action)?.Invoke();

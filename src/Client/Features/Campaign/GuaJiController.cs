@@ -41,11 +41,7 @@ public sealed class GuaJiController : XActorBehaviour
 
     static bool IsInCity => GlobalManager.currentBattleState?.name == GlobalManager.SN_CITY;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        CheckHangUpRedPoint();
-    }
+    public override void OnStart() => CheckHangUpRedPoint();
 
     /// <summary>Asks what waits to be taken.</summary>
     public void ShowHangUpReward(UIEventCallback? cb) => Request("viewGjBoxReward", info => cb?.Invoke(info));

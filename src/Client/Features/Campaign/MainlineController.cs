@@ -28,7 +28,6 @@ public sealed partial class MainlineController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         InitChapterLevelMap(ConfigManager.GetTable("barrier"));
         s_cur_chapter = m_mainlineProp?.GetString("chapter") ?? "";
         TakeTeam(Player.__GetJsonTree());

@@ -41,7 +41,6 @@ public sealed partial class UILevel : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener("guaji.hangup", this, _ => UpdateQuickHangup());
         Player.SetPropertyChangeEventListener("dungeonView.boss_reward", this, _ => UpdateLevelList());
         // The server may count a victory when its winner is here already.
@@ -68,7 +67,6 @@ public sealed partial class UILevel : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XLordMainInfo>("LordMainInfo").UpdateUI();
         xWidget<XMainUIButtom>("MainUIButtom").UpdateBottomButton(LevelView, e.ps.GetInt("enterType"));
         UpdateLevelMap();
@@ -83,11 +81,7 @@ public sealed partial class UILevel : XUI
         CatchUpOnNews();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        WeakGuideManager.guideHero.Clear();
-    }
+    public override void OnClose(XEvent e) => WeakGuideManager.guideHero.Clear();
 
     public override void SmartUpdate() => CheckShowArrow();
 

@@ -50,7 +50,6 @@ public sealed partial class ChatController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         LoadSettings();
         var messages = gameObject.GetComponent<ZemMsgDispatch>();
         messages?.RegisterHandler(ZemMsgNo.ACK_CHAT, this, OnChat);

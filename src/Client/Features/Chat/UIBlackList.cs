@@ -9,14 +9,10 @@ public sealed class UIBlackList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("DetailBtn").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("blackList_rule1"), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
+    public override void OnShow(XEvent e) =>
         xLabel("Count").SetText(Localization.Get("blackList_count", Player.GetStringList(BlackListMgr.Blocked).Count));
-    }
 }

@@ -32,7 +32,6 @@ public sealed partial class UIChat : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         StartInput();
         xButton("btnSet").SetListener(static _ => UISetChatRemind.Show());
         xButton("ContainerNewChatTips").SetListener(_ =>
@@ -54,7 +53,6 @@ public sealed partial class UIChat : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Chat.CheckChatList();
         ShowNewChatTips(0);
         UpdateShowChannel();
@@ -71,7 +69,6 @@ public sealed partial class UIChat : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         CleanList();
         lastChannelName = null;
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Channel);

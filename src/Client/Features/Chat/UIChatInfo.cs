@@ -14,7 +14,6 @@ public sealed class UIChatInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("cancelBtn").SetListener(_ => CloseUI());
         xButton("infoBtn").SetListener(_ =>
         {
@@ -38,7 +37,6 @@ public sealed class UIChatInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("lordName").SetText(XChatItemPlayer.SenderName(e.ps));
         xSubObject("blackBtn").SetActive(!IsOwn);
         Refresh();

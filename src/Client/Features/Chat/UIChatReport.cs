@@ -14,7 +14,6 @@ public sealed class UIChatReport : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         for (var i = 1; i <= Reasons; i++)
         {
             var reason = i;
@@ -23,11 +22,7 @@ public sealed class UIChatReport : XUI
         xButton("btn").SetListener(_ => Submit());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Choose(0);
-    }
+    public override void OnShow(XEvent e) => Choose(0);
 
     void Choose(int type)
     {

@@ -16,7 +16,6 @@ public sealed class UICopyContent : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("background").SetListener(_ => CloseUI(), "NULL");
         xButton("btnCopy").SetListener(_ =>
         {
@@ -27,7 +26,6 @@ public sealed class UICopyContent : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_callback = e.ps["callback"] as UIEventCallback;
         var box = xSubObject("ContaineBtnCopy"); // sic
         if (e.ps["pos_object"] is Widget text && text.IsAlive())
@@ -42,9 +40,5 @@ public sealed class UICopyContent : XUI
         }
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_callback = null;
-    }
+    public override void OnClose(XEvent e) => m_callback = null;
 }

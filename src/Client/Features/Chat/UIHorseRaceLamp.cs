@@ -29,24 +29,18 @@ public sealed class UIHorseRaceLamp : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("head").SetText($"[{Localization.Get("word_system")}]");
         xSubObject("HorseRaceLampMask").SetListener(_ => LinkUrl(), "NULL");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (!isScrolling)
             xSubObject("Container").SetActive(false);
         AddMessage(e.ps.GetSubJsonTree("msg"));
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        isScrolling = false;
-    }
+    public override void OnClose(XEvent e) => isScrolling = false;
 
     public void AddMessage(JsonTree? msg)
     {

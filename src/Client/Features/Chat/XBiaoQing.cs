@@ -12,7 +12,6 @@ public sealed class XBiaoQing : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         if (gameObject.GetComponent<Button>() is not null)
             gameObject.SetListener(_ => Choose());
     }

@@ -48,7 +48,6 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         StartSmartUpdate();
         WireSouls();
         WireEmergency();
@@ -74,7 +73,6 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_type, m_build_idu) = (e.ps.GetString("type"), e.ps.GetString("build_idu"));
         (m_diamond_max_limit, m_diamond_used) = (0, 0);
         // Nobody is forgotten here because of what the player looked for the last time.
@@ -84,11 +82,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         xWidget<UIToggleEx>("Tab").SetTab(m_type is "" or War ? SoulTab : EmergencyTab, true);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_seen.Clear();
-    }
+    public override void OnClose(XEvent e) => m_seen.Clear();
 
     /// <summary>What is left of the prices on the open tab.</summary>
     public float GetWaterMul() => ChurchRules.Discount(Player.GetSubJsonTree(Tab == SoulTab ? "churchView" : "icuSoliderView"), Now);

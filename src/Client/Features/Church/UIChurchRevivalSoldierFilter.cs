@@ -13,7 +13,6 @@ public sealed class UIChurchRevivalSoldierFilter : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("okBtn").SetListener(_ =>
         {
             var answer = JsonTree.Create("soldierGradeData", Ticked("soldierGradeList"), "soldierTypeData", Ticked("soldierTypeList"));
@@ -25,7 +24,6 @@ public sealed class UIChurchRevivalSoldierFilter : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Fill("soldierGradeList",
             AutoCollectController.AllGrades.Values.Select(Convert.ToInt32),
             static grade => Localization.Get("church_grade", Localization.Get($"TroopsUp_num_{grade}")));

@@ -14,7 +14,6 @@ public sealed class UIChurchSoldierDiamonTip : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("diamond_treat_Rules"), "word_ruleDescription"));
         xButton("CancelBtn").SetListener(_ => CloseUI());
         xButton("OKBtn").SetListener(_ =>
@@ -27,7 +26,6 @@ public sealed class UIChurchSoldierDiamonTip : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (limit, need) = (e.ps.GetInt64("diamond_max_limit"), e.ps.GetInt64("total_need_diamond"));
         var left = limit - e.ps.GetInt64("diamond_used");
         xLabel("1/DiamondNum").SetText(XUtil.ToFormatString(limit, 1));

@@ -18,7 +18,6 @@ public sealed class UIChurchSoldierLightDiamonTip : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn")
             .SetListener(static _ => UIRule.Show(OwnText, Localization.Get("light_soldier_3", Part), "word_ruleDescription"));
         xButton("CancelBtn").SetListener(_ => CloseUI());
@@ -33,7 +32,6 @@ public sealed class UIChurchSoldierLightDiamonTip : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Msg").SetText(Localization.Get("light_soldier_2", Part));
         xWidget<XList>("XList").Fill(e.ps.GetSubJsonTreeList("revivalSoldierList"), static (row, soldier) =>
         {

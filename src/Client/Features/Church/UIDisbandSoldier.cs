@@ -16,7 +16,6 @@ public sealed class UIDisbandSoldier : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DeleteBtn").SetListener(_ =>
         {
             if (Amount.curNum < 1)
@@ -32,7 +31,6 @@ public sealed class UIDisbandSoldier : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         soldierKey = e.ps.GetString("soldier_key");
         var soldier = ConfigManager.GetConfig("soldier", Church.soliderReviveList.GetString(soldierKey + ".id"));
         xWidget<Sprite>("Soldier").SetSpriteName("Rect" + soldier?.GetString("head"));

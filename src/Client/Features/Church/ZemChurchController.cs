@@ -35,7 +35,6 @@ public sealed partial class ZemChurchController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         if (gameObject.GetComponent<ZemMsgDispatch>() is { } messages)
         {
             messages.RegisterHandler(ZemMsgNo.ACK_CHURCH_SOUL_LIST, this, OnUpdateSoulList);

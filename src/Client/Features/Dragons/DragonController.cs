@@ -21,7 +21,6 @@ public sealed partial class DragonController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         UpdateOpenDay();
         Player.SetPropertyChangeEventListener(Dragon, this, OnChanged);
         Player.SetPropertyChangeEventListener("bagView", this, OnChanged);

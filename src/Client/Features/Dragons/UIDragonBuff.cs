@@ -9,7 +9,6 @@ public sealed class UIDragonBuff : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         DragonBuffs.Show(xWidget<XList>("list"), Dragon.GetAllBuff());
         this.FitToList();
     }

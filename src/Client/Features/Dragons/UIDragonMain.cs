@@ -28,7 +28,6 @@ public sealed class UIDragonMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnBuff").SetListener(static _ => UIDragonBuff.Show());
         xButton("btnSkill").SetListener(static _ => UIDragonSkill.Show());
         xButton("btnNextLv").SetListener(static _ => UIDragonNextLv.Show());
@@ -43,7 +42,6 @@ public sealed class UIDragonMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_isAway, m_curLv) = (false, Dragon.CurLv());
         Dragon.UpdateOpenDay();
         Refresh();

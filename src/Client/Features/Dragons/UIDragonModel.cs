@@ -16,7 +16,6 @@ public sealed class UIDragonModel : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("tips").SetTip(static () => UITip.ShowTextTip(Localization.Get("dragonGrowDesc")));
         xButton("btnLast").SetListener(_ => Turn(-1));
         xButton("btnNext").SetListener(_ => Turn(1));
@@ -24,7 +23,6 @@ public sealed class UIDragonModel : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_modelIndex = Current;
         foreach (var arrow in (string[])["btnLast", "btnNext"])
             xSubObject(arrow).SetActive(Models.Count > 1);

@@ -15,17 +15,12 @@ public sealed class UIDragonNextLv : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnCancel").SetListener(_ => Choose(""));
         xButton("btnOk").SetListener(_ => Feed());
         RefreshOn("bagView.item_list", "dragon.d_a");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Choose("");
-    }
+    public override void OnShow(XEvent e) => Choose("");
 
     /// <summary>The level that a dragon reaches with so much since the beginning of its present one.</summary>
     public static int GetReachLevel(int curLv, int curMaxLv, int exp)

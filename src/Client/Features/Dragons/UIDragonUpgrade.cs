@@ -23,7 +23,6 @@ public sealed class UIDragonUpgrade : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var name in (string[])["btnUpStar", "btnUpQuality"])
             xButton(name).SetListener(_ => Upgrade());
         // At once: what the dragon has become shows after that.
@@ -32,7 +31,6 @@ public sealed class UIDragonUpgrade : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_needFlyStar = false;
         Refresh();
     }

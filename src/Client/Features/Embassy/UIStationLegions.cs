@@ -10,7 +10,6 @@ public sealed class UIStationLegions : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_back").SetListener(_ =>
         {
             WorldMap.ReqEmbassyRepatriate(2);
@@ -20,7 +19,6 @@ public sealed class UIStationLegions : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var lord = e.ps.GetTree("holdLord");
         var soldiers = e.ps.GetSubJsonTreeList("holdFormation.soldier");
         xWidget<XLordHeadIcon>("LordIcon").SetHead2(lord.GetString("head"), lord.GetString("uid"), 0, "", "");

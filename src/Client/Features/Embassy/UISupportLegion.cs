@@ -10,7 +10,6 @@ public sealed class UISupportLegion : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("update_buff");
         xButton("EmbassyRepatriate").SetListener(static _ =>
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_129", static () => WorldMap.ReqEmbassyRepatriate(1)));

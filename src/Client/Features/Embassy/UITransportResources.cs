@@ -32,17 +32,12 @@ public sealed class UITransportResources : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.score", "update_buff", "maincity.building_list");
         xButton("TransportBtn").SetListener(_ => Send());
         xButton("TipsBtn").SetTip(static () => UIRule.Show(0, Localization.Get("transport_tips2"), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Fill(static _ => 0);
-    }
+    public override void OnShow(XEvent e) => Fill(static _ => 0);
 
     /// <summary>What the player has chosen stays, as far as he still has so much.</summary>
     protected override void Refresh()

@@ -16,15 +16,10 @@ public sealed class UIWorldSupportAlly : XUI
             UIMgr.instance.ShowUI("WorldSupportAllyUI", JsonTree.Create("data", data));
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("SupportBtn").SetListener(_ => ChooseArmy());
-    }
+    public override void OnStart() => xButton("SupportBtn").SetListener(_ => ChooseArmy());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("pos").SetText(Localization.Get("Maincity_147", Place.K, Place.X, Place.Y));
         UpdateUI(new());
         WorldMap.ReqFriendsHelp(Place.K, Place.X, Place.Y);

@@ -40,7 +40,6 @@ public sealed partial class EquipController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Player.SetPropertyChangeEventListener("lord.equip_bag", this, _ =>
         {
             CheckWearDots();

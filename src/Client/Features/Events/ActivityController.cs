@@ -67,7 +67,6 @@ public sealed partial class ActivityController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));

@@ -27,11 +27,7 @@ public abstract class PeriodActivities(string place, short news) : XActorBehavio
 
     protected string UserPath => $"{place}.{UserData}";
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(news, this, OnProgress);
-    }
+    public override void OnStart() => gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(news, this, OnProgress);
 
     /// <summary>Takes over what the server tells of the activities, as lists or by their numbers.</summary>
     /// <param name="fireEvent">Those who watch them shall know.</param>

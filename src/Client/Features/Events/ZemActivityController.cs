@@ -11,7 +11,6 @@ public sealed partial class ZemActivityController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_seven_close_time_1 = Now + Player.GetInt("sevenTaskView1.close_time");
         m_seven_close_time_2 = Now + Player.GetInt("sevenTaskView2.close_time");
         WatchLord();

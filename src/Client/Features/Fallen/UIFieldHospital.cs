@@ -31,7 +31,6 @@ public sealed class UIFieldHospital : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ReviveBtn").SetListener(_ => Act());
         xButton("allReviveBtn").SetListener(_ => FieldHospital.wakeUpFieldHospital(InAllianceBattle, new(this, _ =>
         {
@@ -45,7 +44,6 @@ public sealed class UIFieldHospital : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B17"));
         UpdateUI();
         xWidget<ScrollView>("Panel").ResetPosition();

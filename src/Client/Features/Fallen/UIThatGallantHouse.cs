@@ -58,7 +58,6 @@ public sealed partial class UIThatGallantHouse : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIRule.Show(OwnText, Explain(), "word_ruleDescription"));
         xButton("ReviveBtn").SetListener(_ =>
         {
@@ -71,7 +70,6 @@ public sealed partial class UIThatGallantHouse : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_type) = (e.ps.GetSubJsonTree("data") ?? new(), (ActivityType)e.ps.GetInt("type"));
         UpdateUI();
         xWidget<ScrollView>("Panel").ResetPosition();

@@ -19,11 +19,8 @@ public sealed partial class CompensationController : XActorBehaviour
         set => Player.SetInt(Waiting, value ? 1 : 2, true);
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, this, OnGetCompensation);
-    }
 
     public void RegisterCompensation(Component owner, CsCallbackFunc cb) => Player.SetPropertyChangeEventListener(Waiting, owner, cb);
 

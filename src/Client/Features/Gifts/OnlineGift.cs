@@ -20,11 +20,7 @@ public sealed class OnlineGift : XUIBehaviour
         Activities.ViewAccumulateReward(null);
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("ViewAccumulateReward", "daily_stamina", "first_pay_gift", "lord.lv");
-    }
+    public override void OnStart() => RefreshOn("ViewAccumulateReward", "daily_stamina", "first_pay_gift", "lord.lv");
 
     protected override void Refresh()
     {

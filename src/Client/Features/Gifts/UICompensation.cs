@@ -26,7 +26,6 @@ public sealed class UICompensation : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ => Take());
         xButton("Close").SetListener(_ =>
         {
@@ -39,7 +38,6 @@ public sealed class UICompensation : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xLabel("tips").SetTextKey(e.ps.GetString("tips"));
         xLabel("Lbl").SetTextKey(e.ps.GetString("btn_name"));

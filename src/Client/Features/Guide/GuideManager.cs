@@ -42,7 +42,6 @@ public sealed partial class GuideManager : XSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_waitInterval = 1;
         StartSmartUpdate();
     }

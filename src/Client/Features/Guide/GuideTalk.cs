@@ -17,15 +17,10 @@ public abstract class GuideTalk : XUI
 
     protected GuideTalk() => (m_modal, m_uiType, m_autoBringFront) = (MODAL_TYPE.MODAL_WITH_DARK, UI_TYPE.TOP, false);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xSubObject("ui").SetListener(_ => OnClickScreen());
-    }
+    public override void OnStart() => xSubObject("ui").SetListener(_ => OnClickScreen());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UIMgr.SetDepth(gameObject, Depth);
         xWidget<Widget>(XScreenModalShade.screenModalShadeName).Alpha = Shade;
         (m_guide, m_index) = ((GuideObj)e.ps["guide"]!, 0);

@@ -21,7 +21,6 @@ public sealed class UIGuideDlg : GuideTalk
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         BatteryMgr.instance.OnShowGuideDialog(false);
         GuideManager.Tell("ExitView", nameof(UIGuideDlg));
         GlobalManager.main_actor.Alive()?.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));

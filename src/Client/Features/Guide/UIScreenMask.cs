@@ -36,11 +36,7 @@ public sealed class UIScreenMask : XOverlayUI
     /// <summary>Keeps all taps away until the mask is closed, or another step has something to tap.</summary>
     public static void ShowFull(bool isDark) => UIMgr.instance.ShowUI(Name, JsonTree.Create("is_dark", isDark));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_shade = xWidget<Widget>("bg").Alpha;
-    }
+    public override void OnStart() => m_shade = xWidget<Widget>("bg").Alpha;
 
     public override void OnShow(XEvent e)
     {
@@ -71,7 +67,6 @@ public sealed class UIScreenMask : XOverlayUI
     {
         Catch(null);
         BatteryMgr.instance.OnShowGuideDialog(false);
-        base.OnClose(e);
     }
 
     /// <summary>Takes the taps on a thing and on the buttons that it holds in their place, and lets go of the one before.</summary>

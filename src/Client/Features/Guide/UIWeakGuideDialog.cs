@@ -16,7 +16,6 @@ public sealed class UIWeakGuideDialog : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Widget>(XScreenModalShade.screenModalShadeName).Alpha = GuideTalk.Shade;
         guideID = e.ps.GetString("gid");
         xLabel("name").SetTextKey("hero_name_cassio");

@@ -13,7 +13,6 @@ public sealed class UIHallow : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("lord.hallows");
         xButton("DetailBtn").SetListener(static _ => HallowTexts.ShowRules());
         xButton("btn_rank").SetListener(static _ => UIHallowRank.Show());
@@ -22,7 +21,6 @@ public sealed class UIHallow : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selected_hallow_id = "";
         Refresh();
     }

@@ -12,14 +12,12 @@ public sealed class UIHallowRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => HallowTexts.ShowRules());
         xSubObject("label_pos").SetListener(_ => GoThere());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selected = HallowController.getHallowIdsList().FirstOrDefault("");
         Refresh();
     }

@@ -19,7 +19,6 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
 
     public override void OnStart()
     {
-        base.OnStart();
         InitIndex();
         Player.SetPropertyChangeEventListener(Roster, this, UpdateOwnHeros);
         UpdateOwnHeros(XEvent.Empty);

@@ -27,15 +27,10 @@ public sealed class UIShowLotteryHero : XUI
         UIShowQueueMgr.instance?.ShowUI("ShowLotteryHeroUI", Arguments(rewardCfg, isStone, cb, isUseStone),
             rewardCfg.GetString("hero_idu"));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        UIMgr.instance.eventService.SetEventListener("ui_close", this, OnOtherClosed);
-    }
+    public override void OnStart() => UIMgr.instance.eventService.SetEventListener("ui_close", this, OnOtherClosed);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ArrowManager.RemoveArrow();
         UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);
         cb = e.ps.GetUIEventCallback("cb");
@@ -55,7 +50,6 @@ public sealed class UIShowLotteryHero : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         cb?.Invoke(JsonTree.Empty);
         if (GuideManager.IsGuiding)
             foreach (var target in (ReadOnlySpan<string>)["btn_tavern_close", "btn_tavern_diamond_one", "btn_tavern_gold_one"])

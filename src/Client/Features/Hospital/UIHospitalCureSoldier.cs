@@ -49,7 +49,6 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // Soldiers lie in one hospital at a time.
         m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
         xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);

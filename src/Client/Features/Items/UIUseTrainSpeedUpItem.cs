@@ -31,7 +31,6 @@ public sealed class UIUseTrainSpeedUpItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("NoBtn").SetListener(_ => CloseUI());
         xButton("YesBtn").SetListener(_ =>
         {
@@ -44,7 +43,6 @@ public sealed class UIUseTrainSpeedUpItem : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Message").SetTextKey(e.ps.GetString("title") is { Length: > 0 } title ? title : "use_acc_camp");
         CheckBox.Value = false;
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("trainItems"), static (element, item) =>

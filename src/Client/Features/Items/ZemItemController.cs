@@ -13,7 +13,6 @@ public sealed partial class ZemItemController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_ITEM_DATA_SYNC, this, OnItemDataSync);
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnSyncPayItemDataSync);
         WatchRedPoints();

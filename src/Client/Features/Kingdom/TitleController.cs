@@ -10,11 +10,8 @@ public sealed class TitleController : XActorBehaviour
     /// <summary>The title that he was last given; 0 for none.</summary>
     public int titleID { get; private set; }
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_KINGDOM_TITLE_ID, this, OnUpdateKingdomTitleID);
-    }
 
     public void OnUpdateKingdomTitleID(XEvent e)
     {

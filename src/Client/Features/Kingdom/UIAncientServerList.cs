@@ -13,12 +13,6 @@ public sealed class UIAncientServerList : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientServerListUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
-
     public override void OnClickScreen() => CloseUI();
 
     protected override void Refresh()

@@ -27,7 +27,6 @@ public sealed class UIEditMessage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Input.SetInputCharacterLimitByCfg("kingdom_announcement");
         Input.OnChange.Add(CountLetters);
         m_draft = new(Input);
@@ -36,7 +35,6 @@ public sealed class UIEditMessage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_next_time = e.ps.GetInt("next_time");
         m_times = e.ps.GetInt("times");
         m_btn_key = e.ps.GetString("btn_key");

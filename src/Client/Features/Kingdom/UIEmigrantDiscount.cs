@@ -9,15 +9,11 @@ public sealed class UIEmigrantDiscount : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("EmigrantDiscountUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xButton("GoBtn").SetListener(_ => Servers.GetServerListView(_ => UIKingdomList.Show(kid => EnterKingdom(kid))));
-    }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var left = Player.GetInt("Immigrant_time.end_time") - Now;
         var clock = xWidget<XCountdown>("EndTime");
         if (left > 0)

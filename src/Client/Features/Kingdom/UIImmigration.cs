@@ -35,16 +35,9 @@ public sealed partial class UIImmigration : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ => Go());
         RefreshOn("bagView.item_list", "user_info.score", "group");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     public override void OnClickScreen() => CloseUI();

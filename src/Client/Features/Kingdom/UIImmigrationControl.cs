@@ -17,7 +17,6 @@ public sealed class UIImmigrationControl : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Btn_save").SetListener(_ => WorldController.SetKingdomMigrateManage(m_level, WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("Maincity_1_33");
@@ -27,7 +26,6 @@ public sealed class UIImmigrationControl : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_mayChoose = e.ps.GetBool("isKing") && e.ps.GetBool("isInOwnK");
         m_level = e.ps.GetInt("serverData.type");
         xSubObject("Btn_save").SetActive(m_mayChoose);

@@ -12,15 +12,10 @@ public sealed class UIKingdomList : XUI
     /// <param name="cb">Gets the number of the kingdom that was chosen.</param>
     public static void Show(Action<int>? cb) => UIMgr.instance.ShowUI("KingdomListUI", JsonTree.Create("cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("DetailBtn").SetListener(_ => UIEarthSearch.Show(ScrollTo));
-    }
+    public override void OnStart() => xButton("DetailBtn").SetListener(_ => UIEarthSearch.Show(ScrollTo));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_cb, m_isCheap) = (e.ps["cb"] as Action<int>, Features.CheckFeatureIsUnlock("IMGRANT_DISCOUNT"));
         var own = Servers.GetCurKid();
         var kingdoms = ServerListController.GerServerInfo().GetSubJsonTreeList("server").FindAll(

@@ -83,7 +83,6 @@ public sealed partial class MainActorController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_lordLv = lastLordLv = level;
         Player.SetPropertyChangeEventListener("lord.lv", this, OnLevelChanged);
         Player.SetPropertyChangeEventListener("lord.exp", this, OnExperienceChanged);

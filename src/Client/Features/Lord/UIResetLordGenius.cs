@@ -33,14 +33,12 @@ public sealed class UIResetLordGenius : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ResetBtn").SetListener(_ => Agreement.To([("D", m_price)], Confirm));
         RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         need_item_count = e.ps.GetInt("need_item_count");
         Refresh();
         ShowRest();

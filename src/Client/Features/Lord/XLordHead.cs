@@ -7,7 +7,6 @@ public sealed class XLordHead : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener("lord", this, OnNews);
         Player.SetPropertyChangeEventListener("bagView", this, OnNews);
         Player.SetPropertyChangeEventListener("last_energy", this, OnEnergy);

@@ -5,7 +5,6 @@ public sealed class XLordMainInfo : XUIBehaviour
 {
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("lord.lv", "lord.head", "lord.exp", "lord.sword", "user_info.score.D");
         UpdateUI();
     }

@@ -32,14 +32,12 @@ public abstract class MailReader : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("RemoveEmailBtn").SetListener(_ => Remove());
         xSubObject("CollectEmailBtn").SetListener(_ => Collect());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (mailId, m_mailtype) = (e.ps.GetString("mailId"), e.ps.GetInt("mailType"));
         UpdateCollectBtnState();
     }

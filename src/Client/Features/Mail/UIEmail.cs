@@ -34,7 +34,6 @@ public sealed partial class UIEmail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         List.SetUpdateItemCallback((index, row, _) => ShowRow(row, m_mails[index]));
         xSubObject("AllSelectIcon").SetListener(_ => SelectAll());
         xSubObject("AllSelect").SetListener(_ => ReadSelected());
@@ -46,7 +45,6 @@ public sealed partial class UIEmail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         selectEmailType = e.ps.GetInt("type");
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
         isDeleteMoving = false;

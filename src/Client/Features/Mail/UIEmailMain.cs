@@ -13,7 +13,6 @@ public sealed class UIEmailMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var category in MailCategories.Counts.Keys)
             xSubObject($"{category}").SetListener(_ => GetMailData((int)category));
         // The old map knows no alliance mail.
@@ -24,7 +23,6 @@ public sealed class UIEmailMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateRed();
         if (Mails.ccp_shop_mail == 1 && PlayerPrefs.GetInt(Mails.WebShopGuideKey) == 0)
             Mails.GetMailInfo((int)EnumEmailType.SystemEmail, 1, WhileOpen(LookForWebShop));

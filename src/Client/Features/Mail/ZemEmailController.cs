@@ -15,7 +15,6 @@ public sealed partial class ZemEmailController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         ClearMailData();
         UpdateUnionRed(Player.GetSubJsonTree("group.tipNum"));
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, this, OnRedView);

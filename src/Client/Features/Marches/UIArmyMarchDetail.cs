@@ -68,14 +68,12 @@ public sealed class UIArmyMarchDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ReturnArmyBtn").SetListener(_ => OwnMarch.Recall(marchId, marchTp, viewData!.GetString("massId")));
         xButton("SpeedMarchBtn").SetListener(_ => UISpeedMarch.Show(marchId));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // The event itself is gone when the player taps something.
         var march = e.ps;
         var isOwn = march.GetString("uid") == Lord.uidk;
@@ -107,11 +105,7 @@ public sealed class UIArmyMarchDetail : XUI
         xSubObject("UI").FitTo(xWidget<Widget>("page"), isOwn ? 292 : 92);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        xWidget<XCountdown>("time").StopCountDown();
-    }
+    public override void OnClose(XEvent e) => xWidget<XCountdown>("time").StopCountDown();
 
     public override void OnClickScreen() => CloseUI();
 

@@ -16,7 +16,6 @@ public sealed class UIArmySelect : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // Camps belong to those who march.
         m_cells = [.. e.ps.GetSubJsonTreeList("cells").OrderBy(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.HOLD)];
         m_marches = e.ps.GetSubJsonTreeList("marches");

@@ -10,7 +10,6 @@ public sealed class UIMarchDetailInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var soldiers = e.ps.GetSubJsonTreeList("march_info.formation.soldier");
         TroopList.Show(xWidget<XList>("SoldierList"), soldiers);
         // The lord's own face comes first.

@@ -14,7 +14,6 @@ public sealed class UIMarchEmoji : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnOK").SetListener(_ =>
         {
             if (curEmoji != "" && curEmoji != viewData!.GetString("emoji"))
@@ -24,11 +23,7 @@ public sealed class UIMarchEmoji : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Choose(e.ps.GetString("emoji"));
-    }
+    public override void OnShow(XEvent e) => Choose(e.ps.GetString("emoji"));
 
     /// <summary>A second tap takes the choice back.</summary>
     void Choose(string emoji)

@@ -11,7 +11,6 @@ public sealed class UIMarchInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<EmptyState>("noMarch").SetNext(() =>
         {
             CloseUI();
@@ -21,7 +20,6 @@ public sealed class UIMarchInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         WorldMap.ReqMarchQueueData();
         UpdateUI();
     }

@@ -52,7 +52,6 @@ public sealed class UISpeedMarch : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
         xButton("btnBack").SetListener(_ =>
@@ -73,7 +72,6 @@ public sealed class UISpeedMarch : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         buttonCoolDown.Clear();
         m_used = "";
         xSubObject("ContainerEmojiList").SetActive(false);
@@ -81,11 +79,7 @@ public sealed class UISpeedMarch : XUI
         ItemRow.Fit(this);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        xWidget<XCountdown>("time").StopCountDown();
-    }
+    public override void OnClose(XEvent e) => xWidget<XCountdown>("time").StopCountDown();
 
     /// <summary>The server tells of an army that has become faster.</summary>
     public void OnMarchUpdate(JsonTree news)

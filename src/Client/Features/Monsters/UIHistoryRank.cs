@@ -17,7 +17,6 @@ public sealed class UIHistoryRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isOfAlliances = e.ps.GetInt("type") == Alliances;
         var periods = e.ps.GetSubJsonTree("rank_list")?.Values.OfType<JsonTree>().ToList() ?? [];
         var prefix = Localization.Get(isOfAlliances ? "clan_points_ranking" : "word_RIPoints");

@@ -20,17 +20,12 @@ public sealed class UIMonsterInvade : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("rewardBtn").SetListener(static _ => UIMonsterInvadeReward.Show());
         xButton("rankBtn").SetListener(static _ => UIMonsterInvadeRank.Show());
         xButton("KillBtn").SetListener(_ => GoToBoss());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh(e.ps.GetTree("data"));
-    }
+    public override void OnShow(XEvent e) => Refresh(e.ps.GetTree("data"));
 
     void Refresh(JsonTree state)
     {

@@ -17,14 +17,12 @@ public sealed class UIMonsterInvadeRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Tabs").SetListener(Refresh);
         xButton("RewardIcon").SetListener(static _ => UIMonsterInvadeReward.Show(Union));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         var place = m_data.GetInt("my_rank");
         xLabel("myRank").SetText($"{Localization.Get("island_myRank")}: {(place > 0 ? $"{place}" : "-")}");

@@ -12,16 +12,11 @@ public sealed class UIMonsterInvadeReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Tabs").SetListener(Refresh);
         xButton("DetailBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("monster_world_rule2")));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Tabs").SetTab(e.ps.GetString("tab", Personal), true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Tabs").SetTab(e.ps.GetString("tab", Personal), true);
 
     protected override void Refresh()
     {

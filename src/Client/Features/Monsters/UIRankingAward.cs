@@ -29,7 +29,6 @@ public sealed class UIRankingAward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("TabInfo").SetListener(OnClick);
         xButton("DetailBtn").SetListener(_ => Explain());
         xButton("HistoryRankBtn").SetListener(_ =>
@@ -38,7 +37,6 @@ public sealed class UIRankingAward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         xWidget<UIToggleEx>("TabInfo").SetTab(e.ps.GetString("tabName"), true);
     }

@@ -23,7 +23,6 @@ public sealed class UIRebellionAttack : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("Des").SetTextKey("activity_traitor_tips2");
         var rule = Localization.Get("activity_traitor_rule", ConfigManager.rules.GetInt("rebel_group_num"));
         xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, rule, "station_function_12"));
@@ -32,7 +31,6 @@ public sealed class UIRebellionAttack : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (e.ps.GetSubJsonTree("view") is { } known)
             UpdateView(known);
         else
@@ -41,7 +39,6 @@ public sealed class UIRebellionAttack : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         ActiveView("");
         xSubObject("DesInfo").SetActive(false);
     }

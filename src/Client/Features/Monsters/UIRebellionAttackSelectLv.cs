@@ -16,15 +16,10 @@ public sealed class UIRebellionAttackSelectLv : XUI
     public static void Show(int open_lv, int rebel_lv, Action<int>? cb) =>
         UIMgr.instance.ShowUI("RebellionAttackSelectLvUI", JsonTree.Create("open_lv", open_lv, "rebel_lv", rebel_lv, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("BtnStart").SetListener(_ => Call());
-    }
+    public override void OnStart() => xButton("BtnStart").SetListener(_ => Call());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         open_lv = e.ps.GetInt("open_lv");
         rebel_lv = e.ps.GetInt("rebel_lv");
         m_cb = e.ps["cb"] as Action<int>;

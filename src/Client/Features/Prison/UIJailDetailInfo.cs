@@ -16,7 +16,6 @@ public sealed class UIJailDetailInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("MailBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", Captive.GetString("name"), Key, ""));
         xButton("ExecuteBtn").SetListener(_ => Execute());
         xButton("PlayerViewBtn").SetListener(_ =>
@@ -30,11 +29,7 @@ public sealed class UIJailDetailInfo : XUI
         RefreshOn("jail_num");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowAll();
-    }
+    public override void OnShow(XEvent e) => ShowAll();
 
     void ShowAll()
     {

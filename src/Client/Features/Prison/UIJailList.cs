@@ -15,7 +15,6 @@ public sealed class UIJailList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("rows").Fill(e.ps.GetSubJsonTreeList("jails"), static (row, captive) =>
         {
             row.GetWidget<Label>("name").SetText(Markup.Escape(captive.GetString("k")));

@@ -12,15 +12,10 @@ public sealed class UIPrison : XUI
 
     public static void Show(string build_idu) => UIMgr.instance.ShowUI("PrisonUI", JsonTree.Create("build_idu", build_idu));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("jail_num", "maincity.building_list");
-    }
+    public override void OnStart() => RefreshOn("jail_num", "maincity.building_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         build_idu = e.ps.GetString("build_idu");
         Refresh();
     }

@@ -12,7 +12,6 @@ public sealed class UIPrisonInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("MailBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", Jail.GetString("name"), Jail.GetString("uid"), ""));
         xButton("SetRansomBtn").SetListener(_ => UIRansom.Show("reward", answer =>
             City.PrisonReward(answer.GetInt("value"), WhileOpen(info => ShowReward(info.GetInt("num"))))));
@@ -30,12 +29,6 @@ public sealed class UIPrisonInfo : XUI
         });
         // The captor's city may move.
         RefreshOn("lord.jail");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

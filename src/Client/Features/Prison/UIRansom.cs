@@ -24,7 +24,6 @@ public sealed class UIRansom : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // Whoever writes "5,000" means 5000.
         Input.IsNumber = true;
         xButton("RansomBtn").SetListener(_ => JudgeInputeContent());
@@ -34,7 +33,6 @@ public sealed class UIRansom : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_audience = IsRansom ? AUDIENCE.EVERYBODY : AUDIENCE.CAPTIVES;
         Input.Value = "0";
         Refresh();

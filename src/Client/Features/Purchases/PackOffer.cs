@@ -80,7 +80,6 @@ public sealed class PackOffer : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         GlobalManager.eventService.SetEventListener(CommonEventName.Update_Purchase_Event, this, OnPrices);
         // What an event adds to packs comes and goes with the calendar, and daily packs are there again.

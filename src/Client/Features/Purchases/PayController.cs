@@ -18,7 +18,6 @@ public partial class PayController : XActorBehaviour, IOrderVerifier
 
     public override void OnStart()
     {
-        base.OnStart();
         RestoreOrders();
         StartRoutine(ProcessOrders());
         GlobalManager.eventService.SetEventListener(OnPaid, this, OnClientPaySuccess);

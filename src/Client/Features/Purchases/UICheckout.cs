@@ -13,7 +13,6 @@ public sealed class UICheckout : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Pay").SetListener(_ => Answer(true));
         xButton("Fail").SetListener(_ =>
         {
@@ -24,7 +23,6 @@ public sealed class UICheckout : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_answer = e.ps["answer"] as Action<bool?>;
         var pack = ZemPayController.GetPayCfgByPlatform("Android_id", e.ps.GetString("product")) ?? JsonTree.Empty;
         var price = PayController.GetPrice(PaymentPriceType.price, pack);
@@ -34,11 +32,7 @@ public sealed class UICheckout : XUI
         PackOffer.ShowContents(xWidget<XList>("contents"), pack);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Tell(null);
-    }
+    public override void OnClose(XEvent e) => Tell(null);
 
     void Answer(bool isPaid)
     {

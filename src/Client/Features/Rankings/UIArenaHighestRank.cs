@@ -12,7 +12,6 @@ public sealed class UIArenaHighestRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var skin = (SkinArenaHighestRankUI)mSkin!;
         var rank = e.ps.GetInt("rank");
         var before = e.ps.GetInt("history_rank");

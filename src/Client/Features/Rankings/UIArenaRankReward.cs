@@ -9,7 +9,6 @@ public sealed class UIArenaRankReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var rows = ConfigManager.GetTable("cross_arena_ranking_reward").Values.OfType<JsonTree>();
         xWidget<XList>("RankContent").Fill(rows, static (row, band) =>
         {

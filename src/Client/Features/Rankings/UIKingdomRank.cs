@@ -17,14 +17,12 @@ public sealed class UIKingdomRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ =>
             UIRule.Show(OwnText, Localization.Get(IsOfPower ? "kingdomRankRule" : "elderBFRankRule"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_ranking = Ranking.Of(e.ps.GetString("subTab") == Ranking.AncientPoints ? Ranking.AncientPoints : Ranking.KingdomPower);
         xLabel("title").SetTextKey(m_ranking.Title);
         xButton("ScheduleBtn").LeadTo(IsOfPower ? null : UIAncientExplainSchedule.Show);

@@ -45,14 +45,12 @@ public sealed partial class UIRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Tabs").SetListener(OnSide);
         xWidget<XScrollList>("RankContent2").SetUpdateItemCallback(ShowRow);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isEvent = e.ps.GetBool("isAncientBigEventRank");
         var rankings = Ranking.In(e.ps.GetString("tab"));
         m_ranking = isEvent ? Ranking.Of(e.ps.GetString("rank_type"))
@@ -73,11 +71,7 @@ public sealed partial class UIRank : XUI
             AskAnew(Ask, ShowRanking);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        xWidget<XScrollList>("RankContent2").Clear();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => xWidget<XScrollList>("RankContent2").Clear();
 
     static bool IsHeldByLords(string wonderId) => WorldController.GetWonderCfg(wonderId)?.GetInt("type") == HeldByLords;
 

@@ -26,15 +26,10 @@ public sealed class UIRankMain : XUI
 
     public static void Show(string tab) => UIMgr.instance.ShowUI("RankMainUI", JsonTree.Create("tab", tab));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(ShowTab);
-    }
+    public override void OnStart() => Tabs.SetListener(ShowTab);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.SetTab(e.ps.GetString("tab") is { Length: > 0 } tab ? tab : "Local", true);
         RankController.GetRankTopView(WhileOpen(first =>
         {

@@ -13,7 +13,6 @@ public sealed class UIRankReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var multiply = e.ps.GetFloat("multiply", 1);
         xLabel("title").SetText(e.ps.GetString("title"));
         xWidget<XList>("list").Fill(UIRankingReward.Ranges(e.ps.GetSubJsonTree("cfg"), (UIRankingReward.Type)e.ps.GetInt("type")),

@@ -16,7 +16,6 @@ public sealed class UIRankingReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xWidget<XList>("List").Fill(Ranges(e.ps.GetSubJsonTree("data"), (Type)e.ps.GetInt("type")),
             static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward")));

@@ -16,7 +16,6 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("FuncBtn").SetListener(_ => City.ShelterGoHome(_ =>
         {
             UIMgr.instance.ShowMessage("Maincity_84");

@@ -21,7 +21,6 @@ public sealed class UISelectRefugeSoldier : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_army = new(xWidget<XList>("list"), () => soldierLimit, ShowTotals);
         xButton("SelectBtn").SetListener(_ =>
         {
@@ -35,7 +34,6 @@ public sealed class UISelectRefugeSoldier : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         soldierLimit = e.ps.GetInt("soldierLimit");
         ShowSoldiers();
         ShowLord(isNew: true);

@@ -25,7 +25,6 @@ public abstract class UIBaseInstituteTech : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("FreeTechBtn").SetListener(_ => FinishFree());
         xButton("btn_diamond").SetListener(_ => City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1,
             _ => ResearchWork.Announce(CloseUI), m_upgrading_tech_lv));
@@ -38,16 +37,11 @@ public abstract class UIBaseInstituteTech : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_build_idu = e.ps.GetString("build_idu");
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_upgrading_TechCfg = null;
-    }
+    public override void OnClose(XEvent e) => m_upgrading_TechCfg = null;
 
     public override void CloseUI()
     {

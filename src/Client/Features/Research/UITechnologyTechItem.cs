@@ -30,7 +30,6 @@ public sealed partial class UITechnologyTechItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("detailBtn").SetListener(_ => UITechnologyTechItemDetail.Show(m_techID, m_techCfg));
         xButton("UpgradeBtn").SetListener(_ => StudyBtnOnClick());
         xButton("SpeedDiamondBtn").SetListener(_ => DiamondBtnOnClick());
@@ -42,7 +41,6 @@ public sealed partial class UITechnologyTechItem : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B19"));
         m_techType = e.ps.GetInt("techType");
         m_techID = e.ps.GetString("techId");

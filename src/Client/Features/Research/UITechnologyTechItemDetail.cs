@@ -8,7 +8,6 @@ public sealed class UITechnologyTechItemDetail : UITechLevels
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("techId");
         ShowLevels(id, e.ps.GetTree("techLvList"), City.TechLv(id));
     }

@@ -13,7 +13,6 @@ public sealed partial class MarchSkinController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var kind in SkinKind.All)
             CheckSkinPoint(kind);
         PlayerEvents.SetEventListener(CommonEventName.Item_List_Type, this, CheckSkinPoint);

@@ -16,7 +16,6 @@ public sealed class UIMarchFragment : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         xButton("look").SetListener(_ => MarchSkinController.AskFirst("Marsch_stuckdesc2", () =>
         {
@@ -29,7 +28,6 @@ public sealed class UIMarchFragment : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("view").ResetPosition();
     }

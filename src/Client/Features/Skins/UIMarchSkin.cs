@@ -37,7 +37,6 @@ public sealed class UIMarchSkin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         skinDic[enItemType.MarchSkin] = new MarchSkin(gameObject);
         skinDic[enItemType.CastleSkin] = new CastleSkin(gameObject);
         skinDic[enItemType.SignSkin] = new SignSkin(gameObject);
@@ -54,7 +53,6 @@ public sealed class UIMarchSkin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (type, panel) in skinDic)
         {
             panel.Clear();

@@ -24,15 +24,10 @@ public sealed class UIMarchSkinBuffDetail : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("MarchSkinBuffDetailUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(Refresh);
-    }
+    public override void OnStart() => Tabs.SetListener(Refresh);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.SetTab("War", false);
         Refresh();
     }

@@ -23,7 +23,6 @@ public sealed class UIMarchSkinFilter : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         MarchSkinController.SetTimeFxList(timeFxList);
         xSubObject("AllSelect").SetListener(_ => AllSelectOnClick());
         xButton("BoostsInfo/BtnFilter").SetListener(_ =>
@@ -45,7 +44,6 @@ public sealed class UIMarchSkinFilter : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         boostsFilter = [.. e.ps["boosts"] as List<string> ?? []];
         timeFilter = [.. e.ps["times"] as List<SkinTimeFx> ?? []];
         MarchSkinController.SetBoostsFxList(e.ps["itemType"] is enItemType type ? type : enItemType.none, buffFxList);

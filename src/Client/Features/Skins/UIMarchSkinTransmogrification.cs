@@ -13,15 +13,10 @@ public sealed class UIMarchSkinTransmogrification : XUI
     public static void Show(enItemType type, Action? cb) =>
         UIMgr.instance.ShowUI("MarchSkinTransmogrificationUI", JsonTree.Create("type", type, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("BtnUse").SetListener(_ => Use());
-    }
+    public override void OnStart() => xButton("BtnUse").SetListener(_ => Use());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selectId = map_skin = Skins.GetMapSkin(Kind);
         xLabel("kind").SetTextKey(Kind switch
         {

@@ -17,15 +17,10 @@ public sealed class UISkinUpgrage : XUI // sic
     public static void Show(int lv, enItemType type, int cate_id, int max_lv, UIEventCallback? cb) =>
         UIMgr.instance.ShowUI("SkinUpgrageUI", JsonTree.Create("lv", lv, "type", type, "cate_id", cate_id, "max_lv", max_lv, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         lv = e.ps.GetInt("lv");
         Refresh();
     }

@@ -36,7 +36,6 @@ public abstract class CoinStore : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
         Wire(xSubObject("ContainerHave"));
         RefreshOn("bagView.item_list");
@@ -44,7 +43,6 @@ public abstract class CoinStore : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
     }

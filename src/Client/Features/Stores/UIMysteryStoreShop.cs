@@ -48,7 +48,6 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         StartDecomposeShop();
         StartShop();
         xButton("ActiveShopDetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("activeShopRule"), "word_ruleDescription"));
@@ -63,7 +62,6 @@ public sealed partial class UIMysteryStoreShop : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("ToggleInfo/TogglePanel/List").Fill([.. s_stores.Where(static store => !store.IsNew || GlobalManager.IS_NEW_MAP)],
             (tab, store) =>
             {
@@ -75,11 +73,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         Strip.SetTab(e.ps.GetString("ShopType"));
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("HeroRaiseUI", "RefreshView");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("HeroRaiseUI", "RefreshView");
 
     /// <summary>Goes to a store, if its door is open.</summary>
     public void OnClick(string btnName)

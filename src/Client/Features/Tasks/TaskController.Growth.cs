@@ -25,7 +25,6 @@ public sealed partial class TaskController
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (id, row) in ConfigManager.GetTable("task_growth").Rows)
             taskMap[id] = new(id, row);
         foreach (var path in s_progress)

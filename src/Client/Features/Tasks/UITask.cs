@@ -19,7 +19,6 @@ public sealed partial class UITask : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_toggle = xWidget<UIToggleActionEx>("Toggle");
         m_toggle.SetListener(OnClick, OnToggle);
         PlayerEvents.SetEventListener("task_update", this, OnTasks);
@@ -30,7 +29,6 @@ public sealed partial class UITask : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         canUpdate = true;
         m_toggle.gameObject.GetElement(Growth).SetActive(!IsGrown);
         m_toggle.SetTab(!IsGrown && Guide.IsNeedHandle("task.grow") && !Guide.IsNeedHandle("TaskView") ? Growth : Daily);

@@ -17,15 +17,10 @@ public sealed class UILotteryHeroToStone : XUI
     public static void Show(string heroID, int heroStoneNum) =>
         UIMgr.instance.ShowUI(Name, JsonTree.Create("heroID", heroID, "num", heroStoneNum));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("SureBtn").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("SureBtn").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var cfg = e.ps.GetTree("heroCfg");
         var (hero, count) = e.ps.GetBool("isUseStone") ? (cfg.GetString("hero_idu"), First(cfg.GetSubJsonTree("reward_list")))
             : (e.ps.GetString("heroID"), e.ps.GetInt("num"));

@@ -63,7 +63,6 @@ public sealed partial class UIPubLottery : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("rewardBox").SetListener(_ => UIPubLotteryRewards.Show(Here.Prizes, Here.Type == LOTTERYTYPE.MYTHIC ? m_data : null));
         xButton("OnceBtn").SetListener(_ => Draw(1));
         xButton("TenBtn").SetListener(_ => Draw(m_selectNum));
@@ -78,7 +77,6 @@ public sealed partial class UIPubLottery : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         WeakGuideManager.lastLotteryType = -1;
         m_data = e.ps;
         UpdateToggle((LOTTERYTYPE)e.ps.GetInt("lotteryType", (int)LOTTERYTYPE.ADVANCED));
@@ -91,7 +89,6 @@ public sealed partial class UIPubLottery : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         GuideManager.Tell("ExitView", uiName);
         WeakGuideManager.lastLotteryType = -1;
         UIMgr.instance.OnEvent("HeroRaiseUI", "RefreshView");

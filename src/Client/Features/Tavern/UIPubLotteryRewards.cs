@@ -12,7 +12,6 @@ public sealed class UIPubLotteryRewards : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (type, data) = (e.ps.GetString("type"), e.ps.GetSubJsonTree("data"));
         xWidget<XList>("list").Fill(DrawPrizes.Of(type, data), static (cell, prize) =>
         {

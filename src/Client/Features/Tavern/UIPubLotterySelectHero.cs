@@ -21,15 +21,10 @@ public sealed class UIPubLotterySelectHero : XUI
     public static void Show(JsonTree data, UIEventCallback? changeHeroCb) =>
         UIMgr.instance.ShowUI("PubLotterySelectHeroUI", JsonTree.Create("data", data, "changeHeroCb", changeHeroCb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("selectBtn").SetListener(_ => Choose());
-    }
+    public override void OnStart() => xButton("selectBtn").SetListener(_ => Choose());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         m_changeHeroCb = e.ps.GetUIEventCallback("changeHeroCb");
         m_selected = GetNowHeroStoneId();

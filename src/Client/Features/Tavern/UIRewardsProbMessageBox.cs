@@ -14,7 +14,6 @@ public sealed class UIRewardsProbMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("titleBG").SetText(e.ps.GetString("titlle"));
         var prizes = e.ps.GetSubJsonTree("data")
             ?.Values.OfType<JsonTree>().Where(static prize => prize.GetSubJsonTree("item") is { Count: > 0 });

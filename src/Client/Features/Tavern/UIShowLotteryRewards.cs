@@ -19,7 +19,6 @@ public sealed partial class UIShowLotteryRewards : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Close").SetListener(_ => Leave());
         xButton("AgainBtn").SetListener(_ => DrawAgain());
         RefreshOn("bagView.item_list", "user_info.score", "lottery");
@@ -27,18 +26,13 @@ public sealed partial class UIShowLotteryRewards : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_type = e.ps.GetInt("type");
         var rewards = e.ps.GetSubJsonTree("rewards") ?? new();
         BtnInfo.SetActive(false);
         NextFrame(_ => ShowResults(rewards));
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        ClearCards();
-    }
+    public override void OnClose(XEvent e) => ClearCards();
 
     /// <summary>What the player has left, and the price of the next draw.</summary>
     protected override void Refresh()

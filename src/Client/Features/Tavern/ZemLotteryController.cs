@@ -12,11 +12,7 @@ public sealed class ZemLotteryController : XActorBehaviour
     /// <summary>How often the server was asked for the tavern's state.</summary>
     int openI;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        ViewLottery(null);
-    }
+    public override void OnStart() => ViewLottery(null);
 
     public void ViewLottery(UIEventCallback? cb) => Ask("FeedAction.viewLottery", JsonTree.Create("openI", ++openI), reply =>
     {

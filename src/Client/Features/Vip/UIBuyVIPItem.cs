@@ -17,16 +17,11 @@ public sealed class UIBuyVIPItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         Tabs.SetListener(Refresh);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(e.ps.GetString("tabName") == Time ? Time : "VIPPoint", true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(e.ps.GetString("tabName") == Time ? Time : "VIPPoint", true);
 
     protected override void Refresh() => xWidget<XList>("rows").Fill(
         Bag.GetItemIDsByType(IsTime ? enItemType.VIP_ACTIVATION : enItemType.VIP_SCORE), (row, id) =>

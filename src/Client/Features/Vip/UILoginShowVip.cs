@@ -17,17 +17,7 @@ public sealed class UILoginShowVip : XUI
     }
 
     /// <summary>The server may tell of the visit when this shows already.</summary>
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("user_info");
 
     protected override void Refresh()
     {

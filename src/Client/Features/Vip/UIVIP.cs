@@ -21,7 +21,6 @@ public sealed class UIVIP : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.vip_score", "user_info.vip_lv", "user_info.vip_time");
         xButton("BoxIcon").SetListener(_ => OpenBox());
         xButton("PreVIP").SetListener(_ => Turn(-1));
@@ -36,17 +35,12 @@ public sealed class UIVIP : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_currentPage = Math.Max(1, Lord.vip_level);
         Refresh();
     }
 
     /// <summary>A new level may have brought gifts in the hub below.</summary>
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("WelfareActivityUI", nameof(UIWelfareActivity.RefreshView));
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("WelfareActivityUI", nameof(UIWelfareActivity.RefreshView));
 
     protected override void Refresh()
     {

@@ -13,7 +13,6 @@ public sealed class UIVIPLevelUp : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("Lv1").SetLangSprite("image_dengji_LV");
         xWidget<Sprite>("Lv2").SetLangSprite("image_dengji_LV");
         xLabel("PreVIP").SetInt(e.ps.GetInt("lastLevel"));

@@ -19,7 +19,6 @@ public sealed class UIVipBindPhone : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<TextInput>("PhoneInput").SetInputCharacterLimitByCfg("svip_bind_phone");
         xButton("CountryInfo").SetListener(_ => UISelectCountry.Show(answer =>
         {
@@ -44,7 +43,6 @@ public sealed class UIVipBindPhone : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowCountry();
         UpdateCD();
     }

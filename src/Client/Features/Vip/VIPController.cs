@@ -23,7 +23,6 @@ public sealed class VIPController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         m_currentVIPLevel = Lord.vip_level;
         Player.SetPropertyChangeEventListener("user_info.vip_lv", this, OnLevel);
     }

@@ -19,7 +19,6 @@ public sealed class UICastleWallRepair : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         const int Glass = (int)enItemType.WALL_REPAIR_UP;
         xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
@@ -32,7 +31,6 @@ public sealed class UICastleWallRepair : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("wall").SetSpriteName(CityBuildings.OwnViewOf("B2"));
         UpdateUI();
     }

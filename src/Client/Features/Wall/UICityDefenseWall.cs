@@ -17,7 +17,6 @@ public sealed class UICityDefenseWall : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Lead("defense_hero", static () => UIHeroGuardingCity.Show(defHeroCount));
         xButton("wall_repair").SetListener(_ => UICastleWallRepair.Show(Place));
         Lead("trap_workshop", static () => UITrapWorkShop1.Show(EnumBuildName.Door, $"{WallLevel}"));
@@ -26,11 +25,7 @@ public sealed class UICityDefenseWall : XUI
         RefreshOn("wall_data.traps_list", "wall_data.wall_info", "maincity.building_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateInfo();
-    }
+    public override void OnShow(XEvent e) => UpdateInfo();
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));

@@ -10,7 +10,6 @@ public sealed class UICityWallStatistics : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var effect = ConfigManager.GetRow("building", e.ps.GetString("build_id")).GetTree(e.ps.GetString("build_lv") + ".effect");
         City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
     }

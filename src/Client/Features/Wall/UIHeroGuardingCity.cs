@@ -17,17 +17,9 @@ public sealed class UIHeroGuardingCity : XUI
 
     public static void Show(int maxHeroCount) => UIMgr.instance.ShowUI("HeroGuardingCityUI", JsonTree.Create("maxHeroCount", maxHeroCount));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => ShowAdjust());
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => ShowAdjust());
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateHeros();
-    }
+    public override void OnShow(XEvent e) => UpdateHeros();
 
     /// <summary>Shows the heroes from the first slot on, whatever their places in battle.</summary>
     public void UpdateHeros()

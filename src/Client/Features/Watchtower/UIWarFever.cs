@@ -36,15 +36,10 @@ public sealed class UIWarFever : XUI
     public static void Show(STATE state, Action? go = null) => Lord.ViewLordInfo(lord =>
         UIMgr.instance.ShowUI("WarFeverUI", new JsonTree { ["state"] = (int)state, ["cb"] = go, ["lordData"] = lord }));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_confirm").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("btn_confirm").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isAsked = e.ps.GetEnum<STATE>("state") == STATE.CONFIRM;
         xWidget<Toggle>("checkbox").Value = false;
         xSubObject("operation_area").SetActive(isAsked);

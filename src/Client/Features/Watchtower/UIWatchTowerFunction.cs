@@ -14,18 +14,11 @@ public sealed class UIWatchTowerFunction : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(WatchTowerController.StatusChange, this, _ =>
         {
             if (IsActive())
                 Refresh();
         });
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     public override void OnClickScreen() => CloseUI();

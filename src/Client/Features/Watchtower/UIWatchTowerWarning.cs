@@ -22,7 +22,6 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(WatchTowerController.StatusChange, this, OnNews);
         xButton("DetailBtn").SetListener(static _ => UIWatchTowerWarningColor.Show());
         xButton("btn_B31").SetListener(static _ => UIRefugeBuildingInfo.Show(City.GetBuildIduById(EnumBuildName.Soldiers_Cave)));

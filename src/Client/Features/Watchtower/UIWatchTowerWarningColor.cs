@@ -14,12 +14,6 @@ public sealed class UIWatchTowerWarningColor : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("WatchTowerWarningColorUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
-
     public override void OnClickScreen() => CloseUI();
 
     protected override void Refresh()

@@ -29,7 +29,6 @@ public sealed class WatchTowerController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYNC_WATCH_TOWER, this, OnWatchTowerStatusChange);
         Player.SetPropertyChangeEventListener("ArmyInfoLog", this, _ =>
         {

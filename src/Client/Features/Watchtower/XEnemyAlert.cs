@@ -7,7 +7,6 @@ public sealed class XEnemyAlert : XUIBehaviour
 {
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var news in (string[])["OnSyncMarchList", WatchTowerController.StatusChange, "enter_city", ColorChange])
             UIMgr.instance.eventService.SetEventListener(news, this, _ => UpdateAttackAlert());
         UpdateAttackAlert();

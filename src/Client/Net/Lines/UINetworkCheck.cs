@@ -15,15 +15,10 @@ public sealed class UINetworkCheck : XUI
     public static int SelectFastIndex(List<int> delays) =>
         delays.IndexOf(delays.Where(static delay => delay >= 0).DefaultIfEmpty(int.MinValue).Min());
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("OK").SetListener(_ => TakeFastest());
-    }
+    public override void OnStart() => xButton("OK").SetListener(_ => TakeFastest());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_httpUrls = ResourceManager.Addresses("server_url") ?? [];
         m_tcpUrls = ResourceManager.Addresses("socket_server_url") ?? [];
         m_httpUrlDelays.Clear();
@@ -32,11 +27,7 @@ public sealed class UINetworkCheck : XUI
         m_check = StartRoutine(CheckAll());
     }
 
-    public override void OnClose(XEvent e)
-    {
-        m_check?.Stop();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => m_check?.Stop();
 
     static void ShowLine(XList list, int index, string text) =>
         list[index].gameObject.FindComponent<Label>()!.Text = Localization.Get("network_line", $"{index + 1}: {text}");

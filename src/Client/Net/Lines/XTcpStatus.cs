@@ -29,7 +29,6 @@ public sealed class XTcpStatus : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         socketCtrl = GlobalManager.main_actor?.GetComponent<ZemSocketController>();
         var player = GlobalManager.main_actor?.GetPropController();
         sendPingStatInterval = player?.GetInt("ping_stat_open") ?? 0;

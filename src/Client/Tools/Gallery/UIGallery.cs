@@ -12,7 +12,6 @@ public sealed class UIGallery : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_list = xWidget<XScrollList>("list");
         m_list.SetUpdateItemCallback(ShowRow);
         m_tabs = xWidget<UIToggleEx>("tabs").SetListener(Refresh);
@@ -20,12 +19,6 @@ public sealed class UIGallery : XUI
         m_search.OnChange.Add(Refresh);
         m_search.OnSubmit.Add(() => Open(m_names.FirstOrDefault()));
         m_tabs.SetTab("pages", false);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

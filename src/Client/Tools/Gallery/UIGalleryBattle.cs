@@ -26,23 +26,11 @@ public sealed class UIGalleryBattle : XUI
     int m_field, m_beats;
     float m_next, m_life = 1;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("next").SetListener(_ => Stage(m_field + 1));
-    }
+    public override void OnStart() => xButton("next").SetListener(_ => Stage(m_field + 1));
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Stage(0);
-    }
+    public override void OnShow(XEvent e) => Stage(0);
 
-    public override void OnClose(XEvent e)
-    {
-        Clear();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => Clear();
 
     public override void OnRenderFrameUpdate()
     {

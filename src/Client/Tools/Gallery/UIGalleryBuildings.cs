@@ -5,7 +5,6 @@ public sealed class UIGalleryBuildings : XUI
 {
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (!GlobalManager.main_actor.IsAlive())
             return;
         ShowBuilding("castle", "B1");

@@ -7,7 +7,6 @@ public sealed class UIGalleryControls : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("tabs").SetTab("tab1", false);
         xButton("Upgrade").SetListener(_ => UIMgr.instance.ShowOKMessageBox("The barracks are under way."));
         xButton("Finish").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(
@@ -23,17 +22,9 @@ public sealed class UIGalleryControls : XUI
         xWidget<Switch>("music").SetListener(PlayMusic);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<Switch>("music").IsOn = GlobalManager.IsPlayingBackground();
-    }
+    public override void OnShow(XEvent e) => xWidget<Switch>("music").IsOn = GlobalManager.IsPlayingBackground();
 
-    public override void OnClose(XEvent e)
-    {
-        PlayMusic(true);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => PlayMusic(true);
 
     static void PlayMusic(bool on)
     {

@@ -7,7 +7,6 @@ public sealed class UIGalleryHeroes : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("team").Fill(s_heroes.Index(), static (card, hero) =>
         {
             var widget = card.GetComponent<XHeroPreviewer>()!;

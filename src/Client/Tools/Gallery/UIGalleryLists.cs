@@ -9,7 +9,6 @@ public sealed class UIGalleryLists : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_slots = xWidget<XList>("slots");
         m_slots.Generate();
         xButton("add").SetListener(_ =>

@@ -10,7 +10,6 @@ public sealed class UIGalleryMenus : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         var menu = xWidget<XUIPopupController>("menu");
         menu.Hide(directly: true);
         if (menu.userSetting != "hide")

@@ -10,14 +10,12 @@ public sealed class UIGalleryModels : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<AutoFillScreenTexture>("back").SetTexture(ResourceManager.LoadTexture("texture/start_land"));
         xWidget<AutoSizeTexture>("natural").Texture = ResourceManager.LoadTexture("texture/item_chest_royal");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("heroes").Fill(s_models, static (card, model) =>
         {
             card.GetWidget<Label>("name").SetText(model.Path);

@@ -9,7 +9,6 @@ public sealed class UIGalleryMotion : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_seal = xSubObject("seal");
         xWidget<XMove>("arrow").Open();
         xWidget<XSpriteTexture>("march").SetTextureBySpriteName("icon_ChevronDoubleRight@Blood");

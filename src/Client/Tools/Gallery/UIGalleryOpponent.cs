@@ -7,7 +7,6 @@ public sealed class UIGalleryOpponent : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var panel = xWidget<XTwmOpponentPanel>("panel");
         panel.opponent = Record();
         var captain = panel.GetMasterHero(XTwmOpponentPanel.GetTeamCaptain(panel.opponent));

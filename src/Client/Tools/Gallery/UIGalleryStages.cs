@@ -5,7 +5,6 @@ public sealed class UIGalleryStages : XUI
 {
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var level in (string[])["common", "boss", "treasure"])
             xWidget<XLevel>(level).SetStage(level);
         xWidget<XLevel>("treasure").SetGray(false);

@@ -5,7 +5,6 @@ public sealed class UIGalleryTabs : XUI
 {
     public override void OnStart()
     {
-        base.OnStart();
         var tabs = xWidget<UIToggleEx>("tabs");
         tabs.SetListener(() => xLabel("chosen").SetText(tabs.currentTab!.gameObject.GetComponentInChildren<Label>()!.Text));
         tabs.SetTabEnable("tab4", false);

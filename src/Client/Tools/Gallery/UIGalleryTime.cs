@@ -9,7 +9,6 @@ public sealed class UIGalleryTime : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         var power = xWidget<XCounter>("power");
         power.SetTarget(m_power);
         xButton("more").SetListener(_ =>
@@ -25,7 +24,6 @@ public sealed class UIGalleryTime : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XCountdown>("long").StartCountdown(93_784, null);
         xWidget<XCountdown>("short").StartCountdown(754, null);
         Repeat();

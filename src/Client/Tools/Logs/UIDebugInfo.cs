@@ -5,17 +5,9 @@ public sealed class UIDebugInfo : XUI
 {
     public UIDebugInfo() => (m_uiType, m_waitInterval) = (UI_TYPE.LoadingUI, 1);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        StartSmartUpdate();
-    }
+    public override void OnStart() => StartSmartUpdate();
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        SmartUpdate();
-    }
+    public override void OnShow(XEvent e) => SmartUpdate();
 
     public override void SmartUpdate() => xLabel("numbers").SetText(DebugInfo.GetProfilerInfo());
 }

@@ -21,18 +21,11 @@ public sealed class UILogViewer : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("tabs").SetListener(Refresh);
         xButton("copy").SetListener(_ => OtherManager.getInstance().SetSystemCopyContent(string.Join('\n', Lines), true));
         xButton("socket").SetListener(_ => Leave(UIShowWebLog.Show));
         xButton("levels").SetListener(_ => Leave(static () => UILevelDebug.ShowUI(Campaign.GetLatestLevel())));
         xButton("payments").SetListener(_ => Leave(UIGMPayTest.Show));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

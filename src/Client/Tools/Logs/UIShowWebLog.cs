@@ -16,7 +16,6 @@ public sealed class UIShowWebLog : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<Switch>("startLog").SetListener(on =>
         {
             Socket.saveLog = on;
@@ -24,12 +23,6 @@ public sealed class UIShowWebLog : XUI
         });
         xButton("save").SetListener(_ => Save());
         StartSmartUpdate();
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     public override void SmartUpdate() => Refresh();

@@ -9,7 +9,6 @@ public sealed class UIGMPayTest : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<Switch>("btn_OPEN_LOG").SetListener(static on => StoreAdapter.OPEN_LOG = on);
         xWidget<Switch>("btn_OPEN_1166").SetListener(static on => StoreAdapter.TEST_OPEN_1166 = on);
         xButton("shop").SetListener(_ =>
@@ -21,7 +20,6 @@ public sealed class UIGMPayTest : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Switch>("btn_OPEN_LOG").IsOn = StoreAdapter.OPEN_LOG;
         xWidget<Switch>("btn_OPEN_1166").IsOn = StoreAdapter.TEST_OPEN_1166;
         xLabel("platform").SetText(ResourceManager.serverConfig.GetString("pay_platform"));

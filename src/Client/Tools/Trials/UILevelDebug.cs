@@ -13,14 +13,12 @@ public sealed class UILevelDebug : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<XPageBtn>("levels").ChangeCb = ShowLevel;
         xButton("fight").SetListener(_ => Campaign.ViewFormation(0, new(WhileOpen(Fight)), false));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var pages = xWidget<XPageBtn>("levels");
         var level = MainlineController.GetSortByBarrierId(e.ps.GetString("levelID"));
         pages.Max = ConfigManager.GetConfig("barrier")!.Count;

@@ -21,7 +21,6 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_msg_list.AddRange(xSubObject("xlist").Children.Select(static slot => new MsgData(slot)));
         StartSmartUpdate();
         UIMgr.instance.eventService.SetEventListener("ui_show", this, _ => m_mayBeCovered = true);
@@ -32,7 +31,6 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         gameObject.LocalPosition = new(0, UIMgr.instance.GetCurrentFullScreenUI() is CombatScreen ? AboveBattle : 0, 0);
         AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
         m_request = e.ps.GetBool("isRequest") ? m_msg_list[0].Text : "";
@@ -49,7 +47,6 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         foreach (var slot in m_msg_list)
             slot.Show("", 0, false);
     }

@@ -40,15 +40,10 @@ public sealed class UICommonTip : XUI
         yield return "ok";
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("BtnOk").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("BtnOk").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_ps = e.ps;
         m_waiting += m_ps["callback"] as UIEventCallback;
         var pause = m_ps.GetInt("data.maintenace_info.t1");
@@ -66,7 +61,6 @@ public sealed class UICommonTip : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         var waiting = m_waiting;
         m_waiting = null;
         waiting?.Invoke(JsonTree.Empty);

@@ -5,15 +5,10 @@ public sealed class UICrossKLockedMessageBox : XUI
 {
     public UICrossKLockedMessageBox() => m_modal = MODAL_TYPE.MODAL;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Btn_ok").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("Btn_ok").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (clock, left) = (xWidget<XCountdown>("Xcountdown"), e.ps.GetInt("lockedTime") - Now);
         xLabel("Message").SetTextKey(e.ps.GetString("msg"));
         clock.StopCountDown();

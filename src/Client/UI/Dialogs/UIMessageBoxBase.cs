@@ -22,7 +22,6 @@ public abstract class UIMessageBoxBase : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // Something urgent took the place of a pop-up that had waited for its turn. That one comes again.
         if (m_isOpen && m_ps != e.ps && m_ps.GetBool(Queued))
             UIShowQueueMgr.instance!.ShowEach(uiName, m_ps);
@@ -48,7 +47,6 @@ public abstract class UIMessageBoxBase : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         m_isOpen = false;
         if (Mode != MessageBoxMode.CUSTOM_CLOSE)
             Answer();

@@ -22,11 +22,7 @@ public sealed class Amount : XUIBehaviour
     public static List<T> Sort<T>(IEnumerable<T> things, Func<T, string> id) =>
         [.. things.OrderBy(thing => Array.IndexOf(s_order, id(thing)) is >= 0 and var place ? place : s_order.Length)];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>Shows what the player has, and goes on doing so.</summary>
     public void ShowOwned()

@@ -9,11 +9,7 @@ public sealed class Cost : XUIBehaviour
     long m_amount;
     Action? m_fetch;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>What the player has of a resource, a currency or an item.</summary>
     public static long Owned(string id) => Bag.GetAllKindsItemCount(id);

@@ -17,11 +17,7 @@ public sealed class Costs : XUIBehaviour
         m_room = GetComponent<Widget>()!.Width;
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <param name="supplied">Runs when the player may have got more, and shows the prices anew.</param>
     public void Show(IEnumerable<(string Id, long Amount)> prices, Action? supplied = null)

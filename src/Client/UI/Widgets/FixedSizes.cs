@@ -5,7 +5,6 @@ public abstract class FixedBackground(int left, int bottom, int right, int top) 
 {
     public override void OnStart()
     {
-        base.OnStart();
         if (GetComponent<Sprite>() is { } sprite && gameObject.Parent is { } parent)
             sprite.SetAnchor(parent, left, bottom, right, top);
     }
@@ -25,7 +24,6 @@ public sealed class XFixedWidth : XUIBehaviour
 {
     public override void OnStart()
     {
-        base.OnStart();
         var width = UIMgr.desktopFullSize.X;
         if (GetComponent<Widget>() is { } picture && width > picture.Width)
             (picture.Width, picture.Height) = ((int)width, (int)(width / picture.Width * picture.Height));

@@ -7,7 +7,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     public const int Kingdom = 2;
 
     /// <summary>What a newcomer is called; his number follows.</summary>
-    internal const string FirstName = "Lord";
+    const string FirstName = "Lord";
 
     const string UnknownAccount = "tcp_msg_10011";
 
@@ -100,6 +100,15 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var start = Now + long.Parse(parts[0]);
         m_maintenance = (start, start + long.Parse(parts[1]));
         return "";
+    }
+
+    /// <summary>Whether another lord began with this name, or will.</summary>
+    internal static bool IsOfNewcomer(Player player, string name)
+    {
+        var seen = Names.Seen(name);
+        var number = seen.Length < FirstName.Length ? ""
+            : seen[FirstName.Length..].Replace('O', '0').Replace('I', '1').Replace('l', '1');
+        return number.ToInt() >= Players.FirstId && number != player.Id && Names.AreAlike(seen, Names.Seen(FirstName + number));
     }
 
     Player Find(JsonTree request)

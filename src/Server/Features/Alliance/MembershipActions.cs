@@ -139,7 +139,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     internal void Check(Player player, string name, int kind)
     {
         if (Judge(player, name, kind) is not Names.Free and var fault)
-            throw new Refusal(fault == Names.Taken ? "alliance_name_taken" : "alliance_name_bad");
+            throw new Refusal(fault == Names.Bad ? "alliance_name_bad"
+                : Group<Languages>().IsOfGame(name) ? "lord_name_taken" : "alliance_name_taken");
     }
 
     /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
@@ -158,8 +159,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>The player's own alliance may have its name written otherwise.</summary>
     int Judge(Player player, string name, int kind)
     {
+        if (Alliances.Of(player) is { } own && NamesOf(own).Contains(name))
+            return Names.Free;
         var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        return Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+        var fault = Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+        return fault == Names.Free && Group<Languages>().IsOfGame(name) ? Names.Taken : fault;
     }
 
     void CheckFree(Player player)

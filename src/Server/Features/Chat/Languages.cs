@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Crownmere.Server;
 
 /// <summary>Who speaks which language. Lords whom the server plays speak those of the players.</summary>
@@ -8,14 +10,11 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>The texts that lords have from the server as names of their pages and outfits.</summary>
     static readonly string[] s_given = ["page_city", "page_war"];
 
-    /// <summary>The texts with which the game signs what it writes.</summary>
-    static readonly string[] s_signatures =
-        ["mail_function_1", "mail_function_6", "mail_function_kingdom", "mail_function_182", "word_system"];
-
     /// <summary>The files with texts that the server needs.</summary>
     static readonly string[] s_files = ["Web", "Mail", "Chat"];
 
     readonly Dictionary<string, JsonTree> m_texts = [];
+    Regex? m_signature;
 
     /// <summary>That of the game which has knocked last. Its player may only just begin.</summary>
     string m_last = Plain;
@@ -46,9 +45,15 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     internal string Say(string language, string key, params object?[] values) =>
         string.Format(Texts(language).GetString(key, Texts(Plain).GetString(key)), values);
 
-    /// <summary>The names by which players know the game itself, in all languages.</summary>
-    internal IEnumerable<string> Signatures => GameLanguages.All
-        .SelectMany(language => s_signatures.Select(key => Say(language.Code, key))).Concat(["Crownmere", "System"]);
+    /// <summary>Whether a name is made of words with which the game signs, in any language: "Crownmere Team", "The King".</summary>
+    internal bool IsOfGame(string name)
+    {
+        m_signature ??= new($"^(({Words("mail_signer_title")})*({Words("mail_signer")}))+$");
+        return m_signature.IsMatch(Names.Glance(name));
+
+        string Words(string key) => string.Join('|', GameLanguages.All.SelectMany(language => Say(language.Code, key).Split(' '))
+            .Select(Names.Glance).Distinct());
+    }
 
     /// <summary>A name that the server has given, in the player's present language; one that he has chosen stays as it is.</summary>
     internal string Renew(Player player, string name) => s_given.FirstOrDefault(key =>

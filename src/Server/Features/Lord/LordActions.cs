@@ -156,17 +156,15 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// Taken are also the names of neighbours who haven't settled yet, those with which others will begin, and those of the game itself.
+    /// Nobody loses the name that he has.
     /// </summary>
     int Judge(Player player, string name)
     {
-        var seen = Names.Seen(name);
-        var number = seen[seen.TrimEnd([.. "0123456789"]).Length..];
-        if (number != "" && number != player.Id && Names.AreAlike(seen, Names.Seen(EntryActions.FirstName + number)))
-            return Names.Taken;
-        if (Group<Languages>().Signatures.Any(signature => Names.PassesFor(name, signature)))
-            return Names.Taken;
+        if (name == player.Name)
+            return Names.Free;
         var neighbours = Server.Tables["neighbour"];
-        return Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
+        var fault = Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
             .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
+        return fault == Names.Free && (EntryActions.IsOfNewcomer(player, name) || Group<Languages>().IsOfGame(name)) ? Names.Taken : fault;
     }
 }

@@ -63,6 +63,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>All marches whose target is a lord.</summary>
     internal IEnumerable<March> To(Player lord) => m_marches.All.Where(march => march.State.GetString("dstUid") == lord.Key);
 
+    /// <summary>Whether a lord still is where a march goes: his city may have moved away, or his army gone home.</summary>
+    internal bool Finds(March march, Player lord) => Kingdoms.At(march.K, march.Target.X, march.Target.Y)?.Uid == lord.Key;
+
     /// <summary>All marches of a kind, to look at.</summary>
     internal IEnumerable<March> Of(MARCH_TP kind) => m_marches.All.Where(march => march.Kind == kind);
 

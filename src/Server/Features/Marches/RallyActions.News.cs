@@ -33,7 +33,8 @@ public sealed partial class RallyActions
     }
 
     /// <summary>Whether a rally threatens a lord, one of his allies or what his alliance has built.</summary>
-    bool IsAgainst(March call, Player player) => Victim(call) is { } victim ? victim == player || Alliances.AreAllies(victim, player)
+    bool IsAgainst(March call, Player player) => Victim(call) is { } victim
+        ? Marches.Finds(call, victim) && (victim == player || Alliances.AreAllies(victim, player))
         : Alliances.Of(player) is { } alliance && alliance.Id == call.State.GetString("holder");
 
     /// <summary>Those who guard a rally's target, or who stand by its victim or are on their way to him.</summary>

@@ -138,16 +138,20 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>
-    /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers.
+    /// A lord's city has moved. His rally sets out from there, and whoever wants to join it has to know where it gathers. Those against him
+    /// threaten nobody any more.
     /// </summary>
-    internal void Move(Player leader)
+    internal void Move(Player lord)
     {
-        foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == leader.Id).ToList())
+        foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == lord.Id).ToList())
         {
-            if (Group<Wonders>().Way(leader, call.Target) is { } way)
+            if (Group<Wonders>().Way(lord, call.Target) is { } way)
                 Marches.Take(call.Id).Path = way;
             Tell(call);
         }
+        if (Calls.Any(call => Victim(call) == lord))
+            foreach (var player in Server.Players.Present.Where(player => player == lord || Alliances.AreAllies(player, lord)))
+                REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
     }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>

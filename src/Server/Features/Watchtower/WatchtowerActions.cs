@@ -35,15 +35,22 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTreeList(Log + ".log", [.. log.Where(march => !HasArrived(march))]);
     }
 
-    /// <summary>Whoever has moved away, or whose army has gone home, need not fear those who still march there.</summary>
+    /// <summary>
+    /// Whoever has moved away, or whose army has gone home, need not fear those who still march there, unless he comes back before them.
+    /// </summary>
     public override void Adjust(Player player)
     {
-        if (player.Gate is null || player.State.GetSubJsonTreeList(Log + ".log") is not { Count: > 0 } known)
+        var known = player.State.GetSubJsonTreeList(Log + ".log");
+        if (player.Gate is null || known.Count == 0 && !Group<MarchActions>().To(player).Any())
             return;
         Look(player);
-        var left = player.State.GetSubJsonTreeList(Log + ".log").ConvertAll(static march => march.GetString("marching_id"));
-        foreach (var march in known.Where(march => !left.Contains(march.GetString("marching_id"))))
-            Ring(player, march.GetInt("type"), march.GetString("marching_id"), Now, march.GetInt("offensive.tp"));
+        var seen = player.State.GetSubJsonTreeList(Log + ".log");
+        foreach (var (march, arrival) in Without(known, seen).Select(march => (march, Now))
+            .Concat(Without(seen, known).Select(static march => (march, march.GetInt64("offensive.end_time")))))
+            Ring(player, march.GetInt("type"), march.GetString("marching_id"), arrival, march.GetInt("offensive.tp"));
+
+        static IEnumerable<JsonTree> Without(List<JsonTree> some, List<JsonTree> others) =>
+            some.ExceptBy(others.Select(static march => march.GetString("marching_id")), static march => march.GetString("marching_id"));
     }
 
     public JsonTree? getArmyInfoLog(Player player, JsonTree request)
@@ -79,7 +86,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
             .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
                 && (kind < ByAllies || Group<Alliances>().AreAllies(Server.Players.Find(march.Owner)!, player))
-                && Group<Kingdoms>().At(march.K, march.Target.X, march.Target.Y)?.Uid == player.Key)
+                && Group<MarchActions>().Finds(march, player))
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),
             .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);

@@ -90,4 +90,18 @@ public sealed class LordModelTests : GameTest
         Tap("ResetBtn");
         Assert.Equal((diamonds, Localization.Get(Agreement.Dearer)), (Lord.Count("D"), Messages[^1]));
     }
+
+    [Fact]
+    public void A_lord_rises_with_his_experience()
+    {
+        var levels = ConfigManager.GetConfig("lord_exp")!;
+        City.AddLordExpData(levels.GetInt("3"));
+
+        var lord = Actor.GetMainActorController();
+        Assert.Equal((3, 1, true), (lord.level, lord.lastLordLv, lord.needShowLvUp));
+
+        // He hears of all his new levels when he comes home.
+        City.AddLordExpData(levels.GetInt("4") - levels.GetInt("3"));
+        Assert.Equal((4, 1), (lord.level, lord.lastLordLv));
+    }
 }

@@ -22,31 +22,37 @@ public sealed class LordPageTests : GameTest
     [Fact]
     public void A_new_name_takes_no_diamonds_unasked()
     {
-        GoHome();
-        UIStrongestUnionChangeName.Show("changeName", "CN1");
-        Settle();
-        var (diamonds, price) = (Truth.GetInt("user_info.score.D"), Server.Tables["item_sell"].GetInt("CN1.D_purchase"));
+        ChangeName();
+        var (diamonds, price) = (Lord.Count("D"), ZemItemController.GetItemPrice("CN1"));
         Type("InputeContentBg", "Hrodwyn");
-        Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+        Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), Lord.Count("D")));
         Assert.Equal($"{price}", Text("btn/cost/Text"));
         Tap("btn");
-        Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+        Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Lord.Count("D")));
+        AssertInStep();
+    }
 
-        // The name that he has costs nothing, neither in the window nor at the server.
-        UIStrongestUnionChangeName.Show("changeName", "CN1");
-        Settle();
+    [Fact]
+    public void The_name_that_a_lord_has_costs_nothing_neither_in_the_window_nor_at_the_server()
+    {
+        ChangeName();
+        var diamonds = Lord.Count("D");
         Tap("SaveBtn");
         Assert.False(Screens.IsUIActive("StrongestUnionChangeNameUI"));
-        Do(static told => Game.Ask("LordAction.changeName", JsonTree.Create("name", "Hrodwyn"), told));
-        Assert.Equal(diamonds - price, Truth.GetInt("user_info.score.D"));
+        Do(static told => Game.Ask("LordAction.changeName", JsonTree.Create("name", "Lord1001"), told));
+        Assert.Equal(diamonds, Lord.Count("D"));
+    }
 
-        // Whoever has read the price before he types isn't asked again.
-        Give("D", price);
+    [Fact]
+    public void Whoever_has_read_the_price_before_he_types_his_name_is_not_asked_again()
+    {
+        GoHome();
+        var diamonds = Lord.Count("D");
         UIResetLordGenius.Show("CN1", "changeName", null, 1);
         Settle();
         Tap("ResetBtn");
         Type("InputeContentBg", "Gracious");
-        Assert.Equal(("Gracious", diamonds - price), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+        Assert.Equal(("Gracious", diamonds - ZemItemController.GetItemPrice("CN1")), (Truth.GetString("name"), Lord.Count("D")));
         AssertInStep();
     }
 
@@ -54,9 +60,7 @@ public sealed class LordPageTests : GameTest
     public void Whoever_wants_the_name_of_another_learns_that_it_is_taken()
     {
         Give("CN1", 1);
-        GoHome();
-        UIStrongestUnionChangeName.Show("changeName", "CN1");
-        Settle();
+        ChangeName();
         Type("InputeContentBg", "Royal Post");
         Assert.Equal(("lord_name_taken", 1), (Refused[^1], Lord.Count("CN1")));
     }
@@ -101,30 +105,25 @@ public sealed class LordPageTests : GameTest
     [Fact]
     public void A_captive_takes_poison_dies_and_comes_back()
     {
-        Give("REBIRTH", 1);
-        Server.Console.Run("seize");
-        LogIn();
-        GoHome();
-        Tap("LordIcon");
         var diamonds = Lord.Count("D");
-        Tap("SpeedDiedBtn");
-        Tap("ResetBtn");
+        Die();
         Assert.Equal(diamonds - 50, Lord.Count("D"));
-        Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
-
-        Wait(4 * Span.Hour + 1);
-        Tap("ResurgenceBtn");
-        // Whoever was shown an item pays no diamonds when it is gone.
-        Change(static state => state.SetInt("bagView.item_list.REBIRTH", 0));
-        Tap("ResetBtn");
-        Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
-        Change(static state => state.SetInt("bagView.item_list.REBIRTH", 1));
-        Tap("ResurgenceBtn");
         Tap("ResetBtn");
         Assert.Equal(LordState.LORD_STATE_NORMAL, Actor.GetMainActorController().state);
         Assert.Equal(1, Truth.GetInt("lord.lordState"));
         Assert.NotEqual("", Text("ExpValue"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_is_called_back_by_an_item_pays_no_diamonds_when_that_is_gone()
+    {
+        Die();
+        Change(static state => state.SetInt("bagView.item_list.REBIRTH", 0));
+        var diamonds = Lord.Count("D");
+        Tap("ResetBtn");
+        Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
+        Assert.Equal(diamonds, Lord.Count("D"));
     }
 
     [Fact]
@@ -139,6 +138,28 @@ public sealed class LordPageTests : GameTest
         Assert.True(Screens.IsUIActive("FlowNewFunctionUI"));
         Step(2);
         Assert.False(Screens.IsUIActive("FlowNewFunctionUI"));
+    }
+
+    void ChangeName()
+    {
+        GoHome();
+        UIStrongestUnionChangeName.Show("changeName", "CN1");
+        Settle();
+    }
+
+    /// <summary>Takes poison in prison, and asks to come back when he is dead.</summary>
+    void Die()
+    {
+        Give("REBIRTH", 1);
+        Server.Console.Run("seize");
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("SpeedDiedBtn");
+        Tap("ResetBtn");
+        Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
+        Wait(4 * Span.Hour + 1);
+        Tap("ResurgenceBtn");
     }
 }
 

@@ -231,6 +231,15 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void A_rally_threatens_nobody_who_has_moved_away()
+    {
+        Server.Console.Run("besiege");
+        Wait(1);
+        MoveCity(Server.Players.ByKey(Rally.GetString("beAttack.uid"))!, FreeLand(6));
+        Assert.Empty(World.massDic);
+    }
+
+    [Fact]
     public void A_rally_takes_a_city_that_allies_defend_and_no_soldier_is_lost_or_doubled()
     {
         var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("gid") != ""

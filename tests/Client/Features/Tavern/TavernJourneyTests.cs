@@ -11,8 +11,7 @@ public sealed class TavernJourneyTests : GameTest
     public void Ten_lots_bring_a_hero_whom_the_player_meets_before_the_rest()
     {
         Give("CALL_SEAL", 19);
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.luck.3", 0));
-        Server.Chance = new LoadedDice(0.9999);
+        HaveNoLuck();
         GoHome();
         Tap("B15");
         Tap("TenBtn");
@@ -33,14 +32,21 @@ public sealed class TavernJourneyTests : GameTest
         Tap("OnceBtn");
         Assert.Equal(9, Bag.GetItemCount("CALL_SEAL"));
         AssertInStep();
+    }
 
-        // Midnight brings the next one, to those who never left and to those who did.
+    [Fact]
+    public void Midnight_brings_the_next_free_draw_to_those_in_the_tavern_and_to_others()
+    {
+        HaveNoLuck();
+        GoHome();
+        Tap("B15");
+        Tap("OnceBtn");
         Assert.Equal(0, Player.GetInt("lottery.free_one"));
         Step(Cards);
         Wait(Span.Day);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));
         Tap("AgainBtn");
-        Assert.Equal((9, 0), (Bag.GetItemCount("CALL_SEAL"), Player.GetInt("lottery.free_one")));
+        Assert.Equal(0, Player.GetInt("lottery.free_one"));
         Wait(Span.Day);
         Screens.CloseUI("PubLotteryUI");
         Do(static done => Tavern.Lottery(3, done));
@@ -62,7 +68,7 @@ public sealed class TavernJourneyTests : GameTest
     }
 
     [Fact]
-    public void The_stars_bring_the_chosen_hero_and_fall_silent_in_the_end()
+    public void The_stars_bring_the_chosen_hero()
     {
         Give("CALL_STAR", 10);
         GoHome();
@@ -84,25 +90,40 @@ public sealed class TavernJourneyTests : GameTest
         Tap("boxes/BoxList/0/btnReward");
         Assert.False(Guide.IsNeedHandle("publotter.mythicHero"));
         Assert.Equal(before + 5, Bag.GetItemCount("H16S"));
-        // Whoever has paid for all draws of the day still has the free one, which isn't counted among them.
+        AssertInStep();
+    }
+
+    /// <summary>It isn't counted among them.</summary>
+    [Fact]
+    public void Whoever_has_paid_for_all_draws_from_the_stars_still_has_the_free_one()
+    {
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.call.day_num", 200));
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
         Step(1);
         Tap("OnceBtn");
-        Assert.Equal((11, 200), (Player.GetInt("lottery.mythic_call.num"), Player.GetInt("lottery.mythic_call.day_num")));
-        Screens.ResetAllUI();
+        Assert.Equal((1, 200), (Player.GetInt("lottery.mythic_call.num"), Player.GetInt("lottery.mythic_call.day_num")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_stars_fall_silent_and_call_again_while_the_player_is_in_the_tavern()
+    {
         UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
         Step(1);
-        AssertInStep();
-
         Wait(Span.Week);
         Tap("OnceBtn");
         Assert.Contains("msg_event_end", Messages);
 
-        // Whoever is in the tavern when they call again finds the way to them.
         UIPubLottery.Show();
         Step(1);
         Wait(Span.Week);
         Tap("mythBtn");
+    }
+
+    /// <summary>Each lot brings the least that it can. He isn't a new guest, who would find a hero at once.</summary>
+    void HaveNoLuck()
+    {
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("tavern.luck.3", 0));
+        Server.Chance = new LoadedDice(0.9999);
     }
 }

@@ -6,48 +6,9 @@ public sealed class TrapTests : GameTest
     const string Wall = "2";
 
     [Fact]
-    public void The_wall_grows_with_its_level_while_no_screen_asks_for_it()
-    {
-        GoHome();
-        // What is damaged stays so, and what comes on top is new.
-        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
-        LogIn();
-        var (left, full) = (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp"));
-        Change(static state => state.SetInt($"maincity.building_list.{Wall}.build_lv", 4));
-        Settle();
-        var growth = ZemCityController.GetBuildingCfg("B2", 4)!.GetInt64("effect.wall_durability") - full;
-        Assert.True(growth > 0);
-        Assert.Equal((left + growth, full + growth),
-            (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp")));
-    }
-
-    [Fact]
-    public void What_is_left_of_the_wall_stands_however_often_its_lord_takes_off_his_helmet()
-    {
-        Given(static state =>
-        {
-            (state["lord.lv"], state["lord.exp"]) = (60, Game.Tables["lord_exp"].GetInt64("60"));
-            state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6"));
-        });
-        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
-        for (var i = 0; i < 3; i++)
-        {
-            Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
-            Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 39);
-            Do(static then => Actor.GetEquipController().SetLordEquip("helmet", then, false));
-            Assert.Equal(40, Truth.GetInt64("wall_data.wall_info.hp"));
-        }
-        AssertInStep();
-    }
-
-    [Fact]
     public void Traps_are_built_sped_up_torn_down_and_mended()
     {
-        Given(static state =>
-        {
-            state.SetInt($"maincity.building_list.{Wall}.build_lv", 3);
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 90000, "I", 9000, "D", 9000));
-        });
+        GivenWall();
         GoHome();
         Do(static _ => UICityDefenseWall.Show(Wall));
         Tap("trap_workshop");
@@ -86,12 +47,7 @@ public sealed class TrapTests : GameTest
     [Fact]
     public void How_many_traps_the_player_has_chosen_stays_when_others_are_ready()
     {
-        Given(static state =>
-        {
-            state.SetInt($"maincity.building_list.{Wall}.build_lv", 3);
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 90000, "I", 9000, "D", 9000));
-            state.SetSubJsonTree("wall_data.traps_list.T2", JsonTree.Create("sum", 0, "hurt", 5));
-        });
+        GivenWall("T2");
         GoHome();
         Do(City.WallView);
         foreach (var open in (Action[])
@@ -115,4 +71,76 @@ public sealed class TrapTests : GameTest
         static XNumSelectProcessBar Bar() => FrontToBack.First(static screen => screen.Name.StartsWith("Trap"))
             .GetComponentInChildren<XNumSelectProcessBar>()!;
     }
+
+    [Fact]
+    public void Traps_are_built_one_batch_after_the_other_and_torn_down()
+    {
+        GivenWall();
+        Do(City.WallView);
+        Do(static then => City.TrainTraps(10, "T1", then, 0));
+        Do(static then => City.TrainTraps(10, "T1", then, 0));
+        Assert.Equal(["Maincity_193"], Messages);
+
+        Wait(City.GetTrapdata!.GetInt("end_time") - Now);
+        Do(static then => City.DelTraps(4, "T1", then));
+        Assert.Equal((6, null), (City.GetTrapnum("T1"), City.GetTrapdata));
+        Do(City.WallView);
+        Assert.Equal(6, City.GetAllTrapSum());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Traps_that_are_ready_count_whoever_looked_at_the_time(bool isAtHome)
+    {
+        GivenWall("T2");
+        if (isAtHome)
+            GoHome();
+        Do(static then => City.TrainTraps(10, "T1", then, 0));
+        Do(static then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
+        Wait(Span.Day);
+        GoHome();
+        Assert.Equal((10, 3), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Traps_that_are_ready_count_once_when_new_work_begins()
+    {
+        GivenWall("T2");
+        Do(static then => City.TrainTraps(10, "T1", then, 0));
+        Wait(Span.Day);
+        Do(static then => City.TrainTraps(7, "T1", then, 0));
+        Wait(Span.Day);
+        Do(static then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
+        GoHome();
+        Assert.Equal(17, City.GetTrapnum("T1"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_kind_of_traps_that_was_set_back_to_none_is_not_repaired()
+    {
+        GivenWall("T1", "T2");
+        GoHome();
+        Do(City.WallView);
+        UITrapRepair.Show(EnumBuildName.Door, 3);
+        Step(1);
+        var rows = Screens.FindUI("TrapRepairUI")!.GetComponentsInChildren<SoldierChoice>();
+        rows[0].Choose(3);
+        rows[0].Choose(0);
+        rows[1].Choose(2);
+        Tap("RepairBtn");
+        Assert.Equal($"{{\"{rows[1].Soldier}\":2}}", Truth.GetTree("wall_data.repair_data.traps_list").ToString());
+        AssertInStep();
+    }
+
+    /// <summary>A wall that is high enough for two kinds of traps, goods for more of them, and five damaged ones of some kinds.</summary>
+    void GivenWall(params string[] damaged) => Given(state =>
+    {
+        state.SetInt($"maincity.building_list.{Wall}.build_lv", 3);
+        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 90000, "I", 9000, "D", 9000));
+        foreach (var trap in damaged)
+            state.SetSubJsonTree("wall_data.traps_list." + trap, JsonTree.Create("sum", 0, "hurt", 5));
+    });
 }

@@ -115,6 +115,18 @@ public sealed class WatchtowerTests : GameTest
     }
 
     [Fact]
+    public void Whoever_comes_back_before_the_enemy_is_warned_again()
+    {
+        Attack(600);
+        var home = (Player.GetInt("x"), Player.GetInt("y"));
+        MoveCity(Lord, FreeLand(6));
+        MoveCity(Lord, home);
+        Step(2);
+        Settle();
+        Assert.Equal((2, WarningType.Enemy), (Seen?.GetInt("type"), XEnemyAlert.WarningNow()));
+    }
+
+    [Fact]
     public void An_enemy_is_heard_although_friends_are_on_their_way()
     {
         var speaker = new TestSpeaker();

@@ -9,11 +9,7 @@ public sealed class XActiveSkillButtonNew : SkillButton
 
     GameObject? Light => gameObject.Find("light");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Light?.SetActive(false);
-    }
+    public override void OnStart() => Light?.SetActive(false);
 
     public void Clear()
     {

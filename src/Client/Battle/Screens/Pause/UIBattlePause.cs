@@ -25,7 +25,6 @@ public sealed class UIBattlePause : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ContinueBtn").SetListener(_ => OnContinue());
         xButton("ExitBtn").SetListener(_ =>
         {
@@ -39,7 +38,6 @@ public sealed class UIBattlePause : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (Battle is { } battle)
             battle.Pause();
         else
@@ -53,7 +51,6 @@ public sealed class UIBattlePause : XUI
         GlobalManager.PauseBackGroundMusic(false);
         // Earlier games stored the silence of a pause.
         SettingMgr.bgm_sound_on = true;
-        base.OnClose(e);
     }
 
     public override void OnEscape() => OnContinue();

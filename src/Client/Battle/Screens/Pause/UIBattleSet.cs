@@ -14,21 +14,15 @@ public sealed class UIBattleSet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (key, control) in Rows)
             control.SetListener(on => Settings.SetBattleOnOff(key, on ? OtherManager.State_On : OtherManager.State_Off));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (key, control) in Rows)
             control.IsOn = Settings.GetBattleOnOff(key) == OtherManager.State_On;
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Settings.SaveBattleSet();
-    }
+    public override void OnClose(XEvent e) => Settings.SaveBattleSet();
 }

@@ -18,7 +18,6 @@ public sealed class UICountDownPrompt : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_seconds, m_flyToGo) = (e.ps.GetInt("seconds"), e.ps.GetGameObject("flyToGo"));
         (Prompt.LocalScale, Prompt.LocalPosition) = (Vector3.One, xSubObject("beginPos").LocalPosition);
         var clock = Prompt.FindComponent<XBattleTimeCountDown>()!;

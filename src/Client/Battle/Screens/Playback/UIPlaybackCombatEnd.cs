@@ -7,7 +7,6 @@ public abstract class UIPlaybackCombatEnd : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Again").SetListener(_ => Go(PlaybackMgr.instance.ShowAgain));
         xButton("Leave").SetListener(_ => Go(static () => GlobalManager.currentState!.ReturnToLastUI()));
     }

@@ -28,14 +28,12 @@ public sealed class UICombatStat : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Playback").SetListener(static _ => Replay());
         xButton("Strength").SetListener(_ => UICombatStatInfo.Show(m_ps.GetString("winner") == "1", m_strength));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_ps = e.ps;
         m_strength = m_ps.ContainsKey("a") ? m_ps : CombatStatMgr.WithStrength(m_ps);
         xSubObject("Strength").SetActive(m_strength is not null);

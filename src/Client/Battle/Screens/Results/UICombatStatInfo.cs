@@ -20,15 +20,10 @@ public sealed class UICombatStatInfo : XUI
     public static void Show(bool win, JsonTree? stat = null) =>
         UIMgr.instance.ShowUI("CombatStatInfoUI", JsonTree.Create("win", win, "stat", stat));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Playback").SetListener(static _ => UICombatStat.Replay());
-    }
+    public override void OnStart() => xButton("Playback").SetListener(static _ => UICombatStat.Replay());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var battle = GlobalManager.currentBattleState;
         (m_win, m_ps) = (e.ps.GetBool("win"), e.ps.GetSubJsonTree("stat") ?? CombatStatMgr.instance.GetCombatStat());
         (m_aP, m_bP) = (battle?.m_aPlayer.Alive()?.GetPropController(), battle?.m_bPlayer.Alive()?.GetPropController());

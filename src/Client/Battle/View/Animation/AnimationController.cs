@@ -13,7 +13,6 @@ public sealed partial class AnimationController : XBattleSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.CheckAddComponent<PropController>();
         gameObject.CheckAddComponent<EventController>();
         try

@@ -24,7 +24,6 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         (m_propCtrl, m_evtCtrl) = (gameObject.GetPropController(), gameObject.GetEventController());
         meshRenderers = gameObject.GetComponentsInChildren<FigureModel>();
         if (GlobalManager.isPlayback)

@@ -14,7 +14,6 @@ public sealed class UIActorCreate : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var lord in xSubObject("actorImages").Children)
         {
             lord.GetComponent<XModelPreviewer>()!.PreviewModel(MainActorController.GetModelPathByActorID(lord.Name), 1);
@@ -27,12 +26,6 @@ public sealed class UIActorCreate : XUI
             UIUpdate.Show();
             CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin(selectID));
         });
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

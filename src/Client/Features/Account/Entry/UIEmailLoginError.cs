@@ -13,7 +13,6 @@ public sealed class UIEmailLoginError : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnGuest").SetListener(_ => Leave(viewData?.GetUIEventCallback("callback")));
         xButton("btnEmail").SetListener(_ => Leave(static _ => UISwitchMailLogin.Show(false)));
         xWidget<UIGridEx>("Grid").Reposition();
@@ -21,7 +20,6 @@ public sealed class UIEmailLoginError : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xLabel("content").SetTextKey(e.ps.GetString("content"));
     }

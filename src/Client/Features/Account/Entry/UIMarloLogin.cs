@@ -9,7 +9,6 @@ public sealed class UIMarloLogin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Register").SetListener(static _ => UIMarloRegister.Show());
         xButton("Login").SetListener(_ =>
         {
@@ -23,7 +22,6 @@ public sealed class UIMarloLogin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<TextInput>("username").Value = PublisherLoginMgr.UserName;
         xWidget<TextInput>("password").Value = SecretStore.Get("password");
         var settings = ResourceManager.serverConfig;

@@ -7,11 +7,7 @@ public sealed class UIMarloRegister : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("RegisterUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("register").SetListener(_ => Register());
-    }
+    public override void OnStart() => xButton("register").SetListener(_ => Register());
 
     void Register()
     {

@@ -13,7 +13,6 @@ public sealed class UIMigrationNotice : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Email_Bind, this, _ => Refresh());
         xButton("btnWeb").SetListener(static _ =>
         {
@@ -25,12 +24,6 @@ public sealed class UIMigrationNotice : XUI
             UIShowQueueMgr.instance!.Clear();
             UIWelfareActivity.Show(UIWelfareActivity.WelfareActivityConst.BindMail, force: true, onlyBindMail: true);
         });
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

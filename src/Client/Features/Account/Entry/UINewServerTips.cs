@@ -23,7 +23,6 @@ public sealed class UINewServerTips : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("okBtn").SetListener(_ => UISelectServer.SwitchServer(World));
         xButton("giftBtn").SetListener(_ =>
         {
@@ -34,7 +33,6 @@ public sealed class UINewServerTips : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isKnown = World != "";
         xLabel("serverLab").SetText(isKnown ? $"{Localization.Get("recommand_s")}: K{World}" : "");
         xLabel("timeLab").SetText(isKnown

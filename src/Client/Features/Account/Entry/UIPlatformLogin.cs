@@ -21,7 +21,6 @@ public sealed class UIPlatformLogin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("enter_game").SetListener(_ => m_state?.EnterGame(null));
         xButton("guest").SetListener(_ => EnterAs("1"));
         xButton("enter_game_2").SetListener(_ => EnterAs("2"));
@@ -32,7 +31,6 @@ public sealed class UIPlatformLogin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_state, clickTimer, lastInterval) = (e.ps["state"] as PuxUserPlatformLoginState, 0, Time.RealNow);
         foreach (var line in (ReadOnlySpan<string>)["publish_copyright", "copyright"])
             xLabel(line).SetTextKey(ResourceManager.serverConfig.GetString(line));

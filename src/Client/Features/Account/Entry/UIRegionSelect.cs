@@ -23,7 +23,6 @@ public sealed class UIRegionSelect : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("select").SetListener(_ => Confirm());
         m_waitInterval = 0.5f;
         StartSmartUpdate();
@@ -31,7 +30,6 @@ public sealed class UIRegionSelect : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Toggle>("newmap").Value = true;
         (m_region_list, m_cb) = (e.ps.GetSubJsonTreeList("region_list"), (Action)e.ps["cb"]!);
         selected = m_region_list.Find(static region => region.GetString("name") == PlayerPrefs.GetString(Last));

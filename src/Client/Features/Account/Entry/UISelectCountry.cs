@@ -14,17 +14,12 @@ public sealed class UISelectCountry : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         var own = Account.IPCountryCode;
         m_selected = Countries.ContainsKey(own) ? own : "";
         xButton("btn").SetListener(_ => Choose());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowCountries();
-    }
+    public override void OnShow(XEvent e) => ShowCountries();
 
     void ShowCountries()
     {

@@ -20,7 +20,6 @@ public sealed class UISelectLoginPlatform : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var cb = e.ps.GetEventCallback("cb");
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("ways"), (row, platform) =>
         {

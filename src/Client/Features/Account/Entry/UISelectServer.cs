@@ -45,7 +45,6 @@ public sealed class UISelectServer : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("more").SetListener(_ =>
         {
             m_showsAllCities = !m_showsAllCities;
@@ -55,7 +54,6 @@ public sealed class UISelectServer : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_region = Servers.Find(server => server.GetString("back_id") == Here)?.GetInt("cross_zone") ?? 0;
         m_showsAllCities = false;
         var uid = GlobalManager.main_actor is null ? Info.GetString("uid") : Lord.uid;

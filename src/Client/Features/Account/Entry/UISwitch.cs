@@ -26,7 +26,6 @@ public sealed class UISwitch : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Email").SetListener(static _ => Leave(Activities.IsBindEmail(), static () => UISwitchMailLogin.Show(true)));
         xButton("Google").SetListener(static _ => Account.Switch("GP"));
         xButton("Facebook").SetListener(static _ => Account.Switch("FB"));
@@ -36,7 +35,6 @@ public sealed class UISwitch : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xSubObject("Email").SetActive(Features.CheckFeatureIsUnlock("SWITCH_EMAIL"));
         foreach (var firm in s_firms)
             xSubObject(firm).SetActive(IHost.Current is not null);

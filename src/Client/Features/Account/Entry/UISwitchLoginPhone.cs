@@ -14,14 +14,12 @@ public sealed class UISwitchLoginPhone : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnGuest").SetListener(static _ => AccountController.LogInAs("", "", ""));
         xButton("loginBtn").SetListener(_ => LogIn(xWidget<TextInput>("phoneNumLab").Value.Trim(), xWidget<TextInput>("phonePWLab").Value));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<TextInput>("phoneNumLab").Value = !MayClose && PlayerPrefs.GetString("login_platform_id") == AccountController.Phone
             ? PlayerPrefs.GetString("userID") : "";
         xWidget<TextInput>("phonePWLab").Value = "";

@@ -25,7 +25,6 @@ public sealed class UISwitchMailLogin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("toggle").SetListener(ShowTab);
         foreach (var tab in (string[])["AccountPass", "VerificationCode"])
             Field(tab, "MailInput").SetInputCharacterLimitByCfg("bind_email");
@@ -40,7 +39,6 @@ public sealed class UISwitchMailLogin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var field in gameObject.GetComponentsInChildren<TextInput>(true))
             field.Value = field.gameObject.Name == "MailInput" && !MayClose ? LastMail() : "";
         xWidget<MailCode>("code").Clear();

@@ -14,7 +14,6 @@ public sealed class UIBindMail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         var mail = xWidget<TextInput>("MailInput");
         mail.IsLocked = true;
         Code.SetUp(mail, static (_, then) => ZemActivityController.SendChangeCode(then));
@@ -23,7 +22,6 @@ public sealed class UIBindMail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<TextInput>("MailInput").Value = Activities.BoundMail;
         Code.Clear();
     }

@@ -40,7 +40,6 @@ public sealed class UIBindMailSetPassWord : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Mail.SetInputCharacterLimitByCfg("bind_email");
         Code.SetUp(Mail, SendCode);
         xButton("btnOk").SetListener(_ => Confirm());
@@ -48,7 +47,6 @@ public sealed class UIBindMailSetPassWord : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_type = e.ps.GetInt("type");
         foreach (var field in (TextInput[])[xWidget<TextInput>("passInput1"), xWidget<TextInput>("passInput2")])
             field.Value = "";

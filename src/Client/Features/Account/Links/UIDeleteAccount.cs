@@ -16,7 +16,6 @@ public sealed class UIDeleteAccount : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Field.SetInputCharacterLimitByCfg("delete_account_reason");
         Field.OnChange.Add(ShowButton);
         xButton("btn_ok").SetListener(_ => Confirm());
@@ -24,7 +23,6 @@ public sealed class UIDeleteAccount : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_reasons.Clear();
         Field.Value = "";
         ShowReasons();

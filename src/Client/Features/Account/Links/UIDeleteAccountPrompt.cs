@@ -15,7 +15,6 @@ public sealed class UIDeleteAccountPrompt : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_help").SetListener(static _ => AIHelpMgr.ShowConversation());
         xButton("btn_server").SetListener(_ => UISelectServer.Show(viewData!.GetString("uid")));
         xButton("btn_mail").SetListener(_ =>
@@ -28,7 +27,6 @@ public sealed class UIDeleteAccountPrompt : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (uid, content) = (e.ps.GetString("uid"), e.ps.GetString("content"));
         xLabel("Message").SetText(Localization.Get(content == "" ? "deleteCanGet" : content, uid == "" ? "" : $"({Markup.Escape(uid)})"));
         xLabel("Message2").SetTextKey(e.ps.GetString("code"));

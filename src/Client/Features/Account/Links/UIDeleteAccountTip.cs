@@ -9,14 +9,12 @@ public sealed class UIDeleteAccountTip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnCancel").SetListener(_ => Account.CancleDeleteAccount(WhileOpen(_ => CloseUI())));
         xButton("btnExit").SetListener(static _ => GlobalManager.instance.Quit());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var countdown = xWidget<XCountdown>("Message");
         countdown.stringFormatStr = Localization.Get("wold_delete");
         countdown.StartCountdown(Player.GetInt("del_account_time") - Now, static () => GlobalManager.instance.Quit());

@@ -26,7 +26,6 @@ public sealed class UIGuideBind : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Facebook").SetListener(_ => // sic
         {
             CloseUI();
@@ -36,7 +35,6 @@ public sealed class UIGuideBind : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // Whoever left before its turn is reminded the next time.
         PlayerPrefs.SetInt(Since, int.MaxValue);
         XListEx.UpdateReward(xWidget<XList>("ContainerReward"), ConfigManager.GetConfig("mail_reward", "1"));

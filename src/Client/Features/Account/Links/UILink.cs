@@ -29,16 +29,9 @@ public sealed class UILink : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Email_Bind, this, _ => Refresh());
         xButton("Delete").SetListener(static _ => UIDeleteAccount.Show());
         xButton("takeBtn").SetListener(static _ => UISwitch.Offer(UISwitch.ShowUI));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -19,14 +19,12 @@ public sealed class UIMarloBindActor : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("bind").SetListener(_ => Bind());
         xButton("device").SetListener(static _ => PublisherLoginMgr.instance.StartBind(AccountMgr.instance.GetDeviceUniqueIdentifier()));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<TextInput>("password").Value = xWidget<TextInput>("proof").Value = "";
         xSubObject("device").SetActive(!UIMarloBindActor2.IsDone);
         xSubObject("Buttons").LayRow(gap: 12);

@@ -18,15 +18,10 @@ public sealed class UIMarloBindActor2 : XUI
     public static void Show(string oldPlatformUserID) =>
         UIMgr.instance.ShowUI("MarloBindActor2UI", JsonTree.Create("userID", oldPlatformUserID));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Bind").SetListener(_ => Bind());
-    }
+    public override void OnStart() => xButton("Bind").SetListener(_ => Bind());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_platformUserID = e.ps.GetString("userID");
         xLabel("Tip").SetTextKey(ResourceManager.serverConfig.GetString("bind_marlo_account_tip", "publisher_bind_words"));
         xWidget<TextInput>("password").Value = xWidget<TextInput>("password_make_sure").Value = "";

@@ -9,7 +9,6 @@ public sealed class UIMarloBindLogin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Register").SetListener(_ =>
         {
             if (UIMarloLogin.HasBoth(this, out var username, out var password))

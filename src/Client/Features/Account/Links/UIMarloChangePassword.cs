@@ -9,14 +9,12 @@ public sealed class UIMarloChangePassword : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<TextInput>("username").Value = PublisherLoginMgr.UserName;
         xButton("ChangeBtn").SetListener(_ => Change());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var field in (string[])["old_password", "new_password", "new_password_again"])
             xWidget<TextInput>(field).Value = "";
     }

@@ -9,7 +9,6 @@ public sealed class UIUnBindPhone : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("unbindBtn").SetListener(_ =>
         {
             if (xWidget<TextInput>("phonePWLab").Value is { Length: > 0 } password)
@@ -19,9 +18,5 @@ public sealed class UIUnBindPhone : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<TextInput>("phonePWLab").Value = "";
-    }
+    public override void OnShow(XEvent e) => xWidget<TextInput>("phonePWLab").Value = "";
 }

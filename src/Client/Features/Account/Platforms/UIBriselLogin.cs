@@ -10,14 +10,12 @@ public sealed class UIBriselLogin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<TextInput>("PW").IsPassword = true;
         xButton("Login").SetListener(_ => LogIn());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<TextInput>("page/UID").Value = PlayerPrefs.GetString(BriselPlatformAdapter.LastId);
         xWidget<TextInput>("PW").Value = "";
         xWidget<Switch>("LevelDebug").IsOn = ResourceManager.serverConfig.GetBool("level_debug");

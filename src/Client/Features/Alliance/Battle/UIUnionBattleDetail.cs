@@ -13,17 +13,9 @@ public sealed class UIUnionBattleDetail : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("UnionBattleDetailUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Toggle").SetTab(Theme, true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Toggle").SetTab(Theme, true);
 
     void UpdateUI()
     {

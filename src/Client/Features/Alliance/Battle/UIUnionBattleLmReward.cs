@@ -24,17 +24,9 @@ public sealed class UIUnionBattleLmReward : XUI
         static void Open() => UIMgr.instance.ShowUI("UnionBattleLmRewardUI");
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Toggle").SetTab(RankReward, true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Toggle").SetTab(RankReward, true);
 
     /// <summary>Each page begins with the alliance's own tier.</summary>
     void OnTab()

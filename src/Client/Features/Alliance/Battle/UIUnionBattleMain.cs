@@ -34,7 +34,6 @@ public sealed partial class UIUnionBattleMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
         xButton("ScoreRank").SetListener(static _ => UIUnionBattleRank.Show(1));
         xButton("RankReward").SetListener(_ =>
@@ -61,16 +60,11 @@ public sealed partial class UIUnionBattleMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_tab) = (e.ps.GetTree("data"), e.ps.GetString("tab"));
         xWidget<UIToggleEx>("Toggle").SetTab(m_tab, true);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        CloseTips();
-    }
+    public override void OnClose(XEvent e) => CloseTips();
 
     protected override void Refresh() => UpdateUI();
 

@@ -15,16 +15,11 @@ public sealed class UIUnionBattleMatchRecord : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
         xButton("MyUnion").SetListener(_ => GoToOwn());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Toggle").SetTab(Player.GetString("UnionBattle.times.league_week"), true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Toggle").SetTab(Player.GetString("UnionBattle.times.league_week"), true);
 
     void UpdateUI()
     {

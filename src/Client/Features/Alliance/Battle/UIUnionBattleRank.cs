@@ -16,7 +16,6 @@ public sealed class UIUnionBattleRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(() => AskAnew(show => Alliance.GetUnionBattleRank(
             xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name == DailyReward ? 1 : 2, show), reply =>
             {
@@ -29,7 +28,6 @@ public sealed class UIUnionBattleRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         xWidget<UIToggleEx>("Toggle").SetTab(DailyReward, false);
         UpdateUI();

@@ -9,17 +9,9 @@ public sealed class UIUnionBattleReward : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("UnionBattleRewardUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(UpdateUI);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<UIToggleEx>("Toggle").SetTab(ByPlace, true);
-    }
+    public override void OnShow(XEvent e) => xWidget<UIToggleEx>("Toggle").SetTab(ByPlace, true);
 
     void UpdateUI()
     {

@@ -10,7 +10,6 @@ public sealed class UIUnionBattleRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var level = ConfigManager.GetRow("f_funtion_unlock_h5", "UNION_BATTLE").GetInt("build_lv");
         var rules = ConfigManager.rules;
         var (title, text) = e.ps.GetString("type") switch

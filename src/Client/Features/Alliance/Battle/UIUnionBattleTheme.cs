@@ -7,15 +7,10 @@ public sealed class UIUnionBattleTheme : XUI
 
     public static void Show(int day) => UIMgr.instance.ShowUI("UnionBattleThemeUI", JsonTree.Create("day", day));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Info").SetListener(static _ => UIUnionBattleRule.Show("union_battle_rule"));
-    }
+    public override void OnStart() => xButton("Info").SetListener(static _ => UIUnionBattleRule.Show("union_battle_rule"));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (day, view) = (e.ps.GetInt("day"), Alliance.unionBattleView ?? JsonTree.Empty);
         xLabel("Title").SetTextKey($"union_battle_{day}D");
         xLabel("Day").SetText(Localization.Get("word_manyday", day));

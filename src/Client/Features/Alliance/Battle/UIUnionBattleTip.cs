@@ -13,7 +13,6 @@ public sealed class UIUnionBattleTip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("GotoOpenShield").SetListener(static _ => UICastleBuildingIncrease.Show(Shields));
         xButton("MoveCastle").SetListener(_ => GoToAllies());
         StartSmartUpdate();
@@ -21,7 +20,6 @@ public sealed class UIUnionBattleTip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Toggle>("NoShowTip").Value = false;
         SmartUpdate();
     }
@@ -39,7 +37,6 @@ public sealed class UIUnionBattleTip : XUI
     {
         if (xWidget<Toggle>("NoShowTip").Value)
             ZemUnionController.MuteBattleTip(QuietFor);
-        base.OnClose(e);
     }
 
     void GoToAllies()

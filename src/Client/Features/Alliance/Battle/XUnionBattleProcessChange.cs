@@ -10,11 +10,8 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
 
     XSmoothSlideBar Bar => gameObject.GetWidget<XSmoothSlideBar>("RewardProcess");
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         gameObject.GetElement("ProcessBarClickArea").SetListener(static _ => UIUnionBattleMain.Show("TodayTheme"));
-    }
 
     public void Show(long oldScore, long newScore) => SetProcess(oldScore, newScore, Player.GetInt("UnionBattle.times.weekNumber"));
 

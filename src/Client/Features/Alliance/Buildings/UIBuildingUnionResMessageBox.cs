@@ -15,7 +15,6 @@ public sealed class UIBuildingUnionResMessageBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("searchBtn").SetListener(_ => Answer(JsonTree.Create("type", "searchBtn", "x", viewData!.GetInt("x"),
             "y", viewData.GetInt("y"))));
         xButton("okBtn").SetListener(_ => Answer(JsonTree.Create("type", "okBtn")));
@@ -28,7 +27,6 @@ public sealed class UIBuildingUnionResMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xSubObject("searchBtn").SetActive(HasOre);
         xSubObject("okBtn").SetActive(!HasOre);
         xSubObject("ways").LayRow(gap: 12);

@@ -9,15 +9,10 @@ public sealed class UIDeleteUnionFlag : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("DeleteUnionFlagUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btnDelete").SetListener(_ => Delete());
-    }
+    public override void OnStart() => xButton("btnDelete").SetListener(_ => Delete());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var box in Boxes)
             box.GetComponent<Toggle>()!.Value = false;
     }

@@ -37,7 +37,6 @@ public sealed class UISpeedUnionBuilding : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         // The building stands behind these windows.
         xLabel("label_target").SetListener(_ =>
@@ -57,18 +56,13 @@ public sealed class UISpeedUnionBuilding : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         buttonCoolDown.Clear();
         status = FlagState.FLAG_STATE_NULL;
         UpdateData(e.ps.GetSubJsonTree("mapGridDetailInfo")!);
         ItemRow.Fit(this);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        xWidget<XCountdown>("time").StopCountDown();
-    }
+    public override void OnClose(XEvent e) => xWidget<XCountdown>("time").StopCountDown();
 
     protected override void Refresh()
     {

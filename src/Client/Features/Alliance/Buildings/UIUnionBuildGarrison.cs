@@ -18,15 +18,10 @@ public sealed class UIUnionBuildGarrison : XUI
     public static void Show(int type, JsonTree data, JsonTree mapDetail) =>
         UIMgr.instance.ShowUI("UnionBuildGarrisonUI", JsonTree.Create("type", type, "data", data, "mapDetail", mapDetail));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Tips").SetListener(_ => SiteView.Explain(m_type));
-    }
+    public override void OnStart() => xButton("Tips").SetListener(_ => SiteView.Explain(m_type));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (detail, id) = (e.ps.GetSubJsonTree("mapDetail")!, e.ps.GetString("mapDetail.buildId"));
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, id, detail.GetString("gImg"));
         xLabel("TargetName").SetText(XPlayerName.WithTag(detail.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(id)));

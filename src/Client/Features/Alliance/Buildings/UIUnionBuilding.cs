@@ -18,14 +18,12 @@ public sealed class UIUnionBuilding : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("groupBuildView", "group");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Union_Building_Event, this, _ => Load());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xSubObject("info").SetActive(false);
         Load();
     }

@@ -30,7 +30,6 @@ public sealed class UIUnionBuildingBuild : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => SiteView.Explain(m_type));
         xButton("btn_build").SetListener(_ => Lead());
         xButton("btn_publish_mass").SetListener(_ => Lead());
@@ -40,7 +39,6 @@ public sealed class UIUnionBuildingBuild : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_buildInfo = null;
         xLabel("title").SetText(ZemUnionController.GetUnionBuildingName(m_union_building_id));
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, m_union_building_id, Alliance.gImg);

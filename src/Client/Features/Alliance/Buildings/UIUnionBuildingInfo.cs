@@ -12,7 +12,6 @@ public sealed class UIUnionBuildingInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (e.ps.GetSubJsonTree("data") is not { Count: > 0 } site)
         {
             CloseUI();

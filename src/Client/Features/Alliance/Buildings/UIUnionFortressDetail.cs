@@ -22,7 +22,6 @@ public sealed class UIUnionFortressDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => SiteView.Explain(m_tp));
         xButton("AddBtn").SetListener(_ =>
         {
@@ -48,7 +47,6 @@ public sealed class UIUnionFortressDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_site = JsonTree.Empty;
         var id = e.ps.GetString("buildId");
         xLabel("title").SetText(ZemUnionController.GetUnionBuildingName(id));

@@ -27,15 +27,11 @@ public sealed class UIUnionResourceItem : XUI
         JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y,
             "cd_end_time", cd_end_time));
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnMended);
-    }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateHp(e.ps.GetInt("curHp"));
         Refresh();
     }

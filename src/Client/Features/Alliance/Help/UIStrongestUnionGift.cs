@@ -15,7 +15,6 @@ public sealed class UIStrongestUnionGift : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("takeBtn").SetListener(_ => Mails.GetAllUnionGift(ViewAgain));
         xButton("clearBtn").SetListener(_ => Mails.DelAllUnionGift(ViewAgain));
         xButton("StoreValueBtn").SetListener(static _ => UIStoredValueNew.Show());
@@ -24,11 +23,7 @@ public sealed class UIStrongestUnionGift : XUI
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowGifts(e.ps);
-    }
+    public override void OnShow(XEvent e) => ShowGifts(e.ps);
 
     /// <summary>An ally has shared another chest, or one was in a pack that the player has just bought.</summary>
     void OnNewCounts(XEvent e)

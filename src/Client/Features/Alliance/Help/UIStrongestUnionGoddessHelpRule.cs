@@ -13,7 +13,6 @@ public sealed class UIStrongestUnionGoddessHelpRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var text = new StringBuilder();
         for (var i = 1; i <= Lines; i++)
             text.Append(Localization.Get($"goddess_tips{i}")).Append('\n');

@@ -40,7 +40,6 @@ public sealed class UIStrongestUnionHelp : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("group.help_list");
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNews);
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_HELP, this, OnNews);
@@ -53,7 +52,6 @@ public sealed class UIStrongestUnionHelp : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Switch>("cb_help_fast").IsOn = IsFast;
         xWidget<XCountdown>("Reset").StartCountdown(Math.Max(0, e.ps.GetInt("reset_time") - Now), () =>
         {

@@ -17,7 +17,6 @@ public sealed class UIStrongestUnionHelpFunction : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         xSubObject("SpeedHelp").SetListener(_ => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false));
         foreach (var (button, type) in ((string, string)[])
@@ -29,7 +28,6 @@ public sealed class UIStrongestUnionHelpFunction : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps;
         if (data.IsEmpty())
             CloseUI();

@@ -12,7 +12,6 @@ public sealed class UIUnionWarehouse : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(-1, Localization.Get("desc_warehouse_clan"), "word_ruleDescription"));
         RenewOn(() => Alliance.ReqUnionWarehouseView(WhileOpen(ShowStock)), AlliesDeeds);
@@ -20,7 +19,6 @@ public sealed class UIUnionWarehouse : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowStock(e.ps);
         xWidget<ScrollView>("UsingDetailList").ResetPosition();
     }

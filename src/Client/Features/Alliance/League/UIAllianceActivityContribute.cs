@@ -12,17 +12,9 @@ public sealed class UIAllianceActivityContribute : XUI
     public static void ShowUI() => Calendar.sendHttpMemberRank(static ranking =>
         UIMgr.instance.ShowUI("AllianceActivityContributionUI", ranking));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(Refresh);
-    }
+    public override void OnStart() => Tabs.SetListener(Refresh);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab("Ranking", true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab("Ranking", true);
 
     protected override void Refresh()
     {

@@ -15,7 +15,6 @@ public sealed class UIAllianceActivityFinished : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (label, text, open) in new (string, string, Action)[]
         {
             ("btn_personal_rank", "Own_points_reward", ShowOwnStages),
@@ -36,12 +35,6 @@ public sealed class UIAllianceActivityFinished : XUI
                 UIAllianceAvtivityReceiveReward.ShowAlliance();
         });
         RefreshOn("groupActivity");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

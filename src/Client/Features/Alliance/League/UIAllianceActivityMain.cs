@@ -28,7 +28,6 @@ public sealed class UIAllianceActivityMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIGuildActivityRuleInfo.Show());
         xButton("btn_phase_reward").SetListener(static _ => UIAllianceAvtivityReceiveReward.ShowUI());
         xButton("btn_rank").SetListener(static _ => UIAllianceActivityContribute.ShowUI());
@@ -48,7 +47,6 @@ public sealed class UIAllianceActivityMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("TaskPanel").ResetPosition();
     }

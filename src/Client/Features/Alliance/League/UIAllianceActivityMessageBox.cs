@@ -14,7 +14,6 @@ public sealed class UIAllianceActivityMessageBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("bottom_btn").SetListener(_ => Then(() =>
         {
             if (m_task.GetState() == State.ACCEPTED)
@@ -27,11 +26,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         RefreshOn("groupActivity");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Show(e.ps.GetTree("data"));
-    }
+    public override void OnShow(XEvent e) => Show(e.ps.GetTree("data"));
 
     /// <summary>It may be finished while the player reads.</summary>
     protected override void Refresh() => Show(Player.GetTree("groupActivity"));

@@ -19,7 +19,6 @@ public sealed class UIAllianceActivityTask : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnUpdate").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("wold_Update_Tasks2", () =>
             Calendar.RefreshUserTask(id, 0, WhileOpen(_ =>
             {
@@ -37,7 +36,6 @@ public sealed class UIAllianceActivityTask : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var task = new AllianceTask(JsonTree.Empty,
             JsonTree.Create("id", task_id, "task_index", id, "task_rate", e.ps.GetFloat("task_rate")));
         xLabel("LblTask").SetText(task.Text);

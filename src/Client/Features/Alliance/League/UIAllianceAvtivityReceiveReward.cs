@@ -19,15 +19,10 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
     /// <summary>Shows what the alliance has reached.</summary>
     public static void ShowAlliance() => UIMgr.instance.ShowUI("AllianceActivityReceiveRewardUI", JsonTree.Create("type", OfAlliance));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => Claim());
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => Claim());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("xlist").ResetPosition();
     }

@@ -9,7 +9,6 @@ public sealed class UIGuildActivityRuleInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (rules, level) = (ConfigManager.rules, Player.GetInt("groupActivity.groupLevel", 1));
         var shares = ConfigManager.GetConfig("union_activity_rank", $"{level}");
         var places = ConfigManager.GetConfig("union_match", $"{level}");

@@ -9,7 +9,6 @@ public sealed class UIGuildContributionRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xSubObject("mrank").SetActive(false);
         Calendar.sendHttpMemberRank(WhileOpen(ShowRanking));
     }

@@ -11,14 +11,12 @@ public sealed class UIGuildRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Rank").SetListener(static _ => UIGuildRankReward.Show());
         xButton("Members").SetListener(static _ => UIGuildContributionRank.Show());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var level = Player.GetInt("groupActivity.groupLevel");
         xWidget<Sprite>("Level").SetSpriteName(ActivityController.LevelToName(level));
         xLabel("tfLevel").SetTextKey($"clan_Leaguematches_{level}");
@@ -58,7 +56,6 @@ public sealed class UIGuildRankReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (ConfigManager.GetConfig("union_match", Player.GetString("groupActivity.groupNewLevel")) is not { } places)
             return;
         xWidget<XList>("list").Fill(places.Values.OfType<JsonTree>().Index(), static (row, place) =>

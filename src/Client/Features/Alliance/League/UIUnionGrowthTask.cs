@@ -21,7 +21,6 @@ public sealed class UIUnionGrowthTask : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("groupGrowthTaskView");
         if (ConfigManager.GetConfig("union_task_growth") is { Count: > 0 } table)
             m_goals = [.. table.GetKeys().Select(id => (id, table.GetSubJsonTree(id)!)).OrderBy(static goal => goal.Item2.GetInt("s_id"))];
@@ -31,7 +30,6 @@ public sealed class UIUnionGrowthTask : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("TaskPanel").ResetPosition();
     }

@@ -16,7 +16,6 @@ public sealed class UIUnionLandmaskReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnInfo").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("word_gActivity_milestone_desc"), "word_ruleDescription"));
         xButton("Box").SetListener(_ =>
@@ -28,7 +27,6 @@ public sealed class UIUnionLandmaskReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("RewardPanel").ResetPosition();
     }

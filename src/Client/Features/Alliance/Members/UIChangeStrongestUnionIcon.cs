@@ -11,15 +11,10 @@ public sealed class UIChangeStrongestUnionIcon : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("ChangeStrongestUnionIconUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("SelectIconBtn").SetListener(_ => Buy(iconId));
-    }
+    public override void OnStart() => xButton("SelectIconBtn").SetListener(_ => Buy(iconId));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         selfIconId = Player.GetString("group.g_img");
         xWidget<XList>("list").Fill(Prices.GetKeys(), (row, badge) =>
         {

@@ -16,7 +16,6 @@ public sealed class UIImpeach : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetTip(static () =>
             UIRule.Show(0, Localization.Get("assuce_leaderf_rule"), "word_ruleDescription")); // sic
         xButton("HistoryBtn").SetListener(static _ => UIImpeachRecords.ShowUI());
@@ -28,7 +27,6 @@ public sealed class UIImpeach : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         Refresh();
     }

@@ -9,7 +9,6 @@ public sealed class UIImpeachRecords : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("Records").Fill(Player.GetSubJsonTreeList("impeachView.log"), static (row, vote) =>
         {
             var isWon = vote.GetInt("agreeNum") > vote.GetInt("disagreeNum");

@@ -14,14 +14,12 @@ public sealed class UIStrongestUnionBlock : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnReduce").SetListener(_ => Turn(-m_black_limit));
         xButton("BtnAdd").SetListener(_ => Turn(m_black_limit));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_gid, m_black_offset) = (e.ps.GetString("gid"), 0);
         if (e.ps.GetSubJsonTree("known") is { } known)
             ShowPage(known);

@@ -24,7 +24,6 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_input.SetInputCharacterLimitByCfg("union_diplomacy_message");
         m_input.OnSubmit.Add(Send);
         m_draft = new(m_input);
@@ -36,7 +35,6 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         gid = e.ps.GetString("gid");
         m_audience = gid == Alliance.gid ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
         m_draft.Begin("board " + gid);
@@ -45,11 +43,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         SendRequest();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        List.Clear();
-    }
+    public override void OnClose(XEvent e) => List.Clear();
 
     void SendRequest() => Alliance.ViewUnionMessage(gid, WhileOpen(UpdateListUI));
 

@@ -46,16 +46,9 @@ public sealed class UIStrongestUnionFunction : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
         RefreshOn("group");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -16,15 +16,10 @@ public sealed class UIStrongestUnionLog : XUI
     public static void Show() => Alliance.UnionLog(static log =>
         UIMgr.instance.ShowUI("StrongestUnionLogUI", JsonTree.Create("log", log.Values.OfType<JsonTree>().ToList())));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(Refresh);
-    }
+    public override void OnStart() => Tabs.SetListener(Refresh);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetSubJsonTreeList("log");
         Tabs.SetTab("btn_person", true);
     }

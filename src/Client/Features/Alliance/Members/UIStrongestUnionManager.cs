@@ -18,7 +18,6 @@ public sealed class UIStrongestUnionManager : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("AdjustPostBtn").SetListener(_ =>
         {
             if (playerCfg.GetInt("status") >= Alliance.status)
@@ -39,7 +38,6 @@ public sealed class UIStrongestUnionManager : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         playerCfg = e.ps.GetSubJsonTree("cfg") ?? new();
         Refresh();
     }

@@ -52,14 +52,12 @@ public class UIStrongestUnionMember : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UICheckUnionTitles.Show());
         xButton("AllEditBtn").SetListener(_ => UIStrongestUnionMemberFire.Show(_MemberData));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (type, gid, index) = (e.ps.GetString("type"), e.ps.GetString("gid"), e.ps.GetInt("index"));
         (cb, supplementData) = (e.ps.GetUIEventCallback("cb"), e.ps.GetSubJsonTree("supplementData"));
         m_audience = IsOwn ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;

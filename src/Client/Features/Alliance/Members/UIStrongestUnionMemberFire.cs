@@ -17,7 +17,6 @@ public sealed class UIStrongestUnionMemberFire : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         All.gameObject.SetListener(_ =>
         {
             foreach (var row in Rows)
@@ -35,7 +34,6 @@ public sealed class UIStrongestUnionMemberFire : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         _memberData = e.ps.GetSubJsonTreeList("list");
         All.Value = false;
         Offer("offTimeSp", "expel_time", Away, hours => selectTime = hours);

@@ -8,15 +8,8 @@ public sealed class UIStrongestUnionOfficalTitlesTip : XUI // sic
     public static void Show(int timestamp) =>
         UIMgr.instance.ShowUI("StrongestUnionOfficalTitlesTipUI", JsonTree.Create("timestamp", timestamp));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_ok").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("btn_ok").SetListener(_ => CloseUI());
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
+    public override void OnShow(XEvent e) =>
         xWidget<XCountdown>("time").StartCountdown(Math.Max(e.ps.GetInt("timestamp") - Now, 0), () => CloseUI());
-    }
 }

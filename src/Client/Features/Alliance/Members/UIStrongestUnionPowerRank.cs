@@ -20,7 +20,6 @@ public sealed class UIStrongestUnionPowerRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (id, data) = (e.ps.GetString("id"), e.ps.GetSubJsonTree("data") ?? new());
         var kind = ConfigManager.GetConfig("union_rank_score", id) ?? new();
         xLabel("title").SetTextKey(kind.GetString("rank_name"));

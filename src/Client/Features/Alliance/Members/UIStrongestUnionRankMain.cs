@@ -10,7 +10,6 @@ public sealed class UIStrongestUnionRankMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (data, unionName) = (e.ps.GetSubJsonTree("data") ?? new(), e.ps.GetString("unionName"));
         xWidget<XList>("list").Fill(ConfigManager.GetTable("union_rank_score").GetKeys(), (row, id) =>
         {

@@ -13,7 +13,6 @@ public sealed class UIStrongestUnionRequest : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SureBtn").SetListener(_ => Alliance.AgreeJoinUnionRequest(m_selected_uids, WhileOpen(_ => SendRequest())));
         xButton("RefuseBtn").SetListener(_ => Alliance.RefuseJoinUnionRequest(m_selected_uids, WhileOpen(_ => SendRequest())));
         xWidget<Toggle>("AllSelect").gameObject.SetListener(_ => AllSelectCallBack());
@@ -24,7 +23,6 @@ public sealed class UIStrongestUnionRequest : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selected_uids.Clear();
         UpdateList(e.ps.GetSubJsonTreeList("group_user"));
         xWidget<Switch>("ratifyTog").IsOn = Player.GetInt("group.wait") == 0;

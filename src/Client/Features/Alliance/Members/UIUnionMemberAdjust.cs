@@ -19,7 +19,6 @@ public sealed class UIUnionMemberAdjust : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("AdjustGradeBtn").SetListener(_ => Alliance.SetGrade(
             ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post)
             .ToString(),
@@ -33,7 +32,6 @@ public sealed class UIUnionMemberAdjust : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var present = s_posts.FirstOrDefault(post => (int)post.Post == e.ps.GetInt("playerCfg.status"), s_posts[0]);
         Posts.SetTab(present.Tab, false);
         xLabel("PlayerGrade").SetText(Localization.Get("Maincity_1_19", Markup.Escape(e.ps.GetString("playerCfg.name")),

@@ -22,7 +22,6 @@ public sealed class UIUnionMergeApply : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetTip(static () => UIRule.Show(0, Localization.Get("desc_rule_combine"), "word_ruleDescription"));
         xButton("btnApply").SetListener(_ => Apply());
         xButton("btnCancle").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox( // sic
@@ -31,7 +30,6 @@ public sealed class UIUnionMergeApply : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         mergeViewInfo = e.ps.GetSubJsonTree("mergeViewInfo")!;
         xWidget<XMergerSide>(Own).Show(mergeViewInfo.GetSubJsonTree(Own), "combine_appli_04");
         xWidget<XMergerSide>(Other).Show(mergeViewInfo.GetSubJsonTree(Other), "combine_appli_05");

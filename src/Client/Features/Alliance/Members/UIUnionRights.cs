@@ -9,7 +9,6 @@ public sealed class UIUnionRights : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("Content").Fill(ConfigManager.GetTable("tolvar_clan_power")
             .Values.OfType<JsonTree>(), static (row, right) =>
         {

@@ -11,7 +11,6 @@ public abstract class UnionTitles : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (e.ps.GetSubJsonTree("known") is { } known)
             ShowTitles(known);
         else

@@ -31,7 +31,6 @@ public sealed class UIStrongestUnionTech : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("groupTech");
         RenewOn(static () => Alliance.ReqTechView(null, true), AlliesDeeds);
         Tabs.SetListener(OnToggle);
@@ -44,7 +43,6 @@ public sealed class UIStrongestUnionTech : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var type in Enum.GetValues<TECH_TYPE>())
             Tabs.gameObject.GetElement($"{(int)type}").GetComponent<Widget>().SetGrey(DaysUntil($"{(int)type}") > 0);
         if (e.ps.GetSubJsonTree("known") is { } known)

@@ -8,7 +8,6 @@ public sealed class UIStrongestUnionTechItemDetail : UITechLevels
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("techId");
         ShowLevels(id, UnionTechUtil.GetTechList(id) ?? JsonTree.Empty, Alliance.GetTechLvById(id));
     }

@@ -35,7 +35,6 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("groupTech", "user_info.score");
         RenewOn(ComeBack, AlliesDeeds, NewDay);
         xButton("btn_recommend").SetListener(_ => Recommend());
@@ -53,7 +52,6 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (type, techid) = (e.ps.GetString("type"), e.ps.GetString("techid"));
         StopDonateResource();
         Refresh();
@@ -61,11 +59,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
             AskAgain();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        StopDonateResource();
-    }
+    public override void OnClose(XEvent e) => StopDonateResource();
 
     public States GetState()
     {

@@ -20,14 +20,12 @@ public sealed class UIStrongestUnionTechRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() => AskAnew(Ask, UpdateUI));
         RenewOn(AskAgain, AlliesDeeds, NewDay);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var known = e.ps.GetSubJsonTree("known");
         Tabs.SetTab("1", known is null);
         if (known is not null)

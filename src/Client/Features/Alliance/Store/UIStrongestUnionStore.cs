@@ -18,7 +18,6 @@ public sealed class UIStrongestUnionStore : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() =>
         {
             Refresh();
@@ -32,11 +31,7 @@ public sealed class UIStrongestUnionStore : XUI
         RefreshOn("group.group_gold", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(s_tabs[0], true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(s_tabs[0], true);
 
     protected override void Refresh()
     {

@@ -16,7 +16,6 @@ public sealed class UIChangeTeamOrder : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnSave").SetListener(_ =>
         {
             var order = new JsonTree();
@@ -34,7 +33,6 @@ public sealed class UIChangeTeamOrder : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         cb = e.ps.GetUIEventCallback("cb");
         var rival = e.ps.GetTree("op_lord_data");
         xLabel("MyName").SetText(Markup.Escape(Lord.lordName));

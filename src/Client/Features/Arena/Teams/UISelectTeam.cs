@@ -35,7 +35,6 @@ public sealed partial class UISelectTeam : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnAction").SetListener(_ => Confirm());
         xButton("OpenPreSaveTeam").SetListener(_ =>
         {
@@ -63,7 +62,6 @@ public sealed partial class UISelectTeam : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         cxt = (UISelectTeamCxt)e.ps.GetObject("cxt")!;
         s_teamInfo = cxt.aTeam;
         while (s_teamInfo.Count < cxt.teamCount)

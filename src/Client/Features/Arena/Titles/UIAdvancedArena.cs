@@ -20,7 +20,6 @@ public sealed class UIAdvancedArena : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.score.HCOIN");
         Guide.SetEventListener(AdvancedArenaController.RewardDot, this, _ => UpdateRedPoint());
         Guide.SetEventListener(AdvancedArenaController.AttackDot, this, _ => UpdateRedPoint());
@@ -42,11 +41,7 @@ public sealed class UIAdvancedArena : XUI
         xSubObject("other_btns").LayRow(gap: 6);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps);
-    }
+    public override void OnShow(XEvent e) => UpdateUI(e.ps);
 
     public override void OnRestore(XEvent e)
     {

@@ -16,7 +16,6 @@ public sealed class UIAdvancedArenaCombatResult : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Detail").SetListener(_ =>
         {
             m_isShowingRounds = !m_isShowingRounds;
@@ -27,17 +26,12 @@ public sealed class UIAdvancedArenaCombatResult : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (data, m_isShowingRounds) = (e.ps, false);
         UpdateUI();
     }
 
     /// <summary>The player goes back to his city.</summary>
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        GlobalManager.currentState?.ReturnToLastUI();
-    }
+    public override void OnClose(XEvent e) => GlobalManager.currentState?.ReturnToLastUI();
 
     void UpdateUI()
     {

@@ -19,7 +19,6 @@ public sealed class UIAdvancedArenaDefineTeam : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnEdit").SetListener(_ => UpdateDragMode(true));
         xButton("BtnCancel").SetListener(_ => UpdateUI());
         xButton("BtnSave").SetListener(_ => UpdateTeamToServer());
@@ -34,7 +33,6 @@ public sealed class UIAdvancedArenaDefineTeam : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         teams = e.ps.GetSubJsonTree("teams") ?? [];
         UpdateUI();
     }

@@ -15,7 +15,6 @@ public sealed class UIAdvancedArenaMatching : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnRefresh").SetListener(_ =>
         {
             if (Now < m_data.GetInt("refresh_time"))
@@ -26,11 +25,7 @@ public sealed class UIAdvancedArenaMatching : XUI
         xButton("btn_challengetimes").SetListener(_ => BuyTimes());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps);
-    }
+    public override void OnShow(XEvent e) => UpdateUI(e.ps);
 
     /// <param name="isrefresh">Asks for other rivals.</param>
     void ReqUpdate(bool isrefresh) => AdvancedArenaController.MatchingView(isrefresh, WhileOpen(UpdateUI));

@@ -16,16 +16,11 @@ public sealed class UIAdvancedArenaRankReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(ShowTab);
         RefreshOn("high_arena_reward_fn");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(Titles, true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(Titles, true);
 
     /// <summary>The prize of his title waits since now, or he has it, or it is gone.</summary>
     protected override void Refresh()

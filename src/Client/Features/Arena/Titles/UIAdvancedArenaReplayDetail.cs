@@ -10,7 +10,6 @@ public sealed class UIAdvancedArenaReplayDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var match = e.ps.GetTree("pk_data");
         foreach (var side in (ReadOnlySpan<string>)["1", "2"])
         {

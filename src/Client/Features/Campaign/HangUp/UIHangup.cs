@@ -17,7 +17,6 @@ public sealed class UIHangup : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // The cross takes it too: nobody leaves anything lying.
         xButton("takeBtn").SetListener(_ => Take());
         xButton("Close").SetListener(_ => Take());
@@ -25,7 +24,6 @@ public sealed class UIHangup : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var elapsed = Math.Min(HangUp.Elapsed, MostSeconds);
         xWidget<XCountdown>("hangupTime/time").StartIncrease(elapsed, XCountdown.GetModeBySeconds(elapsed), null, MostSeconds);
         var level = MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) ?? JsonTree.Empty;
@@ -52,11 +50,7 @@ public sealed class UIHangup : XUI
             ArrowManager.ShowArrowAtObj(xSubObject("takeBtn"), ArrowDirection.BUTTOM);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
-    }
+    public override void OnClose(XEvent e) => PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
 
     static List<ID_Count> Items(JsonTree? reward)
     {

@@ -15,16 +15,9 @@ public sealed class UIQuickHangup : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("takeBtn").SetListener(_ => Buy());
         // Diamonds that he buys on the way may raise his rank, and with it the number of times.
         RefreshOn("user_info.vip_lv");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -10,14 +10,12 @@ public sealed class UIQuickHangupRewards : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("takeBtn").SetListener(_ => Take());
         xButton("Close").SetListener(_ => Take());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("hangupTime/time").SetText($"{ConfigManager.rules.GetInt("fast_on")} {Localization.Get("word_minute")}");
         List<JsonTree> experience = e.ps.GetInt("rewards.EXP_L") is > 0 and var gain
             ? [JsonTree.Create("itemId", "EXP_L", "diff", gain)] : [];

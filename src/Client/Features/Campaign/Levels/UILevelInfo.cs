@@ -30,7 +30,6 @@ public sealed class UILevelInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BattleBtn").SetListener(_ => Fight());
         xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
         xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
@@ -40,7 +39,6 @@ public sealed class UILevelInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_level = e.ps.GetString("level_id");
         Refresh();
         GuideManager.Tell("EnterView", "view_stagedetail");

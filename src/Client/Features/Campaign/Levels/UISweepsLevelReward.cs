@@ -25,7 +25,6 @@ public sealed class UISweepsLevelReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (level, times) = (e.ps.GetString("levelId"), e.ps.GetInt("times"));
         var heroExp = ConfigManager.GetRow("barrier_reward", level).GetInt("hero_exp");
         xButton("againBtn").SetListener(_ =>
@@ -76,11 +75,7 @@ public sealed class UISweepsLevelReward : XUI
         Touches.Clicked += ShowRest;
     }
 
-    public override void OnClose(XEvent e)
-    {
-        Touches.Clicked -= ShowRest;
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => Touches.Clicked -= ShowRest;
 
     void Later(float at, Action show)
     {

@@ -22,15 +22,10 @@ public abstract class UILevelResult : XUI
     /// <summary>The banner's sprite without the language, and the fanfare.</summary>
     protected abstract (string Banner, string Sound) Outcome { get; }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Playback").SetListener(_ => UICombatStat.ShowUI(m_combatStat));
-    }
+    public override void OnStart() => xButton("Playback").SetListener(_ => UICombatStat.ShowUI(m_combatStat));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_combatStat = e.ps.GetSubJsonTree("combatStat") ?? CombatStatMgr.instance.GetCombatStat();
         UIMgr.instance.PlaySound(Outcome.Sound);
         xWidget<XSpriteTexture>("Banner").SetTextureBySpriteName($"{Outcome.Banner}_{LocalizationMgr.languageShortCode}");

@@ -28,7 +28,6 @@ public sealed partial class UIAdjustTeam : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("HeroFilterTab").SetListener(ShowHeroes);
         xButton("btn_group/OK").SetListener(_ => Fight());
         xButton("btn_group/GoNext").SetListener(_ => Confirm(m_goNextCB));
@@ -38,7 +37,6 @@ public sealed partial class UIAdjustTeam : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var ps = e.ps;
         s_team = ps.GetSubJsonTree("team") ?? [];
         (m_teamCountLimit, m_rank) = (ps.GetInt("teamCountLimit", TEAM_HERO_COUNT_MAX), ps.GetInt("rank"));

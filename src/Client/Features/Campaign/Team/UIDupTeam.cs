@@ -26,7 +26,6 @@ public sealed partial class UIDupTeam : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var tab in xSubObject("HeroFilterTab").Children)
             tab.SetListener(OnTab);
         xButton("OK").SetListener(_ => OkBtnCallback(false));
@@ -39,7 +38,6 @@ public sealed partial class UIDupTeam : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         lastParams = e.ps;
         s_teamInfo = (TeamInfo)e.ps.GetObject("aTeam")!;
         m_enemies = (TeamInfo)e.ps.GetObject("bTeam")!;

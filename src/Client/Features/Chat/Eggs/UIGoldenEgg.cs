@@ -13,7 +13,6 @@ public sealed class UIGoldenEgg : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (egg, lords) = (e.ps, e.ps.GetTree("uidk"));
         var kind = ConfigManager.GetRow("gold_egg", egg.GetString("item"));
         var prize = ZemItemController.GetItemIcon(kind.GetString("reward"));

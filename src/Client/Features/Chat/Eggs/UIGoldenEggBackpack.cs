@@ -14,7 +14,6 @@ public sealed class UIGoldenEggBackpack : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("wold_Diamond_GoldenEggdesc"), "word_ruleDescription"));
         xWidget<EmptyState>("LabListTip").SetNext(() => UIBuyItems.ShowUI(Item));
@@ -23,7 +22,6 @@ public sealed class UIGoldenEggBackpack : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("List").ResetPosition();
     }

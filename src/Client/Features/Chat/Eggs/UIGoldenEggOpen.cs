@@ -10,19 +10,10 @@ public sealed class UIGoldenEggOpen : XUI
     public static void Show(string giftId, ChatType tp, string msg_id) => Chat.GetEggInfo(giftId, info =>
         UIMgr.instance.ShowUI("GoldenEggOpenUI", JsonTree.Create("tp", (int)tp, "msg_id", msg_id, "data", info)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xButton("BtnOpen").SetListener(_ => Chat.GetGoldEgg((ChatType)viewData!.GetInt("tp"), viewData.GetString("msg_id"), Egg, CloseUI));
-    }
 
     public override void OnClickScreen() => CloseUI();
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
 
     protected override void Refresh()
     {

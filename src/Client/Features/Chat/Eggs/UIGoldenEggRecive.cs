@@ -7,15 +7,10 @@ public sealed class UIGoldenEggRecive : XUI // sic
 
     public static void ShowUI() => UIMgr.instance.ShowUI("GoldenEggReciveUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btnRefresh").SetListener(_ => Refresh());
-    }
+    public override void OnStart() => xButton("btnRefresh").SetListener(_ => Refresh());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("rewardList").ResetPosition();
     }

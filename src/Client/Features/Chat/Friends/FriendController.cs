@@ -71,7 +71,6 @@ public sealed partial class FriendController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_ADD_FRIEND_INFO, this, NewFriendInfo);
         Player.SetPropertyChangeEventListener(Data, this, OnFriends);
         Player.SetPropertyChangeEventListener(Applied, this, OnApplicants);

@@ -11,7 +11,6 @@ public sealed class UICharmRecord : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Fill(xWidget<XList>("list"), e.ps);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.Room);
     }

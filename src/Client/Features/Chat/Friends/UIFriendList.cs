@@ -23,7 +23,6 @@ public sealed class UIFriendList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("MgrBtn").SetListener(static _ => UIFriendMgr.Show(UIFriendMgr.s_ADD_FIREND));
         xButton("SendAndGetBtn").SetListener(static _ => Friends.GetAndSendGift(null, true));
         xSubObject("InfoBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.FRIEND, "", "word_ruleDescription"));
@@ -33,7 +32,6 @@ public sealed class UIFriendList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var orders = xWidget<XDropList>("popupList");
         orders.defaultIndex = Math.Max(0, Array.IndexOf(s_orders, PlayerPrefs.GetString(m_friendSortTypeKey, s_orders[0])));
         orders.SetInfo(s_orders, static choice =>

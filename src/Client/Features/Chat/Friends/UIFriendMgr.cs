@@ -30,7 +30,6 @@ public sealed class UIFriendMgr : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(Refresh);
         Input.SetInputCharacterLimitByCfg("friend_search");
         Input.OnSubmit.Add(Search);
@@ -44,7 +43,6 @@ public sealed class UIFriendMgr : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Input.Value = "";
         UpdateSearchList(JsonTree.Empty);
         Pages.Max = 1;

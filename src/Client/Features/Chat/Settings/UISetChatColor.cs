@@ -10,17 +10,7 @@ public sealed class UISetChatColor : XUI
     /// <param name="channel_tip">The name of the channel's colour among the settings.</param>
     public static void Show(string channel_tip) => UIMgr.instance.ShowUI("SetChatColorUI", JsonTree.Create("channel_tip", channel_tip));
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
-
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Chat.saveValueColor();
-    }
+    public override void OnClose(XEvent e) => Chat.saveValueColor();
 
     protected override void Refresh()
     {

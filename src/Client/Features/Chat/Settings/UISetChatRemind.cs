@@ -28,7 +28,6 @@ public sealed class UISetChatRemind : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var name in s_channels)
         {
             xSubObject("Container/" + name).SetListener(_ => Switch(m_value, ChatController.GetSetKey(name)));
@@ -45,14 +44,12 @@ public sealed class UISetChatRemind : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_value = Chat.value_set.Clone();
         Refresh();
     }
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         Chat.value_set.Merge(m_value);
         Chat.SaveData();
         Chat.SaveSystemRemind();

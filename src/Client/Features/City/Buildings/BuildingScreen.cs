@@ -13,7 +13,6 @@ public abstract class BuildingScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_build_idu = e.ps.GetString("build_idu");
         if (!s_open.Contains(this))
             s_open.Add(this);
@@ -24,6 +23,5 @@ public abstract class BuildingScreen : XUI
         s_open.RemoveAll(screen => screen == this || !screen.IsAlive());
         if (s_open.Count == 0)
             ScreenshotsManager.OnNeedScreenUIClose(m_build_idu);
-        base.OnClose(e);
     }
 }

@@ -49,7 +49,6 @@ public abstract class WorkScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("update_buff");
         xButton("TrainingBtn").SetListener(_ => Agree(TrainSoldierType.Normal));
         xButton("SpeedTrainingBtn").SetListener(_ => Agree(TrainSoldierType.UseDiamond));

@@ -29,11 +29,7 @@ public sealed class UIFunctionButton : XUIBehaviour
             UIMgr.instance.ShowMessage(Features.GetUnlockTip(id));
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Icon").SetListener(_ => OpenWindow(m_id, null));
-    }
+    public override void OnStart() => xButton("Icon").SetListener(_ => OpenWindow(m_id, null));
 
     /// <summary>Shows a feature, with none of the marks that the one before had.</summary>
     public void SetButton(string id)

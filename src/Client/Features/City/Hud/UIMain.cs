@@ -50,7 +50,6 @@ public sealed partial class UIMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         (resBar, bottomList) = (xSubObject("Resources"), xSubObject("bottomList"));
         InitListeners();
         m_waitInterval = 6;
@@ -59,7 +58,6 @@ public sealed partial class UIMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         // After a battle the pop-up from which it began may be there first.
         UIMgr.instance.BringPopupsFront(this);
         var wasInWorld = inWorld;
@@ -77,11 +75,7 @@ public sealed partial class UIMain : XUI
         Calendar.MineWarShowMiningAreaReadyPlay();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        Fade(1, AtOnce);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => Fade(1, AtOnce);
 
     /// <summary>Back from the drawer to the screen, from the world to the city, and from the city out of the game.</summary>
     public override void OnEscape()

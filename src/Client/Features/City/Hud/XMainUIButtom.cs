@@ -31,7 +31,6 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("World/Icon").SetListener(_ => Switch());
         foreach (var name in s_events)
             PlayerEvents.SetEventListener(name, this, OnNews);

@@ -51,7 +51,6 @@ public abstract class XQueueItemBase : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         PlayerEvents.SetEventListener(CommonEventName.Show_Queue_Item_Arrow, this, ShowArrwo);
         PlayerEvents.SetEventListener(CommonEventName.Update_Queue_Item_Info, this, UpdateUI);
     }

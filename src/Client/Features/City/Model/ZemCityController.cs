@@ -39,7 +39,6 @@ public sealed partial class ZemCityController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         var dispatch = gameObject.GetComponent<ZemMsgDispatch>();
         dispatch?.RegisterHandler(ZemMsgNo.ACK_JAIL_CAPTURE_LORD, this, JailCount);
         dispatch?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_HELP, this, OnUnionHelp);

@@ -29,14 +29,12 @@ public sealed partial class UICityMenu : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         _menu_list = xWidget<XArcList>("btn_g");
         Touches.Clicked += OnOtherClick;
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var building = (GameObject)e.ps["target"]!;
         target = building.Name;
         build_id = City.GetBuildByIdu(target)?.GetString("build_id") ?? "";

@@ -27,7 +27,6 @@ public sealed class UIMainCity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // A log-out closes the tip without a word.
         UIMain.isWallTipOpening = false;
         m_mainCityMap = xWidget<XMainCityMap>("mapnode");
@@ -44,7 +43,6 @@ public sealed class UIMainCity : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_mainCityMap.OpenDrag();
         UIMgr.instance.ShowUI(UIMain.Name, JsonTree.Create("in_world", false));
 
@@ -63,11 +61,7 @@ public sealed class UIMainCity : XUI
         TellOfWall();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        m_mainCityMap.RemoveDrag();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => m_mainCityMap.RemoveDrag();
 
     public override void OnEscape() => StartRoutine(UserPlatformMgr.instance.StartExitGame());
 

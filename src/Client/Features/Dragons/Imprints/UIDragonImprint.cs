@@ -29,7 +29,6 @@ public sealed partial class UIDragonImprint : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Pages.SetListener(OnToggle);
         Lists.SetListener(OnImprintToggle);
         xButton("btnAdd").SetListener(static _ => UIGetItem.Show("Item", Pearl));
@@ -41,7 +40,6 @@ public sealed partial class UIDragonImprint : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_curIptPos = 1;
         Pages.SetTab(Page, true);
     }

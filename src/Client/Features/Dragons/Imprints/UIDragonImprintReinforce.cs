@@ -27,7 +27,6 @@ public sealed class UIDragonImprintReinforce : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnUp").SetListener(_ => OnTap());
         xSubObject("btnUp").SetPressListener((_, pressed) => HoldOnUpLv(pressed));
         RefreshOn("bagView.item_list");
@@ -35,7 +34,6 @@ public sealed class UIDragonImprintReinforce : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_curLv = m_serverLv = e.ps.GetInt("lv");
         Refresh();
     }

@@ -13,16 +13,11 @@ public sealed class UIDragonImprintSmelting : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnSmelt").SetListener(_ => Smelt());
         xButton("btnHelp").SetListener(static _ => UIRule.Show(-1, Localization.Get("dragonSignBack1"), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateBag();
-    }
+    public override void OnShow(XEvent e) => UpdateBag();
 
     /// <summary>What an imprint was cast and strengthened with.</summary>
     internal static JsonTree ValueOf(Imprint imprint)

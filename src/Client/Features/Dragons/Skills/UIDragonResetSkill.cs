@@ -18,14 +18,12 @@ public sealed class UIDragonResetSkill : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnOk").SetListener(_ => Reset());
         xButton("btnCancel").SetListener(_ => CloseUI());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var skill = Dragon.SkillInfo(SkillId) ?? JsonTree.Empty;
         xLabel("message").SetText(Localization.Get(IsStar ? "dragonSkillReset" : "dragonResetDesc",
             $"{Tints.Worse}{skill.GetInt(IsStar ? "star" : "lv")}[-]", Localization.Get(DragonController.SkillName(SkillId))));

@@ -7,15 +7,10 @@ public sealed class UIDragonSkill : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("DragonSkillUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("dragon.sk", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("dragon.sk", "bagView.item_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("dragonLv")
             .SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {BuildingStars.Level(Dragon.CurLv())}");
         Refresh();

@@ -11,14 +11,12 @@ public sealed class UIDragonSkillInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnUpLv").SetListener(_ => GoOn(UIDragonSkillUpLv.Show));
         xButton("btnUpStar").SetListener(_ => GoOn(UIDragonSkillUpStar.Show));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var own = Dragon.SkillInfo(SkillId);
         xWidget<DragonSkillHead>("head").Show(SkillId);
         foreach (var (button, dot) in (ReadOnlySpan<(string, string)>)[("btnUpLv", "upLv"), ("btnUpStar", "upStar")])

@@ -19,7 +19,6 @@ public sealed class UIDragonSkillUpLv : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnOk").SetListener(_ => Dragon.RequestDragonSkillUpLv(SkillId, m_selectItemId, Amount.curNum));
         xButton("btnCancel").SetListener(_ => Refresh());
         xButton("btnReset").SetListener(_ =>
@@ -28,12 +27,6 @@ public sealed class UIDragonSkillUpLv : XUI
                 UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetLv, SkillId);
         });
         RefreshOn("dragon.sk", "bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

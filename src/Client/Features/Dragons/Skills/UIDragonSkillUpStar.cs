@@ -17,7 +17,6 @@ public sealed class UIDragonSkillUpStar : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnUpStar").SetListener(_ => Upgrade());
         xButton("btnReset").SetListener(_ =>
         {
@@ -26,12 +25,6 @@ public sealed class UIDragonSkillUpStar : XUI
         });
         xButton("btnHelp").SetListener(static _ => UIRule.Show(-1, Localization.Get("dragonSkillFormula"), "word_ruleDescription"));
         RefreshOn("dragon.sk", "bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

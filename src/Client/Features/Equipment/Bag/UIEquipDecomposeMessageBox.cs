@@ -14,7 +14,6 @@ public sealed class UIEquipDecomposeMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Message").SetText(e.ps.GetString("msg1"));
         xLabel("Message2").SetText(e.ps.GetString("msg2"));
         var (ps, isAlone) = (e.ps, e.ps.GetBool("isHide"));

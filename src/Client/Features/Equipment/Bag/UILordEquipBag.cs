@@ -47,7 +47,6 @@ public class UILordEquipBag : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_bagTop = xWidget<Widget>("Bag").TopAnchor.Absolute;
         m_xbagPopDetail.Init(Grid);
         Tabs.SetListener(UpdateUI);
@@ -58,7 +57,6 @@ public class UILordEquipBag : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_xbagPopDetail.CloseEquipDetail();
         m_shownTab = "";
         m_open_from = e.ps.GetString("open_from") is { Length: > 0 } opener ? opener : ByLord;

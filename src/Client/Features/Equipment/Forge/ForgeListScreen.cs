@@ -14,7 +14,6 @@ public abstract class ForgeListScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         for (var i = 1; i <= Qualities; i++)
         {
             var quality = i;

@@ -13,7 +13,6 @@ public sealed class UIEffectSelectWin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         List<string> effects = ["", .. e.ps.GetStringList("effects")];
         m_curSelect = effects.Contains(e.ps.GetString("cur_select")) ? e.ps.GetString("cur_select") : "";
         UpdateList(effects);

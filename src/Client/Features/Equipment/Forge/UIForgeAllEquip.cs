@@ -39,7 +39,6 @@ public sealed class UIForgeAllEquip : ForgeListScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Gear.CheckAllEquipCanAdvance();
         SetEffectSelect("");
     }

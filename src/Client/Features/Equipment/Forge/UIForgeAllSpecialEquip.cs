@@ -21,7 +21,6 @@ public sealed class UIForgeAllSpecialEquip : ForgeListScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var lines = Gear.ShowInB22SpecialKinds;
         m_type = lines.Contains(e.ps.GetInt("type")) ? e.ps.GetInt("type") : lines.FirstOrDefault();
         ChooseQuality(1);

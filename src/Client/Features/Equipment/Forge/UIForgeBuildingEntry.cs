@@ -34,18 +34,11 @@ public sealed class UIForgeBuildingEntry : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (tile, way, _) in s_tiles)
             xButton(tile).LeadTo(way());
         RefreshOn("maincity.building_list");
         foreach (var node in new[] { "lord.equip.can_advance", "lord.ancientEquip.can_advance", "B22", "lord.gem" })
             Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateRed), _ => UpdateRed()));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

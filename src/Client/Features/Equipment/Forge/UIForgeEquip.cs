@@ -29,15 +29,10 @@ public sealed class UIForgeEquip : XUI
             Open(next, idu, open_from, equip_type);
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("update_buff");
-    }
+    public override void OnStart() => RefreshOn("update_buff");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var panel = xWidget<XForgeEquip>("panel");
         panel.Hurried = WhileOpen(_ => CloseUI());
         panel.Init(e.ps.GetString("id"), e.ps.GetString("idu"),

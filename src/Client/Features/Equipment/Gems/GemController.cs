@@ -12,7 +12,6 @@ public sealed partial class GemController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)["bagView.item_list", "lord.equip_on"])
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckLordGemRed), this, CheckLordGemRed);
         PlayerEvents.SetEventListener("ui_guide_point.RedPointOpenState", this, CheckLordGemRed);

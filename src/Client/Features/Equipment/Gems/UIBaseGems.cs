@@ -14,7 +14,6 @@ public abstract class UIBaseGems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Details.Init(xWidget<ScrollView>(Shelf.Scroll));
         Kinds.Init(() =>
         {

@@ -15,14 +15,12 @@ public sealed class UIBuyGemBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BuyBtn").SetListener(_ => Buy());
         RefreshOn("user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Rows.Clear();
         Rows.Fill(s_boxes, ShowBox);
         OnDrag(0);

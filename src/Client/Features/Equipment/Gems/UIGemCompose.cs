@@ -33,14 +33,12 @@ public sealed class UIGemCompose : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ComposeBtn").SetListener(_ => Compose());
         RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         TakeMade(false);
         m_gem_id = e.ps.GetString("gem_id");
         m_gem_nextLv_id = GemController.GetNextLvId(m_gem_id);
@@ -48,11 +46,7 @@ public sealed class UIGemCompose : XUI
         UpdateGemInfo();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        TakeMade(false);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => TakeMade(false);
 
     /// <summary>What is made shows when it has come together.</summary>
     protected override void Refresh()

@@ -24,11 +24,7 @@ public sealed class UIGemEquipList : UIBaseGems
         xWidget<Toggle>("checkbox_bg").OnChange.Add(static box => Guide.SetGemRedOpenState(box.Value));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(e.ps.GetString("toggle") == GemTab ? GemTab : SetTab, true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(e.ps.GetString("toggle") == GemTab ? GemTab : SetTab, true);
 
     protected override void Refresh()
     {

@@ -13,7 +13,6 @@ public sealed class UIGemSetBag : UIBaseGems
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_equipIdu = e.ps.GetString("eq_idu");
         Details.CloseEquipDetail();
         UpdateCurrentEquipDetail();

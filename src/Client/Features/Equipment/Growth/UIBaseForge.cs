@@ -15,15 +15,10 @@ public abstract class UIBaseForge : XUI
     /// <summary>The other views, with the part of the layout that shows each.</summary>
     protected abstract (LordEquipViewType View, string Part)[] Views { get; }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(OnToggle);
-    }
+    public override void OnStart() => Tabs.SetListener(OnToggle);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_view_type = e.ps.GetEnum<LordEquipViewType>("type");
         m_equip_data = (LordEquipData)e.ps["equip_data"]!;
         Tabs.SetTab($"{(int)m_view_type}", false);

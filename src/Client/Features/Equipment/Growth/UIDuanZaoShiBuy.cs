@@ -11,7 +11,6 @@ public sealed class UIDuanZaoShiBuy : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var item = ZemItemController.GetItemCfg(EquipController.ForgingStone) ?? JsonTree.Empty;
         xWidget<XZemViewBox>("ItemVb").SetItem(item);
         xLabel("ItemName").SetTextKey(item.GetString("name"));

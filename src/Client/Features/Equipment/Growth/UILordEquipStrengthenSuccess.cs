@@ -25,15 +25,10 @@ public sealed class UILordEquipStrengthenSuccess : XUI
         });
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_ok").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("btn_ok").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var piece = (LordEquipData)e.ps["equip_data"]!;
         xLabel("label_des").SetText(Localization.Get("equipmentUpDesc6", piece.eq_lv));
         xWidget<XZemViewBox>("eq_1").SetItem(piece.ItemCfg);

@@ -61,7 +61,6 @@ public sealed partial class UIEquipMaterial : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
         xButton("SyntheticBtn").SetListener(_ => Compose());
         xButton("SplitBtn").SetListener(_ => Split(), "decompose_1");
@@ -72,7 +71,6 @@ public sealed partial class UIEquipMaterial : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         CanOperateUI = Idle;
         SetCurItemId(e.ps.GetString("itemId"), e.ps.GetEnum<Type>("toggle"));
     }
@@ -82,7 +80,6 @@ public sealed partial class UIEquipMaterial : XUI
         CanOperateUI = Idle;
         // What still flies belongs to this visit; the next one may be about another material.
         View.CancelCalls();
-        base.OnClose(e);
     }
 
     public void UpdateUI()

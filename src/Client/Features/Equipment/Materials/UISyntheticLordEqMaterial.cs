@@ -11,7 +11,6 @@ public sealed class UISyntheticLordEqMaterial : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (material, cb) = (e.ps.GetTree("material"), e.ps["cb"] as UIEventCallback);
         xWidget<Toggle>("checkbox_bg").Value = false;
         xWidget<XList>("list").Fill(material.GetKeys().FindAll(id => material.GetInt(id) > 0), (cell, id) =>

@@ -20,15 +20,10 @@ public sealed class UIQuickEquip : XUI
     public static void Show(int march_equip_id, UIEventCallback? marchCb) =>
         UIMgr.instance.ShowUI("QuickEquipUI", JsonTree.Create("march_equip_id", march_equip_id, "march_cb", marchCb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("maincity.building_list");
-    }
+    public override void OnStart() => RefreshOn("maincity.building_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (march_equip_id, m_marchCb) = (e.ps.GetInt("march_equip_id"), e.ps["march_cb"] as UIEventCallback);
         march = march_equip_id > 0;
         SetBag();

@@ -12,7 +12,6 @@ public sealed class SuitController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)[Suits, "bagView.item_list", "lord.atlas"])
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckSuitRed), this, _ => CheckSuitRed());
         NextFrame(_ => CheckSuitRed());

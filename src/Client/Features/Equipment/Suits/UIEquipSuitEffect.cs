@@ -17,15 +17,11 @@ public sealed class UIEquipSuitEffect : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("EquipSuitEffectUI", JsonTree.Empty);
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("setBuffRule"), "word_ruleDescription"));
-    }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("list").Fill(InitSuitConfig(), ShowLine);
         xWidget<ScrollView>("lines").ResetPosition();
     }

@@ -12,17 +12,10 @@ public sealed class UILordSuit : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var node in (ReadOnlySpan<string>)["lord.suit", "lord.suitUpgrade"])
             Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI()));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("taozhuangDesc"), "word_ruleDescription"));
         RefreshOn("pokedex");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
     }
 
     protected override void Refresh() => UpdateUI();

@@ -21,7 +21,6 @@ public sealed class UILordSuitPart : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UpgradeBtn").SetListener(_ => Upgrade());
         RefreshOn("pokedex", "bagView.item_list");
         Guide.SetEventListener("lord.suitUpgrade", this, RefreshSoon);
@@ -29,7 +28,6 @@ public sealed class UILordSuitPart : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (suit_id, suit_name) = (e.ps.GetString("suit_id"), e.ps.GetString("suit_name"));
         Refresh();
         foreach (var list in (ReadOnlySpan<string>)["parts_view", "effects"])

@@ -14,7 +14,6 @@ public sealed class TreasureController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)[Places, "bagView.item_list", "maincity.building_list"])
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckCrystalRedPotint), this, _ => CheckCrystalRedPotint());
         CrystalView(null);

@@ -21,15 +21,10 @@ public sealed class UISynthesis : XUI
             UIMgr.instance.ShowUI("SynthesisUI", JsonTree.Create("id", id, "count", count));
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("SyntheticBtn").SetListener(_ => Fuse());
-    }
+    public override void OnStart() => xButton("SyntheticBtn").SetListener(_ => Fuse());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (count, level) = (e.ps.GetInt("count"), GemRules.LevelOf(Source));
         var next = GemRules.AtLevel(Source, level + 1);
         xWidget<XSynthesisView>("UpInfo").SetViewBox(next, Source, count, XSynthesisView.Plain);

@@ -29,7 +29,6 @@ public sealed class UITreasure : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Details.Init(xWidget<ScrollView>("Panel"));
         Tabs.SetListener(OnTab);
         xButton("setBtn").SetListener(_ => Treasury.CrystalSet(m_cur_select_has_id, null));
@@ -45,7 +44,6 @@ public sealed class UITreasure : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_slot = 0;
         Tabs.SetTab(s_tabs[0], false);
         UpdateUI();

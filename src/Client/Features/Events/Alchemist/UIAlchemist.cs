@@ -21,7 +21,6 @@ public abstract class AlchemistScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(() =>
         {
             m_toggleIndex = xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? "1";
@@ -43,7 +42,6 @@ public abstract class AlchemistScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<UIToggleEx>("Toggle").SetTab(m_toggleIndex, true);
         if (m_fair.View.GetInt("ab_state") == 0)
             AlchemistLevels.Open(m_fair);

@@ -22,7 +22,6 @@ public abstract class AlchemistLevels : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, plan) in (ReadOnlySpan<(string, int)>)[("PlanABtn", PlanA), ("PlanBBtn", PlanB)])
             xButton(button).SetListener(_ =>
             {
@@ -41,7 +40,6 @@ public abstract class AlchemistLevels : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
         // When the fair ends, its pass is for sale no longer.
@@ -51,7 +49,6 @@ public abstract class AlchemistLevels : XUI
     /// <summary>Without a plan there is nothing to do at the fair.</summary>
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!HasChosen)
             UIMgr.instance.CloseUI(m_fair.Screens + "UI");
     }

@@ -11,7 +11,6 @@ public abstract class AlchemistRanking : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("BgBottom/NumLbl").SetText(XUtil.ToFormatString(e.ps.GetInt64("my_num"), 1));
         xLabel("BgBottom/NameLbl").SetText(Markup.Escape(Lord.lordName));
         xLabel("BgBottom/StateLbl").SetText(e.ps.GetInt("my_rank") is > 0 and var place

@@ -16,7 +16,6 @@ public abstract class AlchemistCakes : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn2").SetListener(_ =>
         {
             if (Bag.GetItemCount(CAKE_ID) < Cakes)
@@ -25,12 +24,6 @@ public abstract class AlchemistCakes : XUI
                 m_fair.Cook(Cakes, null);
         });
         RefreshOn(m_fair.Place, "bagView.item_list." + CAKE_ID);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -28,7 +28,6 @@ public sealed class UIActivityScoreProcessChange : XOverlayUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject(ArmsRace).SetActive(false);
         xSubObject(UnionBattle).SetActive(false);
         xButton(ArmsRace).SetListener(static _ =>
@@ -54,7 +53,6 @@ public sealed class UIActivityScoreProcessChange : XOverlayUI
     /// <summary>A bar that another page has cut short doesn't come back with the next one.</summary>
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         xSubObject(ArmsRace).SetActive(false);
         xSubObject(UnionBattle).SetActive(false);
     }

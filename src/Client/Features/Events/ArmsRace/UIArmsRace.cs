@@ -14,7 +14,6 @@ public sealed class UIArmsRace : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("armsRaceRule"), "word_ruleDescription"));
         xButton("BtnRankReward").SetListener(_ => UIRankingReward.Show(ConfigManager.GetConfig("arms_race_rank", m_team), ""));
         xButton("BtnCalendar").SetListener(_ => UIArmsRaceCalendar.Show(m_data));
@@ -23,7 +22,6 @@ public sealed class UIArmsRace : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateUI(e.ps);
         xWidget<ScrollView>("panel").ResetPosition();
     }

@@ -9,7 +9,6 @@ public sealed class UIArmsRaceCalendar : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (plan, stage) = (e.ps.GetTree("task_plan.list"), e.ps.GetString("stage_index"));
         xWidget<XList>("weekList").Fill(plan.GetKeys(), (row, day) =>
         {

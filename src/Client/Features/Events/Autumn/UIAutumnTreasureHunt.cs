@@ -29,7 +29,6 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("autumnEventRule"), "word_ruleDescription"));
         xButton("TreasureBtn").SetListener(_ => BeginTreasure());
         xButton("ResetBtn").SetListener(_ => Reset());
@@ -40,17 +39,12 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         EndSearch();
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        EndSearch();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => EndSearch();
 
     public void UpdateUI()
     {

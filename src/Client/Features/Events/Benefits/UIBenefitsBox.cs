@@ -22,17 +22,10 @@ public sealed class UIBenefitsBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => ShowRules());
         xButton("TaskBtn").SetListener(_ => If(HasTasks, UIBenefitsBoxTask.Show));
         xButton("LevelBtn").SetListener(_ => If(IsPlayed, Raise));
         xButton("OpenBtn").SetListener(_ => Take());
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     static void ShowRules()

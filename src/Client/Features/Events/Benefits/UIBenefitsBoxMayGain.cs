@@ -9,7 +9,6 @@ public sealed class UIBenefitsBoxMayGain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var item = ZemItemController.GetItemCfg(e.ps.GetString("itemId")) ?? JsonTree.Empty;
         var (certain, possible) = (new JsonTree(), new JsonTree());
         foreach (var lot in ConfigManager.GetRow("f_lottery_list", item.GetString("funct_id")).Values.OfType<JsonTree>())

@@ -16,17 +16,7 @@ public sealed class UIBenefitsBoxTask : XUI
     /// <summary>Whether a task is done whose boxes wait.</summary>
     public static bool HasReward(JsonTree data) => Rows.Any(task => RankOf(data, task) > 0);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.BenefitsBoxes.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.BenefitsBoxes.Place);
 
     protected override void Refresh()
     {

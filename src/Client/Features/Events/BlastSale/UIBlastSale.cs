@@ -34,7 +34,6 @@ public sealed class UIBlastSale : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         for (var i = 0; i < Boxes; i++)
         {
             m_boxes.Add(xSubObject($"BigBox{i}"));
@@ -46,12 +45,6 @@ public sealed class UIBlastSale : XUI
         xButton("btn_pre").SetListener(_ => Turn(m_pay_index < 1 ? OnSale.Count - 1 : m_pay_index - 1, true));
         xButton("btn_next").SetListener(_ => Turn(m_pay_index >= OnSale.Count - 1 ? 0 : m_pay_index + 1, false));
         xButton("DetailBtn").SetListener(_ => UIBlastSaleDesc.Show(m_cur_paymentId != 0 ? m_cur_paymentId : LastOfBox()));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");

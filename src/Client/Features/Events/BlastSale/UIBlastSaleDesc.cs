@@ -17,14 +17,12 @@ public sealed class UIBlastSaleDesc : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         xButton("OKBtn").SetListener(_ => CloseUI());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_paymentId = e.ps.GetString("paymentId");
         xWidget<UIToggleEx>("Toggle").SetTab("1", true);
     }

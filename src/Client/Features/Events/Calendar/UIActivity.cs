@@ -21,7 +21,6 @@ public sealed class UIActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<EmptyState>("none").SetNext(static () => UIActivityDate.Show());
         RefreshOn("arena_attack_num", "arena_reward_fn");
         RenewOn(cb, NewDay);
@@ -29,7 +28,6 @@ public sealed class UIActivity : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateActivityList(e.ps);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.RoomWithStep);

@@ -24,7 +24,6 @@ public sealed partial class UIActivityDate : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("today").SetListener(_ => ShowToday(true));
         foreach (var node in (ReadOnlySpan<string>)["activityCalendar", "festivalActivity", ZemActivityController.Stars])
             Guide.SetEventListener(node, this, RefreshSoon);
@@ -39,7 +38,6 @@ public sealed partial class UIActivityDate : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateUI(e.ps);
         // What goes on now comes first, unless it stands above all others in the calendar itself.

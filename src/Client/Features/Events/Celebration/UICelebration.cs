@@ -51,7 +51,6 @@ public sealed partial class UICelebration : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         GuideActionManager.AddClickRect("NoviceInfo_TakeBtn", xSubObject("ShowRewardInfo/TakeBtn"));
         Guide.SetEventListener("celebration", this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
@@ -62,7 +61,6 @@ public sealed partial class UICelebration : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var tabs = s_events.Where(static one => one.IsOpen()).Select(static one => one.Tab);
         Tabs.Fill(tabs.OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         SetBoxActive("");
@@ -74,7 +72,6 @@ public sealed partial class UICelebration : XUI
     public override void OnClose(XEvent e)
     {
         ShowPrizes();
-        base.OnClose(e);
         HubPage.CloseOver(Screen);
         UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
     }

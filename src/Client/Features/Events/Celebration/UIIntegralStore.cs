@@ -22,7 +22,6 @@ public sealed class UIIntegralStore : HubPage
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, window) in (ReadOnlySpan<(string, string)>)
             [("RewardBtn", Presents), ("BuyIntegralBtn", Packs), ("CloseBtn1", Goods), ("CloseBtn2", Goods)])
             xButton(button).SetListener(_ => ShowWin(window));
@@ -31,11 +30,7 @@ public sealed class UIIntegralStore : HubPage
         RefreshOn(ZemActivityController.PointStore);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowWin(Goods);
-    }
+    public override void OnShow(XEvent e) => ShowWin(Goods);
 
     public void ShowWin(string name)
     {

@@ -25,7 +25,6 @@ public sealed class UIKingOfCharm : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_tabs = xWidget<UIToggleEx>("Tabs").SetListener(OnToggle);
         m_serverTabs = xWidget<UIToggleEx>("ServerTabs").SetListener(OnServerToggle);
         xButton("DetailBtn").SetListener(static _ => UIPresentToFriend.Show());
@@ -36,7 +35,6 @@ public sealed class UIKingOfCharm : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_rankings, id, m_selectType, m_selectServerType) = (e.ps, e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
         xWidget<XTimeInfo>("CountDown").StartCountdown(

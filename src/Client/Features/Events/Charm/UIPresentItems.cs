@@ -31,7 +31,6 @@ public sealed class UIPresentItems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_numSelectBar = xWidget<XNumSelectProcessBar>("NumSelectBar");
         xButton("use").SetListener(_ =>
         {
@@ -48,7 +47,6 @@ public sealed class UIPresentItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         uidk = e.ps.GetString("uidk");
         m_itemID = e.ps.GetString("item_id");
         m_count = e.ps.GetInt("count");

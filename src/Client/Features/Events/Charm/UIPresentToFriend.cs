@@ -12,7 +12,6 @@ public sealed class UIPresentToFriend : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_toggle = xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         xButton("AddBtn").SetListener(_ => UIBuyItems.ShowUI(charmId));
         RefreshOn("bagView.item_list");
@@ -20,7 +19,6 @@ public sealed class UIPresentToFriend : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_curTab, charmId) = ("", Player.GetString("charmerView.glamor_item"));
         xSubObject("AddBtn").SetActive(ZemActivityController.CheckPresentItem(ref charmId));
         m_toggle.SetTab("Friend", true);

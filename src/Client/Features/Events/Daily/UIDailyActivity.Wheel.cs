@@ -26,11 +26,7 @@ public sealed partial class UIDailyActivity
     PrizeWheel Plate => xWidget<PrizeWheel>("wheel");
 
     /// <summary>Shows what the wheel has brought, also when the player leaves before it stands still.</summary>
-    public override void OnClose(XEvent e)
-    {
-        ShowPrizes();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => ShowPrizes();
 
     void WireWheel()
     {

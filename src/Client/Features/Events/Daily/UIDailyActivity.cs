@@ -33,7 +33,6 @@ public sealed partial class UIDailyActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener(ZemDailyActivityController.Place, this, _ => Tabs.ShowDots());
         xButton("DetailBtn").SetListener(_ => ShowRules(isShopView ? "way_get_AC" : "desc_activity_" + m_selectName));
         xButton("ResetDetailBtn").SetListener(static _ => ShowRules("reset_mission_process"));
@@ -45,7 +44,6 @@ public sealed partial class UIDailyActivity : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_selectName, m_lastSelectName) = (e.ps.GetString("activityId"), "");
         ReadOpen();
         ChooseTimes();

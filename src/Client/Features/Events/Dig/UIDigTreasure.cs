@@ -39,7 +39,6 @@ public sealed class UIDigTreasure : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         xButton("rule").SetListener(_ => UIRule.Show(0, Localization.Get(m_ground.Rules), "word_ruleDescription"));
         xButton("store").SetListener(static _ => UIMineralHeightStore.Show());
@@ -57,7 +56,6 @@ public sealed class UIDigTreasure : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isGolden = e.ps.GetString("tab") == "2";
         xSubObject("Toggle/2").SetPossible(IsGoldenOpen);
         if (isGolden && !IsGoldenOpen)
@@ -70,7 +68,6 @@ public sealed class UIDigTreasure : XUI
         StopRoutine(m_spin);
         SetDigBtnState(false);
         CloseAllEffect();
-        base.OnClose(e);
     }
 
     /// <summary>Nobody leaves before he has seen what he found.</summary>

@@ -17,14 +17,12 @@ public sealed class UIDigTreasureShowItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Close").SetListener(_ => Leave(0));
         xButton("ok").SetListener(_ => Leave(1));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps["cb"] as UIEventCallback;
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xLabel("ok/Label").SetTextKey(e.ps.GetString("btnTxt"));

@@ -19,7 +19,6 @@ public sealed class UIMineralHeightStore : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0,
             Localization.Get("redDiaRule", ConfigManager.rules.GetInt("red_store_refresh") / Span.Day), "word_ruleDescription"));
         xWidget<XItemValueAdd>("DiamondResInfo").setItemId(Currency);
@@ -28,7 +27,6 @@ public sealed class UIMineralHeightStore : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         Refresh();
     }

@@ -16,7 +16,6 @@ public abstract class EasterLists : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         foreach (var name in (ReadOnlySpan<string>)["PersionToggle", "UnionToggle"])
         {
@@ -27,7 +26,6 @@ public abstract class EasterLists : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_tab, m_type) = ("", "");
         xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("end_time"), e.ps.GetInt("reward_time"));
         xWidget<UIToggleEx>("Toggle").SetTab(Lords, true);

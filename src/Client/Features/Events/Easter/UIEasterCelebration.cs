@@ -30,7 +30,6 @@ public sealed class UIEasterCelebration : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Toggle.SetListener(OnToggle);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("rabbitEventRule"), "word_ruleDescription"));
         xButton("AwakenBtn").SetListener(static _ => UIEasterCelebrationMessageBox.Show());
@@ -41,7 +40,6 @@ public sealed class UIEasterCelebration : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_select = null;
         xWidget<XTimeInfo>("CountDown").StartCountdown(m_view.GetInt("act_info.end_time"), m_view.GetInt("act_info.reward_time"));
         Toggle.SetTab(Awaken, true);

@@ -17,7 +17,6 @@ public sealed class UIEasterCelebrationAward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("PayBtn").SetListener(static _ => Shop.BuyPassCard(Pass));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn(ZemActivityController.Easter.Place);
@@ -25,7 +24,6 @@ public sealed class UIEasterCelebrationAward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -7,17 +7,7 @@ public sealed class UIEasterCelebrationMessageBox : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("EasterCelebrationMessageBox");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.Easter.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.Easter.Place);
 
     protected override void Refresh()
     {

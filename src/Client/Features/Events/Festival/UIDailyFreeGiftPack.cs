@@ -20,15 +20,8 @@ public sealed class UIDailyFreeGiftPack : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnBuy").SetListener(_ => FestivalActivityController.FreePackageReward(null));
         RefreshOn(FestivalActivityController.View);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -27,7 +27,6 @@ public sealed class UIFestivalActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener("festivalActivity", this, _ => Tabs.ShowDots());
         xButton("DetailBtn").SetListener(_ => s_rules[m_tab]());
         RefreshOn("bagView.item_list");
@@ -35,7 +34,6 @@ public sealed class UIFestivalActivity : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey("word_" + FestivalActivityController.Theme);
         Tabs.Fill(s_parts.Where(IsOpen).Select(static part =>
             new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);

@@ -10,7 +10,6 @@ public sealed class UIFestivalCarnivalReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var groups = ((string Text, JsonTree Gifts)[])[("wold_Baby_Dragon6", DragonGifts.OfFriends(e.ps)),
             ("wold_Baby_Dragon5", DragonGifts.ForMeals(e.ps))];
         var list = xWidget<XList>("list");

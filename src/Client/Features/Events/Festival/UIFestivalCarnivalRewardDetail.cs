@@ -15,14 +15,12 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnToggle);
         Guide.SetEventListener(FestivalActivityController.FriendNode, this, _ => UpdateToggleRedPoint());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_tab = "";
         Tabs.SetTab(Detail, true);
         UpdateToggleRedPoint();

@@ -9,7 +9,6 @@ public sealed class UILuckyDrawRate : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var groups = ConfigManager.GetTable("festival_draw").Values.OfType<JsonTree>()
             .Where(static row => row.GetInt("type") != 0).GroupBy(static row => row.GetInt("type"));
         xWidget<XList>("list").Fill(groups, static (cell, group) =>

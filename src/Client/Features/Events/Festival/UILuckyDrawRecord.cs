@@ -13,7 +13,6 @@ public sealed class UILuckyDrawRecord : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_closeCb = e.ps["close_cb"] as StdCallbackFunc;
         List<JsonTree> wins = [.. e.ps.GetSubJsonTreeList("data.super_reward"), .. e.ps.GetSubJsonTreeList("data.big_reward")];
         xWidget<XList>("list").Fill(wins, static (cell, win) =>
@@ -27,9 +26,5 @@ public sealed class UILuckyDrawRecord : XUI
         xWidget<EmptyState>("NoRecord").Show(wins.Count == 0);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_closeCb?.Invoke();
-    }
+    public override void OnClose(XEvent e) => m_closeCb?.Invoke();
 }

@@ -23,7 +23,6 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() =>
         {
             UpdateList();

@@ -37,7 +37,6 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
 
     public override void OnStart()
     {
-        base.OnStart();
         m_pool.Root = xSubObject("FlyRoot");
         xButton("BtnSwitch").SetListener(_ =>
         {

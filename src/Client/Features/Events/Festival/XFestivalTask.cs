@@ -3,11 +3,8 @@ namespace Crownmere;
 /// <summary>Where treats are found during the festival, and how many were found today.</summary>
 public sealed class XFestivalTask() : FestivalPanel("FestivalTask")
 {
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         Player.SetPropertyChangeEventListener(FestivalActivityController.View + ".festival_task", this, _ => ShowFound());
-    }
 
     public override void UpdateUI(JsonTree data)
     {

@@ -5,11 +5,7 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
 {
     const string Packs = FestivalActivityController.View + ".time_limit_gift.pack_list";
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Player.SetPropertyChangeEventListener(Packs, this, _ => UpdateList());
-    }
+    public override void OnStart() => Player.SetPropertyChangeEventListener(Packs, this, _ => UpdateList());
 
     public override void UpdateUI(JsonTree data)
     {

@@ -34,7 +34,6 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
 
     public override void OnStart()
     {
-        base.OnStart();
         m_itemIds.AddRange(Prizes.Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("reward")?.GetKeys() ?? [])
             .Distinct());
         xButton("BtnJumpOver").SetListener(_ => Skip());

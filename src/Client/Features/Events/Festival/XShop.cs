@@ -9,11 +9,8 @@ public sealed class XShop() : FestivalPanel("Shop")
 
     static string Coin => Market.GetString("item");
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xWidget<XCheckBox>("ExchangeToggle").SetListener(FestivalActivityController.SetShopExchangeRemindState);
-    }
 
     public override void UpdateUI(JsonTree data)
     {

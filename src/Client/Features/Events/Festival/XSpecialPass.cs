@@ -9,7 +9,6 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (i, track) in PassTracks.All.Index().Skip(1))
             xButton($"typeBtn{i + 1}").SetListener(_ => Offer(track));
         Player.SetPropertyChangeEventListener(View + ".pay_type", this, _ => Redraw());

@@ -14,7 +14,6 @@ public sealed class UIBumpActivity : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("Lineup_desc_rule"), "word_ruleDescription"));
         xButton("deal").SetListener(_ => Deal());
         xButton("again").SetListener(_ => Activities.ReqPairMatchActionReset(_ => UpdateView()));

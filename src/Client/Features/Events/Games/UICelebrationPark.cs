@@ -21,7 +21,6 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("once").SetListener(_ => Throw(1));
         xButton("ten").SetListener(_ => Throw(ManyThrows));
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("dice_rule"), "word_ruleDescription"));
@@ -31,7 +30,6 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("fair").SetText(e.ps.GetString("title"));
         Ring.Show(Fields, View.GetInt("pos"));
         Refresh();

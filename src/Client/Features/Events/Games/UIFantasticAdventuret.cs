@@ -17,7 +17,6 @@ public sealed class UIFantasticAdventuret : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("once").SetListener(_ => Throw(1));
         xButton("ten").SetListener(_ => Throw(ManyThrows));
         xButton("feats").SetListener(static _ => UIFantasticAdventuretTask.Show());
@@ -27,7 +26,6 @@ public sealed class UIFantasticAdventuret : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Ring.Show(ConfigManager.GetTable("explore_map"), m_data.GetInt("pos"));
         Phase.Count(xWidget<XCountdown>("clock"), null, ("personal_activity_3", m_data.GetInt("end_time")));
         Refresh();

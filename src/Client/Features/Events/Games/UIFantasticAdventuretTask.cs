@@ -7,17 +7,7 @@ public sealed class UIFantasticAdventuretTask : XUI // sic
 
     public static void Show() => UIMgr.instance.ShowUI("FantasticAdventuretTaskUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.Journey.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.Journey.Place);
 
     protected override void Refresh()
     {

@@ -23,7 +23,6 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("throw").SetListener(_ =>
         {
             if (m_roll is { Done: false } || !ZemActivityController.MayPlayTheme())
@@ -34,12 +33,6 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
                 UIMgr.instance.ShowMessage("fate_tomorrow");
         });
         RefreshOn(NewDay);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

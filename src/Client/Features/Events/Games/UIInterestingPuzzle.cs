@@ -18,7 +18,6 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("puzzle_rule"), "word_ruleDescription"));
         xButton("giveUp").SetListener(_ =>
         {
@@ -35,7 +34,6 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Activities.ResumePuzzle();
         Refresh();
     }

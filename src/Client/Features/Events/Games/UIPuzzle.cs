@@ -22,7 +22,6 @@ public sealed class UIPuzzle : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("start").SetListener(_ => Begin());
         PlayerEvents.SetEventListener(nameof(XDragItem.DragGroup.Puzzle), this, e =>
         {
@@ -33,7 +32,6 @@ public sealed class UIPuzzle : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_entry = e.ps;
         Phase.Tell(xSubObject("time"), "msg_event_end", null, new Stage("personal_activity_3", m_entry.GetInt("stamp")));
         Refresh();
@@ -45,7 +43,6 @@ public sealed class UIPuzzle : XUI
         if (m_isPlaying && Now < m_entry.GetInt("stamp"))
             End(false);
         m_isPlaying = false;
-        base.OnClose(e);
     }
 
     protected override void Refresh()

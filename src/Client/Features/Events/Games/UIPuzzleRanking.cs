@@ -11,7 +11,6 @@ public sealed class UIPuzzleRanking : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var place = e.ps.GetInt("my_rank");
         xLabel("mine").SetText(Ranking.OwnPlace(place));
         xWidget<XList>("lords").Fill(e.ps.GetSubJsonTreeList("rank_list"), static (cell, lord) =>

@@ -35,7 +35,6 @@ public sealed partial class UIHeroFight : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() => Open(Tabs.currentTab?.gameObject.Name ?? Tasks));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("kardRule"), "word_ruleDescription"));
         foreach (var (button, page) in (ReadOnlySpan<(string, string)>)[("shoujiBtn", "5"), ("zhaohuanBtn", Summoning)])
@@ -55,7 +54,6 @@ public sealed partial class UIHeroFight : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var time = ActivityController.FirstTime("HERO_FIGHTER");
         xWidget<XTimeInfo>("XTimeInfo").StartCountdown(time.GetInt("endTime"), time.GetInt("showEndTime"));
         Tabs.SetTab(Tasks, true);

@@ -10,7 +10,6 @@ public sealed class UIHeroFightGetRecord : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var entries = e.ps.GetSubJsonTreeList("data.list");
         foreach (var (part, type) in (ReadOnlySpan<(string, string)>)[("sendOtherItem", "s"), ("sendPlayerItem", "r")])
         {

@@ -16,7 +16,6 @@ public sealed class UIHeroFightPresent : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cardId = e.ps.GetString("cardId");
         m_cardNum = e.ps.GetInt("cardNum");
         m_cb = e.ps.GetUIEventCallback("cb");

@@ -39,7 +39,6 @@ public sealed class UIHeroExpedition : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnToggle);
         xButton("DetailBtn").SetListener(static _ => ShowRules());
         xButton("ProbBtn").SetListener(_ => UIHeroExpeditionProb.Show(m_data));
@@ -57,7 +56,6 @@ public sealed class UIHeroExpedition : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         Ring.InitStep(Ring.curStep);
         if (Heroes.SortUnLockHeroByLv() is [var first, ..])
@@ -71,7 +69,6 @@ public sealed class UIHeroExpedition : XUI
     {
         StopRoutine(m_horseRaceLampCor);
         m_horseRaceLampCor = null;
-        base.OnClose(e);
     }
 
     /// <summary>The numbers have changed elsewhere.</summary>

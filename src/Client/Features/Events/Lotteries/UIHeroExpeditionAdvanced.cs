@@ -15,7 +15,6 @@ public sealed class UIHeroExpeditionAdvanced : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isAdvanced = e.ps.GetInt("type") == Advanced;
         var done = e.ps.GetInt("rollNum");
         var need = e.ps.GetInt("allRollNum");

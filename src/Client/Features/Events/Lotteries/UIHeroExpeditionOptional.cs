@@ -14,15 +14,10 @@ public sealed class UIHeroExpeditionOptional : XUI
     public static void Show(JsonTree data, int quality, int pos) =>
         UIMgr.instance.ShowUI("HeroExpeditionOptionalUI", JsonTree.Create("data", data, "quality", quality, "pos", pos));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("SureBtn").SetListener(_ => Choose());
-    }
+    public override void OnStart() => xButton("SureBtn").SetListener(_ => Choose());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_quality, m_pos) = (e.ps.GetTree("data"), e.ps.GetInt("quality"), e.ps.GetInt("pos"));
         var pool = ConfigManager.GetRow("lottery_heroevent_item", $"{m_quality}");
         var chosen = m_data.GetSubJsonTree($"user_change.{m_pos}")?.GetKeys().FirstOrDefault() ?? "";

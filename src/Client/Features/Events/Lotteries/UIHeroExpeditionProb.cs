@@ -14,7 +14,6 @@ public sealed class UIHeroExpeditionProb : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var ring = ConfigManager.GetTable("lottery_heroevent").Values.OfType<JsonTree>();
         xWidget<XList>("List").Fill(ring, static (cell, row) =>
         {

@@ -19,7 +19,6 @@ public sealed class UIHeroExpeditionShowRewards : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<ExpeditionSteps>("steps").Init("chooseYourItem", static () => true, WhileOpen(reply =>
         {
             UpdateButton();
@@ -30,7 +29,6 @@ public sealed class UIHeroExpeditionShowRewards : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         UpdateButton();
         PlayRewardAni(e.ps.GetSubJsonTreeList("reward"));

@@ -20,7 +20,6 @@ public sealed class UILuckyStar : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("wishStarDesc2"), "word_ruleDescription"));
         xButton("BuyBtn").SetListener(static _ => UIStoredValueNew.Show());
         xButton("WishBtn").SetListener(_ => Wish());
@@ -29,7 +28,6 @@ public sealed class UILuckyStar : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xButton("WishBtn").IsEnabled = true;
         xWidget<XDropList>("count").SetInfo(m_numList,
             static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText($"x{choice["data"]}"),

@@ -31,7 +31,6 @@ public sealed class UITimeLottery : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ExtraRewardsBtn").SetListener(static _ => UITimeLotteryTask.Show());
         xButton("TurnBtn").SetListener(_ => OnDraw());
         // Diamonds can be spent elsewhere while this is open.
@@ -40,18 +39,13 @@ public sealed class UITimeLottery : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_inRotation = false;
         xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
         UpdateGemLotteryInfo();
     }
 
     /// <summary>Who leaves while the wheel turns finds his prize in the bag.</summary>
-    public override void OnClose(XEvent e)
-    {
-        StopRoutine(m_spin);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => StopRoutine(m_spin);
 
     /// <summary>Shows whether a chest can be opened.</summary>
     public void SetBoxRedPoint() => xSubObject("ExtraRewardsBtn").SetGuidePoint(

@@ -11,7 +11,6 @@ public sealed class UITimeLotteryTask : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var boxes = ConfigManager.GetTable(UITimeLottery.Boxes).Rows;
         var list = xWidget<XList>("tasks");
         list.Fill(boxes.OrderByDescending(static box => IsTaken(box.Id) ? -1 : Draws >= box.Row.GetInt("num") ? 1 : 0)

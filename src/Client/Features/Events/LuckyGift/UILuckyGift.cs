@@ -23,7 +23,6 @@ public sealed class UILuckyGift : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         (coupon_cost, refresh_time) = (ConfigManager.rules.GetInt("coupon_cost"), ConfigManager.rules.GetInt("refresh_time"));
         lucky_task = ConfigManager.GetTable("lucky_task");
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
@@ -35,7 +34,6 @@ public sealed class UILuckyGift : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_select = "";
         xWidget<UIToggleEx>("Toggle").SetTab("shop", true);
     }

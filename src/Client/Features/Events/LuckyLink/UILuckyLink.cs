@@ -29,17 +29,10 @@ public sealed class UILuckyLink : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(static _ => Take("9999"));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     internal static bool IsTaken(JsonTree view, string id) => view.GetInt("get_task." + id) == 1;

@@ -9,17 +9,7 @@ public sealed class UILuckyLinkTask : XUI
     public static void Show(string index, JsonTree cfg) =>
         UIMgr.instance.ShowUI("LuckyLinkTaskUI", JsonTree.Create("index", index, "cfg", cfg));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.LuckyLinks.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.LuckyLinks.Place);
 
     protected override void Refresh()
     {

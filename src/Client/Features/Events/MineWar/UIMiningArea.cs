@@ -27,7 +27,6 @@ public sealed class UIMiningArea : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ruleBtn").SetListener(static _ => UIMiningAreaRule.Show());
         xButton("rewardBtn").SetListener(_ => UIMiningAreaReward.Show(m_data));
         xButton("guideBtn").SetListener(static _ => UIMiningAreaGuide.Show());
@@ -41,11 +40,7 @@ public sealed class UIMiningArea : XUI
         RenewOn(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(UpdateUI)), NewDay);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps.GetTree("data"));
-    }
+    public override void OnShow(XEvent e) => UpdateUI(e.ps.GetTree("data"));
 
     public void UpdateUI(JsonTree data)
     {

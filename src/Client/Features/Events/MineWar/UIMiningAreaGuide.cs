@@ -13,17 +13,12 @@ public sealed class UIMiningAreaGuide : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Pager.SetListener((_, _, page) => ShowPage(page));
         xButton("btn_next").SetListener(_ => Pager.CenterNext());
         xButton("btn_pre").SetListener(_ => Pager.CenterPre());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     public void UpdateUI()
     {

@@ -8,15 +8,10 @@ public sealed class UIMiningAreaHeroList : XUI
     public static void Show() =>
         Calendar.MineWarActionGetInfo(static info => UIMgr.instance.ShowUI("MiningAreaHeroListUI", JsonTree.Create("data", info)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ActivityController.MineWar, "heroView");
-    }
+    public override void OnStart() => RefreshOn(ActivityController.MineWar, "heroView");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps.GetTree("data");
         UpdateUI();
     }

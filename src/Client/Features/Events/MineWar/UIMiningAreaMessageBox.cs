@@ -20,7 +20,6 @@ public sealed class UIMiningAreaMessageBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("OkBtn").SetListener(_ =>
         {
             m_cb?.Invoke();
@@ -31,7 +30,6 @@ public sealed class UIMiningAreaMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (ActivityController.HasJoinedMineWar)
         {
             // He went by himself while this waited for its turn.

@@ -15,7 +15,6 @@ public sealed class UIMiningAreaReadyPlayMessageBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Bg").SetListener(static _ => UIMiningArea.Show());
         xButton("CloseBtn").SetListener(_ =>
         {
@@ -26,7 +25,6 @@ public sealed class UIMiningAreaReadyPlayMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as Action;
         var war = ActivityController.MineWarData;
         var start = war?.GetInt($"times_list.{war.GetString("sign_times_no")}.times_start_time") ?? 0;

@@ -11,17 +11,9 @@ public sealed class UIMiningAreaRule : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("MiningAreaRuleUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_toggleEx.SetListener(OnTab);
-    }
+    public override void OnStart() => m_toggleEx.SetListener(OnTab);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        m_toggleEx.SetTab("1", true);
-    }
+    public override void OnShow(XEvent e) => m_toggleEx.SetTab("1", true);
 
     void OnTab()
     {

@@ -18,7 +18,6 @@ public sealed class UIMiningAreaSignUpTime : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("cutTimeBtn").SetListener(_ =>
         {
             m_isLocal = !m_isLocal;
@@ -36,7 +35,6 @@ public sealed class UIMiningAreaSignUpTime : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_isLocal) = (e.ps.GetTree("data"), true);
         UpdateUI();
         ShowNext();

@@ -28,7 +28,6 @@ public sealed class UIMiningAreaSkill : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("wold_diggings_jn1"), "wold_diggings_jn"));
         xButton("GotoBtn").SetListener(_ => GoHunting());
         xButton("jingyanAddBtn").SetListener(_ => GoHunting());
@@ -38,7 +37,6 @@ public sealed class UIMiningAreaSkill : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Learn();
         xWidget<ScrollView>("SkillList").ResetPosition();
         CheckSkillGuide(e.ps.GetString("guideId"));

@@ -20,7 +20,6 @@ public sealed class UIMiningAreaSkillMessage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("useBtn").SetListener(_ => Calendar.MineWarActionSkillUse(m_selected, _ => UpdateUI()));
         xButton("studyBtn").SetListener(_ =>
         {
@@ -29,11 +28,7 @@ public sealed class UIMiningAreaSkillMessage : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     public void UpdateUI()
     {

@@ -46,7 +46,6 @@ public sealed class UIMineralTycoon : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("minerCarRule"), "word_ruleDescription"));
         xButton("AddBtn").SetListener(static _ => UIMineralTycoonStore.Show());
         xButton("BtnRewardPreview").SetListener(_ => UIMineralTycoonReward.Show(View.GetSubJsonTree("get_limit")));
@@ -59,7 +58,6 @@ public sealed class UIMineralTycoon : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         isMining = false;
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);

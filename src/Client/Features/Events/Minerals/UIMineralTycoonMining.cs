@@ -18,17 +18,7 @@ public sealed class UIMineralTycoonMining : XUI
     /// <param name="id">The cart's place.</param>
     public static void Show(string id) => UIMgr.instance.ShowUI("MineralTycoonMiningUI", JsonTree.Create("id", id));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.Tycoon.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.Tycoon.Place);
 
     protected override void Refresh()
     {

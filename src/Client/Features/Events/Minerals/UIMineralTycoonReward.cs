@@ -10,7 +10,6 @@ public sealed class UIMineralTycoonReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var kinds = ConfigManager.GetTable("mineral_tycoon").GetKeys()
             .ToLookup(static id => UIMineralTycoon.ItemOf(id)?.GetInt("type") == (int)enItemType.Minecart);
         xWidget<XList>("ItemList").Fill(kinds[false].Select(UIMineralTycoon.Row), static (cell, row) =>

@@ -33,7 +33,6 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.SEVENDAY_RULE, "", "word_ruleDescription"));
         Days.Begin(DaysOfWeek, UpdateUI);
         Kinds.SetListener(UpdateTaskList);
@@ -43,7 +42,6 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var view = e.ps.GetTree("data");
         (flag, startDay) = (view.GetInt("flag", e.ps.GetInt("flag")), e.ps.GetInt("startDay"));
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));

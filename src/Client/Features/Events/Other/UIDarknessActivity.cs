@@ -21,17 +21,7 @@ public sealed class UIDarknessActivity : XUI
             });
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     /// <summary>How many can be made of what the player has.</summary>
     internal static long Composable(JsonTree needs, Func<string, long> owned) =>

@@ -17,14 +17,12 @@ public sealed class UIDarknessActivityMerge : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_merge").SetListener(_ => Compose());
         RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         mItemid = e.ps.GetString("itemid");
         Number.SetNum(Most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, Refresh);
         Number.SetNum();

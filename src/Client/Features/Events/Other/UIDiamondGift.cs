@@ -11,7 +11,6 @@ public sealed class UIDiamondGift : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("diamondTips"), "word_ruleDescription"));
         // The player has spent some.
         RenewOn(static () => Activities.DiamondGiftView(null), "user_info.score.D");
@@ -19,7 +18,6 @@ public sealed class UIDiamondGift : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var end = ActivityController.FirstTime("D_C").GetInt("endTime");
         Phase.Count(xWidget<XCountdown>("CountDown"), null, ("personal_activity_3", end));
         Refresh();

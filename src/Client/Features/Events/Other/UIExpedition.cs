@@ -28,7 +28,6 @@ public sealed class UIExpedition : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("score_tip").SetListener(_ => UIRule.Show(
             0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
         Tabs.SetListener(Refresh);
@@ -36,7 +35,6 @@ public sealed class UIExpedition : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         is_ancient_type = GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes;
         xWidget<Sprite>("scene").SetSpriteName(IsAncient ? "event_old_roads" : "act_expedition_bg");
         xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");

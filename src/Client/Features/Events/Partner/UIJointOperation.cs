@@ -33,7 +33,6 @@ public sealed class UIJointOperation : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         (m_propCtrl, m_activityCtrl, m_content) = (Player, Calendar, xSubObject("content"));
         xButton("gotoBtn").SetListener(_ => Follow(Open, OpenApp));
         xSubObject("url").SetListener(_ => Follow(Link, () => WebPages.Open(Url)));
@@ -49,7 +48,6 @@ public sealed class UIJointOperation : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_active_id) = (e.ps.GetTree("data"), e.ps.GetString("active_id"));
         UpdateUI();
     }

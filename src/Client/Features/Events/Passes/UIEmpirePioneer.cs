@@ -9,16 +9,11 @@ public sealed class UIEmpirePioneer() : HubPage(UICelebration.Screen)
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<PioneerPages>("pioneers").Begin(OnEscape);
         RefreshOn(EventPass.Pioneer.Place);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<PioneerPages>("pioneers").Open(EventPass.Pioneer);
-    }
+    public override void OnShow(XEvent e) => xWidget<PioneerPages>("pioneers").Open(EventPass.Pioneer);
 
     protected override void Refresh() => xWidget<PioneerPages>("pioneers").Show(EventPass.Pioneer);
 }

@@ -15,7 +15,6 @@ public sealed class UIHeroPass : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<PassPage>("pass").Begin(OnEscape);
         xButton("DetailBtn").SetListener(_ =>
             UIRule.Show(0, Localization.Get(m_actType == 1 ? "heroPassRule" : "heroPassRule1"), "word_ruleDescription"));
@@ -24,7 +23,6 @@ public sealed class UIHeroPass : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_actType = e.ps.GetInt("actType");
         xLabel("title").SetTextKey(m_actType == 1 ? "word_HERO_PASS" : "HeroTest");
         xWidget<Sprite>("scene").SetSpriteName($"hero_pass_{m_actType}");

@@ -12,16 +12,11 @@ public abstract class CartScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<CartPages>("cart").Begin(OnEscape);
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<CartPages>("cart").Open(m_cart);
-    }
+    public override void OnShow(XEvent e) => xWidget<CartPages>("cart").Open(m_cart);
 
     protected override void Refresh() => xWidget<CartPages>("cart").Show(m_cart);
 }

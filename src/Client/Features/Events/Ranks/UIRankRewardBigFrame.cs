@@ -12,7 +12,6 @@ public sealed class UIRankRewardBigFrame : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("label_title").SetTextKey(e.ps.GetString("title"));
         var place = e.ps.GetInt("my_rank");
         var ranges = UIRankingReward.Ranges(e.ps.GetSubJsonTree("cfg"), UIRankingReward.Type.rank_min_max)

@@ -31,7 +31,6 @@ public sealed class UIRankWithReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnReward").SetListener(_ =>
         {
             if (m_data is not null && Here is { } kind)
@@ -41,7 +40,6 @@ public sealed class UIRankWithReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = null;
         xSubObject("RankInfo").SetActive(false);
         xLabel("LblMyRank").SetText("");

@@ -34,14 +34,12 @@ public sealed class UIComeBackActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener(Dots, this, _ => Tabs.ShowDots());
         RefreshOn(Return);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.Fill(s_tabs.OrderBy(static tab => !tab.HasDot), Open);
         var tab = e.ps.GetString("tabName");
         Open(tab == Login ? Tabs.First : tab);
@@ -49,7 +47,6 @@ public sealed class UIComeBackActivity : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         HubPage.CloseOver(Screen);
         UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
     }

@@ -8,15 +8,10 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
     /// <param name="ex">What the player has done since he came back.</param>
     public static void Show(JsonTree ex) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", ex));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(ZemActivityController.Return);
-    }
+    public override void OnStart() => RefreshOn(ZemActivityController.Return);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var data = e.ps.GetTree("data");
         UIComeBackSevenDayTask.CountDown(xWidget<XCountdown>("clock"), data.GetInt("e_t"));
         UpdateTasks(data);

@@ -17,7 +17,6 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
 
     public override void OnStart()
     {
-        base.OnStart();
         m_dayNum = ZemActivityController.ReturnTasks(3).Select(static task => task.Row.GetInt("day")).DefaultIfEmpty(0).Max();
         Days.Begin(m_dayNum, UpdateUI);
         Guide.SetEventListener("comeBackActivity.seven_day", this, _ => ShowDots());
@@ -27,7 +26,6 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Learn(e.ps.GetTree("data"));
         CountDown(Days.Clock, m_data.GetInt("e_t"));
         ShowDots();

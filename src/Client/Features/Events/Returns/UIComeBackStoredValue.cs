@@ -9,15 +9,10 @@ public sealed class UIComeBackStoredValue() : HubPage(UIComeBackActivity.Screen)
     /// any.</param>
     public static void Show(JsonTree e) => UIMgr.instance.ShowUI(Screen, e);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
-    }
+    public override void OnStart() => UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         GlobalManager.paying = false;
         var (family, sort) = (e.ps.GetString("recenterType"), e.ps.GetString("recenterSort"));
         ShowList(Math.Max(0, viewData!.GetSubJsonTreeList("activity").FindIndex(pack =>

@@ -27,7 +27,6 @@ public sealed partial class UIBattleSeason : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("gamePassRule"), "word_ruleDescription"));
         xWidget<UIToggleEx>("ToggleInfo").SetListener(() =>
             CelebrationOnClick(xWidget<UIToggleEx>("ToggleInfo").currentTab?.gameObject.Name ?? ""));
@@ -49,18 +48,13 @@ public sealed partial class UIBattleSeason : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("TitleBG/title").SetTextKey("battleSeason_title_" + ZemActivityController.GetBattleSeasonId());
         xWidget<Sprite>("Top/BG").SetSpriteName("bg_battleSeason_" + ZemActivityController.GetBattleSeasonId());
         xWidget<UIToggleEx>("ToggleInfo").SetTab(e.ps.GetString("tabName"), true);
         UpdatePoint();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        UIMgr.instance.CloseUI(UIBattleSeasonBuySeason.Screen);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.CloseUI(UIBattleSeasonBuySeason.Screen);
 
     /// <summary>Shows a page as it is now.</summary>
     public void CelebrationOnClick(string celebrationName)

@@ -17,14 +17,12 @@ public sealed class UIBattleSeasonBuySeason : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("HighBtn").SetListener(static _ => Buy(m_highPaymentId));
         xButton("LuxuryBtn").SetListener(static _ => Buy(m_luxuryPaymentId));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("TitleBG/title").SetTextKey("battleSeason_title_" + ZemActivityController.GetBattleSeasonId());
         ShowTier("High", "h_reward_", m_highPaymentId);
         ShowTier("Luxury", "l_reward_", m_luxuryPaymentId);

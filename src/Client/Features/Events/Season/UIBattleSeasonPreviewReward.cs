@@ -9,7 +9,6 @@ public class UIBattleSeasonPreviewReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (core, others) = (JsonTree.ToID_CountArray(SeasonRewards.All(true)), JsonTree.ToID_CountArray(SeasonRewards.All(false)));
         xWidget<XList>("list").Fill([.. core, .. others], (cell, item) =>
         {
@@ -28,7 +27,6 @@ public sealed class UIBattleSeasonCollectReward : UIBattleSeasonPreviewReward
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UpgradeBtn").SetListener(_ =>
         {
             UIBattleSeasonBuySeason.Show();

@@ -10,7 +10,6 @@ public sealed class UIBattleSeasonReceiveReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UpgradeBtn").SetListener(_ =>
         {
             UIBattleSeasonBuySeason.Show();
@@ -20,7 +19,6 @@ public sealed class UIBattleSeasonReceiveReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var view = ZemActivityController.SeasonView;
         var received = ZemItemController.GainsOf(e.ps.GetSubJsonTreeList("data.syncItem"));
         var premium = SeasonRewards.PremiumUpTo(ZemActivityController.GetBattleSeasonLevel(view.GetInt("point")));

@@ -50,7 +50,6 @@ public sealed partial class UIWatchStar : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener(ZemActivityController.Stars, this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         foreach (var coin in s_purses.Keys)
@@ -65,7 +64,6 @@ public sealed partial class UIWatchStar : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ZemActivityController.StarGazingViewRedPoint(m_data);
         xLabel("TitleBG/title").SetText("");
         Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)

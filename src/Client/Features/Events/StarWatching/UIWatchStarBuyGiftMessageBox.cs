@@ -13,7 +13,6 @@ public sealed class UIWatchStarBuyGiftMessageBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BuyBtn").SetListener(_ =>
         {
             var buy = viewData!.GetBool("canBuy") ? viewData["cb"] as UIEventCallback : null;
@@ -24,7 +23,6 @@ public sealed class UIWatchStarBuyGiftMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var pack = ConfigManager.GetRow("payment_pc_h5", e.ps.GetString("paymentId"));
         var canBuy = e.ps.GetBool("canBuy");
         xLabel("Label1").SetText(Localization.Get("starGaLevel", e.ps.GetInt("lv")));

@@ -11,7 +11,6 @@ public sealed class UIWatchStarHoardMayGain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         for (var grade = 1; grade <= Grades; grade++)
             SetList(xSubObject($"list/{grade}"), grade, Localization.Get($"starGaTruheRate{grade}"));
     }

@@ -11,7 +11,6 @@ public sealed class UIWatchStarNewStarMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (level, coins) = (e.ps.GetInt("data.lamp_lv"), e.ps.GetInt("data.add_star_money"));
         xLabel("Label1").SetText(Localization.Get("starGaLevel", level));
         xLabel("Label2").SetText(Localization.Get("starGaLevelUp", level, e.ps.GetInt("data.chafe_energy_num"), coins));

@@ -45,7 +45,6 @@ public sealed partial class UIThemeActivities : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener("themeActivities", this, _ => Tabs.ShowDots());
         RefreshOn(ZemActivityController.Theme, "bagView.item_list");
         // Some parts have new tasks then, and games a free turn.
@@ -59,16 +58,11 @@ public sealed partial class UIThemeActivities : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
     }
 
-    public override void OnClose(XEvent e)
-    {
-        HubPage.CloseOver(Screen);
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => HubPage.CloseOver(Screen);
 
     /// <summary>Shows a part, by its number.</summary>
     public void ToggleOnClick(string btnName)

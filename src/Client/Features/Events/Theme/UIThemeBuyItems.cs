@@ -20,7 +20,6 @@ public sealed class UIThemeBuyItems : QuantityDialog
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var count = e.ps.GetInt("count");
         Offer(e.ps.GetString("item_id"), e.ps.GetInt("consumeNum"), e.ps.GetString("consume_id"), count, count);
     }

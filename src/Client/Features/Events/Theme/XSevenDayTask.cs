@@ -19,7 +19,6 @@ public sealed class XSevenDayTask : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Days.Begin(LastDay, UpdateTask);
         RefreshOn(ZemActivityController.SignInPlace);
     }

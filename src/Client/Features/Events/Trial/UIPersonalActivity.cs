@@ -13,16 +13,9 @@ public sealed class UIPersonalActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("tip").SetListener(static _ => UIRule.Show(0, Localization.Get("personal_activity_6"), "word_ruleDescription"));
         xButton("rankRewardBtn").SetListener(static _ => UIPersonalActivityRank.Show(m_info.GetInt("section"), "rank",
             UIPersonalActivityRank.Trial, OwnKingdom));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

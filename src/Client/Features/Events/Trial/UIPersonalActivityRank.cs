@@ -34,15 +34,10 @@ public sealed class UIPersonalActivityRank : XUI
             });
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_toggle = xWidget<UIToggleEx>("Tabs").SetListener(OnToggle);
-    }
+    public override void OnStart() => m_toggle = xWidget<UIToggleEx>("Tabs").SetListener(OnToggle);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_section, m_my_rank, m_type) = (e.ps.GetInt("section"), e.ps.GetInt("my_rank"), e.ps.GetInt("type"));
         m_rank_list = e.ps.GetSubJsonTreeList("rank_list");
         xLabel("ExplainLbl").SetText(Ranking.OwnPlace(m_my_rank));

@@ -43,7 +43,6 @@ public sealed class UIWeekBoxReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnToggle);
         Player.SetPropertyChangeEventListener("bagView.item_list", this, _ => UpdateResInfo());
         foreach (var type in s_weeks.Keys)
@@ -53,7 +52,6 @@ public sealed class UIWeekBoxReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_type = e.ps.GetString("type");
         (week_data, m_curSelect) = (ZemActivityController.GetWeekData(m_type), "");
         xLabel("title").SetTextKey(Here?.Title ?? "");

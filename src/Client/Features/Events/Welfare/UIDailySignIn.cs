@@ -25,14 +25,12 @@ public sealed class UIDailySignIn : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Daily_rule1"), "word_ruleDescription"));
         xButton("timeRule").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Daily_rule2"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         PlayerPrefsManager.SetInt(Opened, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
         m_data = e.ps.GetTree("data");
         UpdateUI();

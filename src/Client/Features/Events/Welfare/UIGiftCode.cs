@@ -16,7 +16,6 @@ public sealed class UIGiftCode : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Code.SetInputCharacterLimitByCfg("gift_code");
         xButton("redeem").SetListener(_ => Redeem());
         xButton("subscribe").SetListener(_ => ZemActivityController.ReqSetSubscribe(WhileOpen(_ =>
@@ -28,7 +27,6 @@ public sealed class UIGiftCode : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Code.Value = "";
         Refresh();
     }

@@ -7,15 +7,10 @@ public sealed class UIGrowthPlanRewards : XUI
 
     public static void Show(int index) => UIMgr.instance.ShowUI("GrowthPlanRewardsUI", JsonTree.Create("index", index));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("planBtn").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("planBtn").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateUI(e.ps.GetInt("index"));
         TimerMgr.instance.SetDelayTimer(this, uiName + " goes", ZemActivityController.GrowthPlanTimeLeft, () =>
         {
@@ -26,11 +21,7 @@ public sealed class UIGrowthPlanRewards : XUI
         });
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("WelfareActivityUI", "RefreshView");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("WelfareActivityUI", "RefreshView");
 
     public void UpdateUI(int index)
     {

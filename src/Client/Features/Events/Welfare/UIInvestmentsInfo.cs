@@ -17,14 +17,12 @@ public sealed class UIInvestmentsInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("moreDiamonds").SetListener(static _ => UIStoredValue.Show());
         RefreshOn("user_info.score.D");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         UpdateInfo();
     }

@@ -7,17 +7,7 @@ public sealed class UILoginIns : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("LoginInsUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("login_days");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("login_days");
 
     /// <summary>Begins with the first gift that can be taken.</summary>
     protected override void Refresh() =>

@@ -63,7 +63,6 @@ public sealed partial class UIWelfareActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener("gather", this, _ => Tabs.ShowDots());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         // On a new day cards have new gifts.
@@ -75,7 +74,6 @@ public sealed partial class UIWelfareActivity : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var onlyBindMail = e.ps.GetBool("onlyBindMail");
         Tabs.Fill(s_offers.Where(offer => onlyBindMail ? offer.Name == WelfareActivityConst.BindMail : offer.IsOpen())
             .Select(static offer => new HubTab(offer.Name, offer.Icon, offer.Title, offer.Node))
@@ -92,11 +90,7 @@ public sealed partial class UIWelfareActivity : XUI
     }
 
     /// <summary>A divination below may have gone out of date by what was bought here.</summary>
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.CloseUI(UIDivination.Screen);
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.CloseUI(UIDivination.Screen);
 
     /// <summary>Shows the open tab anew: something in it has changed.</summary>
     public void RefreshView() => ScrollView.Hold(() => ToggleOnClick(m_selectName));

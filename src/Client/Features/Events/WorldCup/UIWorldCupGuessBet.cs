@@ -57,7 +57,6 @@ public sealed class UIWorldCupGuessBet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, side, text) in (ReadOnlySpan<(string, string, string)>)
             [("BetA", "a", "World_Cup_predictions_3"), ("BetB", "b", "World_Cup_predictions_4")])
         {
@@ -70,7 +69,6 @@ public sealed class UIWorldCupGuessBet : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_matchId, m_selectedSide, m_match) = (e.ps.GetString("matchId"), "", null);
         Amount.SetText("");
         xSubObject("body").SetActive(false);

@@ -13,15 +13,10 @@ public sealed class UIWorldCupGuessReward : XUI
     public static void Show(string tabName, string stage_rank_type) =>
         UIMgr.instance.ShowUI("WorldCupGuessRewardUI", JsonTree.Create("tabName", tabName, "stage_rank_type", stage_rank_type));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Toggle.SetListener(OnToggle);
-    }
+    public override void OnStart() => Toggle.SetListener(OnToggle);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_tab = "";
         xLabel("Stage/Label").SetText(CupStages.GetStageName(e.ps.GetString("stage_rank_type"), "World_Cup_Rankings3"));
         Toggle.SetTab(e.ps.GetString("tabName"), true);

@@ -17,15 +17,10 @@ public sealed class UIWorldCupShootBuyNum : XUI
     internal static int PriceOf(JsonTree prices, int bought, int count) => Enumerable.Range(bought + 1, count)
         .Sum(ordinal => prices.GetInt($"{ordinal}"));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("BuyBtn").SetListener(_ => Buy());
-    }
+    public override void OnStart() => xButton("BuyBtn").SetListener(_ => Buy());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps.GetUIEventCallback("cb");
         UpdateUI();
     }

@@ -15,11 +15,7 @@ public sealed class WorldCupActivityController : XActorBehaviour
     /// <summary>Nobody can bet any more.</summary>
     public static bool IsClosed => Game.Player.GetInt(Guesses + ".times.fn") == 2;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        WorldCupGuessView(_ => CheckWorldCupShootRed());
-    }
+    public override void OnStart() => WorldCupGuessView(_ => CheckWorldCupShootRed());
 
     /// <summary>The sprite of a country's flag; "" for one that has none.</summary>
     public static string GetFlagSpriteName(string team) => CupRules.Flags.TryGetValue(team, out var code) ? "flag_" + code : "";

@@ -26,7 +26,6 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetMade, this, OnWorldCupGuessBetSuccess);
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetPaid, this, OnWorldCupGuessClaimSuccess);
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.Played, this, _ =>

@@ -37,7 +37,6 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
 
     public override void OnStart()
     {
-        base.OnStart();
         Toggle.SetListener(OnToggle);
         xButton("BtnReward").SetListener(_ => UIWorldCupGuessReward.Show(m_tab, m_rankType));
     }

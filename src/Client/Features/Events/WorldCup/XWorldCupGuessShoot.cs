@@ -24,7 +24,6 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
 
     public override void OnStart()
     {
-        base.OnStart();
         Player.SetPropertyChangeEventListener(WorldCupActivityController.Shots, this, _ => UpdateShoot());
         xButton("BuyBtn").SetListener(_ => ShowBuyMessageBox());
         foreach (var (button, direction) in (ReadOnlySpan<(string, int)>)[("ShootLeftBtn", Left), ("ShootRightBtn", Right),

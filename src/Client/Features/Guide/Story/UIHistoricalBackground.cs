@@ -9,7 +9,6 @@ public sealed class UIHistoricalBackground : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Next").SetListener(static _ => UIMgr.instance.ShowUI("WantedPosterUI"));
         xButton("Skip").SetListener(_ =>
         {
@@ -20,7 +19,6 @@ public sealed class UIHistoricalBackground : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xSubObject("Next").SetActive(false);
         xSubObject("Skip").SetActive(ResourceManager.serverConfig.GetString("newbie_battle_skip") != "noskip");
         foreach (var (part, seconds) in (ReadOnlySpan<(string, float)>)[("dark_shade", FadeSeconds), ("Skip", SkipSeconds)])

@@ -9,7 +9,6 @@ public sealed class UIWantedPoster : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Next").SetListener(_ =>
         {
             CloseUI();
@@ -19,7 +18,6 @@ public sealed class UIWantedPoster : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var part in s_late)
             Part(part).SetActive(false);
         UIMgr.StampEffect(Part("title"), Write);

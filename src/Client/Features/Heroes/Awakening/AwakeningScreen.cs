@@ -16,7 +16,6 @@ public abstract class AwakeningScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("word_Exclusive_awakening_desc"), "word_ruleDescription"));
         xButton("previewBtn").SetListener(_ => UpdateUI(!m_maxLvPreview));
@@ -25,7 +24,6 @@ public abstract class AwakeningScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_heroId = e.ps.GetString("heroId");
         m_awakeId = ConfigManager.GetRow("hero", m_heroId).GetString("ur_gift1");
         UpdateUI(false);

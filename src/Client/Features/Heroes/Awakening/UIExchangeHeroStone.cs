@@ -21,7 +21,6 @@ public sealed class UIExchangeHeroStone : UIOverHero
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("EnterBtn").SetListener(_ => Heroes.HerosExchang(m_tyStoneId, Bar.curNum, m_stoneId, _ =>
         {
             GlobalManager.main_actor.FireEvent(CommonEventName.Change_Item_HEROS);

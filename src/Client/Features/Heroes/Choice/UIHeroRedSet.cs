@@ -10,15 +10,10 @@ public sealed class UIHeroRedSet : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("HeroRedSetUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_ok").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("btn_ok").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_changeValue.Clear();
         xWidget<XList>("list").Fill(Heroes.SortUnLockHero(), (row, hero) =>
         {

@@ -34,7 +34,6 @@ public sealed class UIHeroSelect : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         PlayerEvents.SetEventListener(CommonEventName.Select_Hero, this, e =>
         {
             selectedHeroId = e.ps.GetString("heroId");
@@ -45,7 +44,6 @@ public sealed class UIHeroSelect : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, entryType, selectedHeroId) = (e.ps.GetTree("data"), (EntryType)e.ps.GetInt("entryType"), "");
         var isForLover = entryType == EntryType.Lover;
         lastGuardHeroId = isForLover ? Lovers.GetGirlInfo(Girl)?.GetString("GuardHeroID") : null;

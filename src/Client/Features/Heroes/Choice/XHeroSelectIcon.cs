@@ -15,11 +15,7 @@ public sealed class XHeroSelectIcon : XUIBehaviour
 
     public XHeroHead heroHead => gameObject.GetWidget<XHeroHead>("vb");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        PlayerEvents.SetEventListener(CommonEventName.Select_Hero, this, UpdateState);
-    }
+    public override void OnStart() => PlayerEvents.SetEventListener(CommonEventName.Select_Hero, this, UpdateState);
 
     public void UpdateUI()
     {

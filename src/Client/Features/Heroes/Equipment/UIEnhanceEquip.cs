@@ -31,14 +31,12 @@ public sealed partial class UIEnhanceEquip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("AutoBtn").SetListener(_ => AotuSelectEquips());
         xButton("ChangeBtn").SetListener(_ => Enhance());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_heroId, m_pos) = (e.ps.GetString("hero_id"), e.ps.GetInt("pos"));
         UpdateData();
     }

@@ -13,7 +13,6 @@ public sealed class UIEquipInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("TakeOffBtn").SetListener(_ => Heroes.DelEquip(m_heroId, m_pos, _ => CloseUI()));
         xButton("ChangeBtn").SetListener(_ => LeaveTo(UIEquipList.Show));
         xButton("EnhantBtn").SetListener(_ => LeaveTo(UIEnhanceEquip.Show));
@@ -21,7 +20,6 @@ public sealed class UIEquipInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_heroId, m_pos) = (e.ps.GetString("hero_id"), e.ps.GetInt("pos"));
         if (Heroes.GetHeroEquip(m_heroId, m_pos) is not { } equip)
         {

@@ -10,14 +10,12 @@ public sealed class UIEquipList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // The worn piece can be taken off or improved from here.
         RefreshOn("heroView.had", "bagView.hero_equip_new");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("SubPanel").ResetPosition();
     }

@@ -13,7 +13,6 @@ public sealed class UISelectEquipToEnhance : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("use").SetListener(_ =>
         {
             CloseUI();
@@ -23,7 +22,6 @@ public sealed class UISelectEquipToEnhance : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (equip, count) = (e.ps.GetSubJsonTree("equip")!, e.ps.GetInt("count"));
         ZemItemController.SetEquipItemCfg(equip);
         xWidget<XZemViewBox>("vb").SetItem(equip);

@@ -15,7 +15,6 @@ public sealed class UISelectItems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("use").SetListener(_ =>
         {
             viewData!["itemSelectNums"] = Number.curNum;
@@ -26,7 +25,6 @@ public sealed class UISelectItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (id, each) = (e.ps.GetString("itemId"), e.ps.GetInt("TotalExp"));
         xWidget<XZemViewBox>("vb").SetItem(id, e.ps.GetInt("itemMaxNums"));
         xLabel("itemName").SetText(ZemItemController.GetItemName(id));

@@ -19,14 +19,12 @@ public sealed class UIAddHeroExp : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ => Use());
         RefreshOn("bagView.item_list", "heroView.had", "lord.lv");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowHero();
         Choose(FirstOwned);
     }

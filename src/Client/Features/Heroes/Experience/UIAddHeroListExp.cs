@@ -17,7 +17,6 @@ public sealed class UIAddHeroListExp : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_itemId, m_itemCount) = (e.ps.GetString("id"), e.ps.GetInt("count"));
         m_itemAddExp = ZemItemController.GetItemCfg(m_itemId)?.GetInt("effect.hero_exp") ?? 0;
         m_heroUseItemDic.Clear();
@@ -36,7 +35,6 @@ public sealed class UIAddHeroListExp : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         foreach (var (hero, count) in m_heroUseItemDic)
             Heroes.AddHeroExp(hero, JsonTree.Create(m_itemId, count), null);
         m_heroUseItemDic.Clear();

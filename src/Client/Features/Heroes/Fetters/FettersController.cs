@@ -11,7 +11,6 @@ public sealed class FettersController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)[View, "heroView.had"])
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, "FetterCheckRed", this, _ => CheckRed());
         NextFrame(_ => CheckRed());

@@ -15,14 +15,12 @@ public sealed class UIFettersInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("heroView.had");
         xButton("StoryBtn").SetListener(_ => UIRule.Show(0, m_fettersConfig.LocalizationDesc, Localization.Get("word_story")));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_fettersConfig = e.ps["config"] as FettersConfig ?? new(e.ps.GetString("id"), e.ps.GetInt("lv", FirstLevel));
         Refresh();
         xWidget<ScrollView>("BuffList").ResetPosition();

@@ -17,14 +17,12 @@ public sealed class UIFettersList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener(Dots, this, _ => Refresh());
         RefreshOn("heroView.had");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("list").Fill(FettersController.GetAllFettersConfig(), static (banner, fetter) =>
         {
             banner.Name = fetter.m_id;

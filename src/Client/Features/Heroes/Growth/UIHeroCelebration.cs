@@ -5,11 +5,7 @@ public abstract class UIHeroCelebration : UIOverHero
 {
     protected UIHeroCelebration() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("OK").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("OK").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {

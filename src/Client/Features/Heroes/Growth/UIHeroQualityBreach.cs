@@ -33,7 +33,6 @@ public sealed class UIHeroQualityBreach : UIOverHero
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("OnceBreachBtn").SetListener(_ => Breach(Once));
         xButton("AutoBreachBtn").SetListener(_ => Breach(AsFarAsPossible));
         xButton("BreachBtn").SetListener(_ => Breach(AsFarAsPossible));

@@ -12,7 +12,6 @@ public sealed class UIHeroUpLvTip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("enter").SetListener(_ =>
         {
             var cb = viewData!.GetUIEventCallback("cb");
@@ -23,7 +22,6 @@ public sealed class UIHeroUpLvTip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
         xWidget<XList>("skillList").Fill(e.ps.GetSubJsonTreeList("skill_list"), (row, next) =>
         {

@@ -14,7 +14,6 @@ public sealed class UIHeroUpgradeStar : UIOverHero
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         xButton("UpgradeBtn").SetListener(_ => Upgrade());
     }

@@ -28,7 +28,6 @@ public sealed partial class UIAllHeroList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("toggle").SetListener(OnTab);
         xButton("btn_pub").SetListener(static _ => UIPubLottery.Show());
         RefreshOn("heroView", "user_info.score", "bagView.item_list");
@@ -37,7 +36,6 @@ public sealed partial class UIAllHeroList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_needEventLevelArrow = true;
         if (e.ps.GetString("toggleType") is { Length: > 0 } tab)
             m_toggleIndex = tab;
@@ -63,7 +61,6 @@ public sealed partial class UIAllHeroList : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (m_needEventLevelArrow)
             GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }

@@ -16,15 +16,10 @@ public sealed class UIHeroUpgradeInMagicDoor : XUI
     /// <param name="tree">The hero ("heroId"), his place ("LAN_ID"), and in "type" whether he goes in or out.</param>
     public static void Show(JsonTree tree) => UIMgr.instance.ShowUI("HeroUpgradeInMagicDoorUI", tree);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_ok").SetListener(_ => Move());
-    }
+    public override void OnStart() => xButton("btn_ok").SetListener(_ => Move());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (Heroes.GetHeroByID(heroId) is not { } hero)
         {
             GlobalManager.LogError("error UIHeroUpgradeInMagicDoor heroId is null");

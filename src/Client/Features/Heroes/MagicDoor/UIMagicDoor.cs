@@ -11,7 +11,6 @@ public sealed class UIMagicDoor : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_add").SetListener(static _ => MagicDoor.UnlockLan("D"));
         xButton("btn_tips").SetListener(static _ => UIRule.Show(0, Localization.Get("magicGate_rule_1"), "word_ruleDescription"));
         PlayerEvents.SetEventListener(CommonEventName.Refersh_Magic_UI, this, RefershUI);
@@ -20,7 +19,6 @@ public sealed class UIMagicDoor : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         MagicDoor.ReqViewData(WhileOpen(_ => UpdateUI()));
         UpdateUI();
     }

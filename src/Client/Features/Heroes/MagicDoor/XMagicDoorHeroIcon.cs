@@ -33,7 +33,6 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetWidget<Button>("btn_lock").SetListener(static _ => UIMgr.instance.ShowMessage("msg_magicGate_tips_1"));
         gameObject.GetWidget<Button>("btn_unlock").SetListener(static _ => MagicDoor.UnlockLan("RUNE"));
         gameObject.GetWidget<Button>("btn_add").SetListener(_ => Choose());

@@ -11,17 +11,7 @@ public abstract class MilitaryItemScreen : XUI
 
     protected int position => viewData!.GetInt("position");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list", "user_info.score");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list", "user_info.score");
 
     /// <param name="position">The hero's place for the item.</param>
     protected static void Show(string screen, string hero_Id, string itemId, int position) =>

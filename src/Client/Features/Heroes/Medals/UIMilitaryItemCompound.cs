@@ -14,7 +14,6 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         UIMgr.instance.CloseUI("MilitaryItemInlayUI");
         UIMgr.instance.CloseUI("MilitaryItemCompoundUI1");
     }

@@ -7,9 +7,5 @@ public sealed class UIMilitaryItemInlay : MilitaryItemUse
 
     public static void Show(string hero_Id, string itemId, int position) => Show("MilitaryItemInlayUI", hero_Id, itemId, position);
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.CloseUI("MilitaryItemCompoundUI");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.CloseUI("MilitaryItemCompoundUI");
 }

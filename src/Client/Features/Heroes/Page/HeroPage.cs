@@ -52,7 +52,6 @@ public abstract partial class HeroPage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("nextHeroBtn").SetListener(_ => ChangeHero(1));
         xButton("preHeroBtn").SetListener(_ => ChangeHero(-1));
         xButton("btn_exp").SetListener(_ => UIAddHeroExp.Show(m_hero_id));
@@ -89,7 +88,6 @@ public abstract partial class HeroPage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ArrowManager.RemoveArrow();
         m_hero_id = e.ps.GetString("heroId");
         m_heroIds = e.ps["heroIds"] as List<string> ?? [];
@@ -98,11 +96,7 @@ public abstract partial class HeroPage : XUI
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_force_up_lv = 0;
-    }
+    public override void OnClose(XEvent e) => m_force_up_lv = 0;
 
     /// <summary>Calls a method of the page that is open, be it the large or the small one.</summary>
     internal static void TellPages(string method)

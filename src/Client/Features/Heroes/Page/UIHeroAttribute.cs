@@ -7,15 +7,10 @@ public sealed class UIHeroAttribute : XUI
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("HeroAttributeUI", JsonTree.Create("id", hero_id));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("AttributeDetailBtn").SetListener(static _ => UIHeroAttributeRule.Show());
-    }
+    public override void OnStart() => xButton("AttributeDetailBtn").SetListener(static _ => UIHeroAttributeRule.Show());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("id");
         var row = ConfigManager.GetRow("hero", id);
         xLabel("HeroDesc").SetTextKey(row.GetString("desc"));

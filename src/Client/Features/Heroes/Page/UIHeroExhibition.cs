@@ -17,14 +17,12 @@ public sealed class UIHeroExhibition : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         HeroPaging.Wire(gameObject, ChangeHero);
         xButton("btn_fight").SetListener(_ => Fight());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ArrowManager.RemoveArrow();
         m_hero_id = e.ps.GetString("heroId");
         m_heroIds = e.ps["m_heroIds"] as List<string> ?? [];

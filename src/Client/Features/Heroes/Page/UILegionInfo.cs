@@ -14,7 +14,6 @@ public sealed class UILegionInfo : UIOverHero
 
     public override void OnStart()
     {
-        base.OnStart();
         HeroPaging.Wire(gameObject, step =>
         {
             m_heroId = HeroPaging.Next(m_heroIds, m_heroId, step);

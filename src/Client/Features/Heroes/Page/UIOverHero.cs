@@ -14,15 +14,11 @@ public abstract class UIOverHero : XUI
         UIMgr.instance.ShowUI(screen, ps);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
+    public override void OnShow(XEvent e) =>
         GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
-    }
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (IsLast)
             GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
     }

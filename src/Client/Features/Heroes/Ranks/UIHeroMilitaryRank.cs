@@ -9,7 +9,6 @@ public sealed class UIHeroMilitaryRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var ranks = ConfigManager.GetTable("hero_military_quality");
         var own = Heroes.GetHeroServerDataByID(e.ps.GetString("heroId"))?.GetInt("military_lv") ?? 0;
         var rank = 0;

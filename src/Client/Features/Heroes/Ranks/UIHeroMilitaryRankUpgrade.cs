@@ -40,14 +40,12 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SureBtn").SetListener(_ => CloseUI());
         GuideActionManager.AddClickRect(GuideTarget, xSubObject("SureBtn"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("heroId");
         var rank = e.ps.GetInt("curMilitaryLv");
         var before = e.ps.GetSubJsonTree("oldHero")!;
@@ -65,11 +63,7 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         GuideManager.Tell("RegisteredControl", GuideTarget);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("HeroUI", "UpdateUI");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("HeroUI", "UpdateUI");
 
     void ShowSkill(JsonTree hero, int rank)
     {

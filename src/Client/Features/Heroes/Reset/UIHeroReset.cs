@@ -26,7 +26,6 @@ public sealed class UIHeroReset : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("btn_reset_label").SetInt(Cost);
         xButton("btn_reset").SetListener(_ => Reset());
         xButton("btn_tips").SetListener(static _ =>
@@ -38,17 +37,12 @@ public sealed class UIHeroReset : XUI
     /// <summary>Proposes the weakest: he is the one whom a player misses least.</summary>
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selected = null;
         SelectHero = UpdateHeroList();
         GuideManager.Tell("EnterView", "HeroResetUI");
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        GuideManager.Tell("ExitView", "HeroResetUI");
-    }
+    public override void OnClose(XEvent e) => GuideManager.Tell("ExitView", "HeroResetUI");
 
     public void ResetView()
     {

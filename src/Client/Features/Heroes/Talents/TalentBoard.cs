@@ -34,7 +34,6 @@ public abstract class TalentBoard : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         xButton("btn_one").SetListener(_ => Study(1));
         xButton("btn_ten").SetListener(_ => Study(2));

@@ -47,7 +47,6 @@ public abstract partial class TalentController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         // A new day brings new tries, also to a screen that is open.
         Player.SetPropertyChangeEventListenerNextFrameOnce(AllRefreshes, nameof(Tell), this, static _ => Tell());
     }

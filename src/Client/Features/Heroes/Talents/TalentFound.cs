@@ -12,7 +12,6 @@ public abstract class TalentFound : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_save").SetListener(_ => Owner.ReplaceSlotTalent(m_heroId, m_slot, m_newTalentId, WhileOpen(_ => CloseUI())));
         xButton("btn_one").SetListener(_ => LookFurther());
         xButton("Close").SetListener(_ => UIMgr.instance.ShowMessageBox("heroTaConfirmCLose", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"],
@@ -26,7 +25,6 @@ public abstract class TalentFound : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_heroId, m_slot) = (e.ps.GetString("heroId"), e.ps.GetString("slot"));
         m_oldTalentId = e.ps.GetString("oldTalentId");
         m_newTalentId = e.ps.GetString("newTalentId");

@@ -14,7 +14,6 @@ public abstract class TalentSelection : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_cancle").SetListener(_ => CloseUI()); // sic
         xButton("btn_ok").SetListener(_ =>
         {
@@ -28,7 +27,6 @@ public abstract class TalentSelection : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_hero_id, m_target_slot, selected_id) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), "");
         UpdateUI();
         xWidget<ScrollView>("DownInfo").ResetPosition();

@@ -20,7 +20,6 @@ public abstract class TalentStudy : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_ok").SetListener(_ => CloseUI());
         xButton(Again).SetListener(_ => Owner.ComprehendTalent(m_hero_id, m_slot, Kind, null));
         RefreshOn("bagView.item_list");
@@ -28,7 +27,6 @@ public abstract class TalentStudy : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_hero_id = e.ps.GetString("heroId");
         m_slot = e.ps.GetString("slot");
         Gains = e.ps["list_add_value"] as List<float> ?? [];

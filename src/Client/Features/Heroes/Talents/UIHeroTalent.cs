@@ -27,7 +27,6 @@ public sealed partial class UIHeroTalent : TalentBoard
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_hero_id = e.ps.GetString("heroId");
         (m_selected_slot, m_select_type) = ("", "");
         xWidget<UIToggleEx>("ToggleBtn").SetTab(TalentTab, true);
@@ -36,11 +35,7 @@ public sealed partial class UIHeroTalent : TalentBoard
     }
 
     /// <summary>Talents make the hero stronger, which the page below shows.</summary>
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
-    }
+    public override void OnClose(XEvent e) => HeroPage.TellPages(nameof(HeroPage.UpdateUI));
 
     public void UpdateUI()
     {

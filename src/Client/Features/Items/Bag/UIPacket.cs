@@ -25,7 +25,6 @@ public sealed class UIPacket : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Grid.SetUpdateItemCallback((index, cell, _) => ShowCell(index, cell.GetComponent<XZemViewBox>()!));
         xWidget<UIToggleEx>("Category").SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
@@ -38,7 +37,6 @@ public sealed class UIPacket : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<UIToggleEx>("Category").SetTab(e.ps.GetString("select") is { Length: > 0 } page ? page : "special", true);
         OnNews(e);
     }

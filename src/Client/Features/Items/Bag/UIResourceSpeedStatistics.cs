@@ -38,7 +38,6 @@ public sealed class UIResourceSpeedStatistics : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("tabs").SetListener(Refresh);
         xWidget<UIToggleEx>("units").SetListener(Refresh);
         RefreshOn("user_info.score", "bagView.item_list");
@@ -47,7 +46,6 @@ public sealed class UIResourceSpeedStatistics : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<UIToggleEx>("units").SetTab("tian", false);
         xWidget<UIToggleEx>("tabs").SetTab(Goods, true);
     }

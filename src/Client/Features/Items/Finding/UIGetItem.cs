@@ -20,17 +20,7 @@ public sealed class UIGetItem : XUI
     public static void Show(string type, string itemId, XCallbackFunc? cb = null, int needNum = 0) =>
         UIMgr.instance.ShowUI("GetItemUI", JsonTree.Create("type", type, "itemId", itemId, "cb", cb, "needNum", needNum));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     protected override void Refresh()
     {

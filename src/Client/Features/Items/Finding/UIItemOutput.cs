@@ -15,7 +15,6 @@ public sealed class UIItemOutput : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("itemId");
         xLabel("itemName").SetText(ZemItemController.GetItemName(id));
         xWidget<XZemViewBox>("vb").SetItem(id, 0);

@@ -58,7 +58,6 @@ public sealed partial class UIUseResourceItems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list", Pack, "user_info.score", "wall_data.wall_info");
         Tabs.SetListener(() => ShowOneRes(Tabs.currentTab!.gameObject.Name));
         xButton("btnOneKey").SetListener(_ => UIUseResourceOneKey.ShowResMultipleType(m_needs));
@@ -67,7 +66,6 @@ public sealed partial class UIUseResourceItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_needs = e.ps.GetSubJsonTreeList("list_need_res");
         foreach (var tab in xSubObject("tabs").Children)
             tab.SetActive(m_needs.Exists(need => need.GetString("itemId") == tab.Name));
@@ -76,7 +74,6 @@ public sealed partial class UIUseResourceItems : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         (viewData!["cb"] as Action)?.Invoke();
         foreach (var screen in s_callers)
             UIMgr.instance.OnEvent(screen, "UpdateUI");

@@ -13,16 +13,9 @@ public sealed class UIUseResourceOneKey : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_cancle").SetListener(_ => CloseUI()); // sic
         xButton("btn_ok").SetListener(_ => Use());
         RefreshOn("user_info.score", "bagView.item_list", "wall_data.wall_info");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     /// <summary>Goods that have come meanwhile need no packs.</summary>

@@ -42,14 +42,12 @@ public sealed partial class UIUseSpeedItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list", "user_info.vip_lv");
         UIMgr.instance.eventService.SetEventListener(ZemCityController.EVENT_BUILDING_USE_ITEM, this, OnItemUsed);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_end_time, m_is_change_end_time) = (e.ps.GetInt("end_time"), false);
         UpdateProgress();
         UpdateList();
@@ -66,7 +64,6 @@ public sealed partial class UIUseSpeedItem : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         Countdown.StopCountDown();
         UIMgr.instance.OnEvent("SupportLegionUI", "UpdateLeftInfo");
     }

@@ -32,7 +32,6 @@ public sealed class UIUseSpeedItems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("use").SetListener(_ => Use());
         RefreshOn("bagView.item_list", "user_info.vip_lv");
         // Allies may help meanwhile.
@@ -41,7 +40,6 @@ public sealed class UIUseSpeedItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_itemId = e.ps.GetString("itemId");
         var (need, most) = ShowOwned();
         // Whoever taps an item that is too large wants it all the same; he is told what he would waste.
@@ -70,11 +68,7 @@ public sealed class UIUseSpeedItems : XUI
         return (need, most);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("CastleWallRepairUI", "UpdateUI");
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("CastleWallRepairUI", "UpdateUI");
 
     void ShowNumber()
     {

@@ -14,15 +14,8 @@ public sealed class UIBuyAndUseEnItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list", "lord.lv", "lord.today_exchange", "a_power");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, RefreshSoon);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -11,17 +11,7 @@ public sealed class UIUseIncreaseItems : XUI
         ZemItemController.GetItemCfg(Increase.Values.OfType<JsonTree>().FirstOrDefault()?.GetString("item"))?.GetInt("type") ?? 0,
         _ => UIMgr.instance.ShowUI("UseIncreaseItemsUI", JsonTree.Create("Increase", Increase, "useItem", useItem)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     protected override void Refresh()
     {

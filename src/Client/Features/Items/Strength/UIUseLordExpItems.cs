@@ -21,17 +21,9 @@ public sealed class UIUseLordExpItems : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("UseLordExpItemsUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("lord.exp", "lord.lv", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("lord.exp", "lord.lv", "bagView.item_list");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        RefreshView();
-    }
+    public override void OnShow(XEvent e) => RefreshView();
 
     public void RefreshView()
     {

@@ -30,16 +30,9 @@ public sealed class UIUseStamina : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.p_i_num", "stamina", "bagView.item_list", "user_info.vip_lv");
         xButton("rule").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.USE_STAMINA, string.Join('\n',
             Localization.Get("pB_tips1", PerDay), Localization.Get("pB_tips2"), Localization.Get("pB_tips3")), "word_ruleDescription"));
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

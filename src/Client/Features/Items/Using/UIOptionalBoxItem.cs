@@ -26,7 +26,6 @@ public sealed class UIOptionalBoxItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_cancel").SetListener(_ => CloseUI());
         xButton("btn_ok").SetListener(_ => Confirm());
         RefreshOn("bagView.item_list");
@@ -34,7 +33,6 @@ public sealed class UIOptionalBoxItem : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_itemID = e.ps.GetString("item_id");
         xLabel("BoxName").SetText(ZemItemController.GetItemName(m_itemID));
         Fill(e.ps.GetInt("count"));

@@ -14,17 +14,7 @@ public sealed class UIUseAllItems : XUI
     public static void Show(enItemType type, string id, XCallbackFunc? cb) =>
         UIMgr.instance.ShowUI("UseAllItemsUI", JsonTree.Create("type", (int)type, "id", id, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     protected override void Refresh()
     {

@@ -23,7 +23,6 @@ public sealed class UIUseItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UseItem").SetListener(_ => Use());
         GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
         RefreshOn("bagView.item_list");
@@ -31,7 +30,6 @@ public sealed class UIUseItem : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (ZemItemController.GetItemCfg(Item) is null)
         {
             GlobalManager.LogError("item == null, id=" + Item);

@@ -38,7 +38,6 @@ public sealed partial class UIUseItems : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.score", "wall_data.wall_info", "churchView.water");
         xButton("use").SetListener(_ => Use());
         xButton("btnGet").SetListener(_ =>
@@ -50,7 +49,6 @@ public sealed partial class UIUseItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_itemID = e.ps.GetString("item_id");
         m_count = e.ps.GetInt("count");
         m_needNum = e.ps.GetInt("need_num");

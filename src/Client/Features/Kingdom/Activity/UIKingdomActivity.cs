@@ -22,14 +22,12 @@ public sealed class UIKingdomActivity : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Guide.SetEventListener(ZemKingdomActivityController.Place, this, _ => Tabs.ShowDots());
         xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get(task_rule), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_openActvityData = [.. KingdomActivities.m_openActvityData.Where(static one => LookOf(one.GetString("activity_id")) is not null)
             .OrderBy(static one => one.GetInt("period.start_time")).ThenBy(static one => one.GetInt("activity_id"))];
         if (m_openActvityData.Count == 0)

@@ -9,7 +9,6 @@ public sealed class UIAncientActivityRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("list").Fill(Rows(), static (row, entry) =>
         {
             var (isTitle, icon) = (entry.Value == "", row.GetWidget<Sprite>("icon_buff"));

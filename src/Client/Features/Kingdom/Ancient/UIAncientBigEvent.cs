@@ -15,15 +15,11 @@ public sealed class UIAncientBigEvent : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientBigEvent");
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllRewardBigEvent([.. m_ready], _ => Refresh()));
-    }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         Load();
     }

@@ -14,17 +14,9 @@ public sealed class UIAncientEmpirePioneer : XUI
     /// <summary>Shows it after all that wants to be seen before.</summary>
     public static void ShowInQueue() => s_pass.Fetch(static _ => UIShowQueueMgr.instance!.ShowUI(Screen, new()));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<PioneerPages>("pioneers").Begin(OnEscape);
-    }
+    public override void OnStart() => xWidget<PioneerPages>("pioneers").Begin(OnEscape);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<PioneerPages>("pioneers").Open(s_pass);
-    }
+    public override void OnShow(XEvent e) => xWidget<PioneerPages>("pioneers").Open(s_pass);
 
     protected override void Refresh() => xWidget<PioneerPages>("pioneers").Show(s_pass);
 }

@@ -11,19 +11,12 @@ public sealed class UIAncientEnter : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_goto").SetListener(static _ =>
         {
             if (!WorldMap.IsInAncientKingdom())
                 Buffs.StartRoutine(Buffs.CheckTip(static _ => WorldMap.MoveToAncient(WorldMap.GetAncientKingdomId())));
         });
         RefreshOn("lord.k", "ancientView.start_time");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -24,7 +24,6 @@ public sealed class UIAncientExplain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("desc_ancient_battleground"), "word_ruleDescription"));
         xButton("btn_goto").SetListener(static _ =>
         {
@@ -45,7 +44,6 @@ public sealed class UIAncientExplain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
     }

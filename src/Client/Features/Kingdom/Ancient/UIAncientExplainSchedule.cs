@@ -10,15 +10,10 @@ public sealed class UIAncientExplainSchedule : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("AncientExplainScheduleUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (history_time_list, m_tab) = (Player.GetTree("ancientView.history_time_list"), "");
         xWidget<UIToggleEx>("Toggle").SetTab(GetRecentTab(), true);
     }

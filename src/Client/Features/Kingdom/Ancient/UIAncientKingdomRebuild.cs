@@ -30,7 +30,6 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_build").SetListener(_ => Donate());
         xButton("DetailBtn").SetListener(static _ => UIAncientActivityRule.Show());
         xButton("btn_info").SetListener(_ => UIRule.Show(0, Localization.Get($"p_desc{(Stage <= 3 ? 1 : 2)}"), "word_ruleDescription"));
@@ -41,17 +40,9 @@ public sealed class UIAncientKingdomRebuild : XUI
         RenewOn(Reload, NewDay);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Take(e.ps.GetTree("resData"));
-    }
+    public override void OnShow(XEvent e) => Take(e.ps.GetTree("resData"));
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_selected_id = "";
-    }
+    public override void OnClose(XEvent e) => m_selected_id = "";
 
     protected override void Refresh()
     {

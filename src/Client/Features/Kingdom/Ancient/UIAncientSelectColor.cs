@@ -22,15 +22,10 @@ public sealed class UIAncientSelectColor : XUI
         UIMgr.instance.ShowUI("AncientSelectColor",
         JsonTree.Create("k", k, "x", x, "y", y, "donateView", donateView, "mapWonderDetail", mapWonderDetail));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_ok").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("btn_ok").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_donateView = e.ps.GetTree("donateView");
         m_mapWonderDetail = e.ps.GetTree("mapWonderDetail");
         m_alreadySelectyed = Taken.Exists(static pair => pair.GetString("v") == $"{WorldMap.GetSourceKidInAncient()}");
@@ -41,11 +36,7 @@ public sealed class UIAncientSelectColor : XUI
         xSubObject("btn_ok").SetPossible(!m_alreadySelectyed);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_select_id = "";
-    }
+    public override void OnClose(XEvent e) => m_select_id = "";
 
     void ShowColor(GameObject cell, string id)
     {

@@ -23,7 +23,6 @@ public sealed class UIAncientTask : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIAncientTaskRankReward.ShowHonorRankReward(m_task_type, UIRankAncientHonor.Honor));
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllHornorReward([.. m_ready], m_type, _ => ShowTasks(true)));
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
@@ -40,7 +39,6 @@ public sealed class UIAncientTask : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (m_task_type == 0)
             Types.SetTab("1", true);
         else

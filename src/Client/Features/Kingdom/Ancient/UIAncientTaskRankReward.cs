@@ -33,15 +33,10 @@ public sealed class UIAncientTaskRankReward : XUI
     public static void ShowBigEventRankReward(string task_id) =>
         UIMgr.instance.ShowUI("AncientTaskRankReward", JsonTree.Create("isBigEventRank", true, "task_id", task_id));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Tabs").SetListener(Refresh);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Tabs").SetListener(Refresh);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<UIToggleEx>("Tabs").SetTab("RewarfType", true); // sic
     }
 

@@ -26,7 +26,6 @@ public sealed class UIRankAncientHonor : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIAncientTaskRankReward.ShowHonorRankReward(m_task_type, m_rank_type));
         xWidget<XScrollList>("RankContent2").SetUpdateItemCallback(ShowRow);
         Kinds.SetListener(OnKind);
@@ -35,17 +34,12 @@ public sealed class UIRankAncientHonor : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_rank_type, m_task_type) = (0, 0);
         ShowTime();
         Kinds.SetTab($"{Math.Max(Honor, e.ps.GetInt("rank_type"))}", true);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        xWidget<XScrollList>("RankContent2").Clear();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => xWidget<XScrollList>("RankContent2").Clear();
 
     void ShowTime() => AncientTimes.Tell(xSubObject("ContainerRemainTime"), WorldMap.GetAncientRankStartTime(),
         WorldMap.GetAncientRankEndTime(), ShowTime);

@@ -15,7 +15,6 @@ public abstract class KnightTitles : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
         {
             var (rest, castle) = (ConfigManager.rules.GetInt("empire_title_cd"), ConfigManager.rules.GetInt("empire_title_castle_limit"));

@@ -16,7 +16,6 @@ public sealed class UIHolyRank : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
         xWidget<UIToggleEx>("ExploitToggle").SetListener(OnExploitTab);
         xWidget<XScrollList>("rankList").SetUpdateItemCallback(ShowRow);
@@ -24,7 +23,6 @@ public sealed class UIHolyRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (wonderId, m_tab) = (e.ps.GetString("wonder_id"), "");
         xWidget<UIToggleEx>("Toggle").SetTab(Occupy, true);
     }

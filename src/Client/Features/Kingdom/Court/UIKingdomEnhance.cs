@@ -10,7 +10,6 @@ public sealed class UIKingdomEnhance : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("SpeedUp").Fill(ConfigManager.GetTable("tolvar_kingdom_buff").GetKeys(), ShowBoon);
         xWidget<ScrollView>("SpeedUp").ResetPosition();
     }

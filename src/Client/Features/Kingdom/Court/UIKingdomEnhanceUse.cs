@@ -10,7 +10,6 @@ public sealed class UIKingdomEnhanceUse : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var k = e.ps.GetString("k");
         var id = e.ps.GetString("id");
         var isKing = e.ps.GetBool("is_king");

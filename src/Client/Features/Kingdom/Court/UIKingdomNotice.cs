@@ -18,7 +18,6 @@ public sealed class UIKingdomNotice : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("lord.titleId");
         xButton("Refresh").SetListener(_ => Translate());
         xButton("rule").SetListener(static _ => UIRule.Show(0, Localization.Get("kingdom_notice_rule"), "word_ruleDescription"));
@@ -31,7 +30,6 @@ public sealed class UIKingdomNotice : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps;
         UpdateUI();
     }

@@ -29,15 +29,10 @@ public sealed class UIKingdomReward : XUI
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>
         WorldController.HolyRewardView($"{k}", view => Open(view, k, isEdit, uid, "isAncientReward"));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("lord.titleId", "lord.ancientTitle");
-    }
+    public override void OnStart() => RefreshOn("lord.titleId", "lord.ancientTitle");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps.GetSubJsonTree("rewards");
         isEdit = e.ps.GetBool("isEdit");
         uid = e.ps.GetString("uid");

@@ -12,7 +12,6 @@ public sealed class UIKingdomRewardDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var items = e.ps;
         xWidget<XList>("Items").Fill(items.GetKeys(), (row, id) =>
         {

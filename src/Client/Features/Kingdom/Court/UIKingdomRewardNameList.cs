@@ -17,7 +17,6 @@ public sealed class UIKingdomRewardNameList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var type = e.ps.GetString("type");
         var gifts = e.ps.GetBool("isKingdomReward") ? UIKingdomReward.OfKingdom : UIKingdomReward.OfRealm;
         var receivers = e.ps.GetSubJsonTree("rewards")?.GetSubJsonTreeList(type) ?? [];

@@ -46,14 +46,12 @@ public sealed class UIKingdomTitle : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("lord.titleId", "lord.ancientTitle");
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Titles.Rules), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps.GetSubJsonTree("titles") ?? new();
         isEdit = e.ps.GetBool("isEdit");
         uid = e.ps.GetString("uid");

@@ -9,7 +9,6 @@ public sealed class UIKingdomWarVoting : WarVoting
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         if (IsOver)
         {
             CloseUI();

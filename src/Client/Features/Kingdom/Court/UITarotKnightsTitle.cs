@@ -18,7 +18,6 @@ public sealed class UITarotKnightsTitle : KnightTitles
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         player_info = e.ps.GetSubJsonTree("player_info");
         Show(e.ps, isFirst: true);
     }

@@ -15,7 +15,6 @@ public sealed class UITarotKnightsTitleConfer : KnightTitles
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         fuidk = e.ps.GetString("fuidk");
         playerName = e.ps.GetString("playerName");
         m_cb = e.ps["cb"] as Action<string>;

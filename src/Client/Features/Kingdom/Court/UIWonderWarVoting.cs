@@ -22,24 +22,18 @@ public sealed class UIWonderWarVoting : WarVoting
 
     public override void OnStart()
     {
-        base.OnStart();
         Sites.SetListener(OnToggle);
         Player.SetPropertyChangeEventListener("wonderVote", this, _ => UpdateRedPoint());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_select = "";
         Sites.SetTab(First, true);
     }
 
     /// <summary>The last answer was about one site. The main screen must know again whether there is a vote on any.</summary>
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        WorldMap.ReqKingdomWonderInfo();
-    }
+    public override void OnClose(XEvent e) => WorldMap.ReqKingdomWonderInfo();
 
     protected override void Send(int time) => WorldMap.WonderVote(time, WhileOpen(_ =>
     {

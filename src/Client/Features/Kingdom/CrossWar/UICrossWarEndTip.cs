@@ -11,7 +11,6 @@ public sealed class UICrossWarEndTip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Message").SetTextKey(e.ps.GetString("msg") is { Length: > 0 } msg ? msg : "msg_crossbattle_3");
         if (e.ps.GetInt("sec") is > 0 and var seconds)
             xWidget<XCountdown>("timer").StartCountdown(seconds, XCountdown.MODE.M_S, CloseUI, isResetLabelColor: false);

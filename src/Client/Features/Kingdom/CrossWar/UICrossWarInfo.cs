@@ -17,7 +17,6 @@ public sealed partial class UICrossWarInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnTab);
         // A city that moves there or home changes what can be done.
         RefreshOn("crossWarView");
@@ -36,7 +35,6 @@ public sealed partial class UICrossWarInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_tab = "";
         Tabs.SetTab(War, true);
     }

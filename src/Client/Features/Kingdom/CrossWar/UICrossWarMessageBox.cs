@@ -13,7 +13,6 @@ public sealed class UICrossWarMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Toggle>("checkbox_bg").Value = e.ps.GetBool("show_check_box");
         Refresh();
     }

@@ -24,7 +24,6 @@ public sealed class UICrossWarRankReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(Refresh);
         Tabs.SetTab("1", false);
         xButton("DetailBtn").SetListener(_ => ShowRules(m_type));
@@ -32,7 +31,6 @@ public sealed class UICrossWarRankReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_type = e.ps.GetString("reward_type");
         var (war, world) = m_type == Personal
             ? ("crossWarPersonalAwards", "crossWarPersonalAwards2") : ("word_matchedKingdom", "word_world");

@@ -27,7 +27,6 @@ public sealed class UICrossWarRewardInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UICrossWarRankReward.ShowRules(m_mode));
         xButton("btn_rankDoor").SetListener(static _ => UIRankMain.Show("CrossWar"));
         xButton("btn_rank").SetListener(_ => UICrossWarRankReward.Show(m_mode));
@@ -35,7 +34,6 @@ public sealed class UICrossWarRewardInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_mode = e.ps.GetString("type");
         var (data, prizes) = (e.ps.GetTree("data"), CrossWarController.PrizesOf(m_mode));
         xLabel("title").SetTextKey(m_mode == Union ? "word_CROSS_UNION" : "word_CROSS_PERSONAL");

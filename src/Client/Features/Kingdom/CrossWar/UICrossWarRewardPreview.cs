@@ -9,7 +9,6 @@ public sealed class UICrossWarRewardPreview : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         XListEx.UpdateReward(xWidget<XList>("VictorList"), ConfigManager.GetConfig("cross_war_reward", "1"));
         XListEx.UpdateReward(xWidget<XList>("LoserList"), ConfigManager.GetConfig("cross_war_reward", "2"));
     }

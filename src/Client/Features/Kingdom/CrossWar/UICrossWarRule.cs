@@ -11,17 +11,9 @@ public sealed class UICrossWarRule : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("CrossWarRuleUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Tabs.SetListener(Refresh);
-    }
+    public override void OnStart() => Tabs.SetListener(Refresh);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(War, true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(War, true);
 
     protected override void Refresh()
     {

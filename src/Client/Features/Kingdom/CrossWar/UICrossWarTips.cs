@@ -19,15 +19,10 @@ public sealed class UICrossWarTips : XUI
             UIShowQueueMgr.instance!.ShowOnce(Screen, CrossWarController.GetTotalEndTime() - Now);
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xSubObject("label_goto").SetListener(static _ => UICrossWarInfo.Show());
-    }
+    public override void OnStart() => xSubObject("label_goto").SetListener(static _ => UICrossWarInfo.Show());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_over = CrossWarController.GetTotalEndTime();
         xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
         Refresh();

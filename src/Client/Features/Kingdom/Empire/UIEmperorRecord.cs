@@ -12,14 +12,12 @@ public sealed class UIEmperorRecord : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_stageToggle = xWidget<UIToggleEx>("StageToggle").SetListener(OnStageToggle);
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryRankShow"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         empire_id = "";
         m_stageToggle.SetTab(e.ps.GetString("empire_id", "1"), true);
     }

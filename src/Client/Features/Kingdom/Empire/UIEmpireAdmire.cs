@@ -18,14 +18,12 @@ public sealed class UIEmpireAdmire : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_stageToggle = xWidget<UIToggleEx>("StageToggle").SetListener(OnStageToggle);
         xButton("DetailBtn").SetListener(static _ => UIEmpireAdmireRule.Show());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         empire_id = "";
         m_stageToggle.SetTab(e.ps.GetString("empire_id") is { Length: > 0 } id ? id : "1", true);
     }
@@ -100,7 +98,6 @@ public sealed class UIEmpireAdmireRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (list, row) in new[] { ("reward_list", "1"), ("extra_reward_list", "2") })
             XListEx.UpdateReward(xWidget<XList>(list), ConfigManager.GetConfig("empire_revere_reward", row));
     }

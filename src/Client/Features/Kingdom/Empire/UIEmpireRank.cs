@@ -9,17 +9,10 @@ public sealed class UIEmpireRank : XUI
     public static void Show(string empire_id, string id) =>
         ZemActivityController.EmpireHoldRank(empire_id, id, static reply => UIMgr.instance.ShowUI("EmpireRankUI", reply));
 
-    public override void OnStart()
-    {
-        base.OnStart();
+    public override void OnStart() =>
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("bergRankRule"), "word_ruleDescription"));
-    }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<EmpireRanking>("RankInfo").Show(e.ps);
-    }
+    public override void OnShow(XEvent e) => xWidget<EmpireRanking>("RankInfo").Show(e.ps);
 }
 
 /// <summary>What somebody gets who becomes emperor.</summary>
@@ -31,7 +24,6 @@ public sealed class UIEmpireReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("empire_id", "1");
         var rows = ConfigManager.GetTable("empire_honor_reward").Values.OfType<JsonTree>();
         XListEx.UpdateReward(xWidget<XList>("list"), rows.FirstOrDefault(row => row.GetString("dan") == id)?.GetSubJsonTree("reward"));

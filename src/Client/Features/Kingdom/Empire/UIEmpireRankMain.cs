@@ -17,7 +17,6 @@ public sealed class UIEmpireRankMain : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_toggle = xWidget<UIToggleEx>("Tabs").SetListener(OnToggle);
         m_stageToggle = xWidget<UIToggleEx>("StageToggle").SetListener(OnStageToggle);
         m_rankToggle = xWidget<UIToggleEx>("RankTabs").SetListener(OnRankToggle);
@@ -27,7 +26,6 @@ public sealed class UIEmpireRankMain : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_tab, empire_id) = ("", e.ps.GetString("empire_id") is { Length: > 0 } id ? id : "1");
         m_toggle.SetTab("Rank", true);
     }

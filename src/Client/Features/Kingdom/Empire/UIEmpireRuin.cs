@@ -14,7 +14,6 @@ public sealed class UIEmpireRuin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_return").SetListener(_ => StartRoutine(Buffs.CheckTip(_ => UIMgr.instance.ShowMessageBox("holycity_57",
             MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("holycity_56")], answer =>
             {
@@ -27,7 +26,6 @@ public sealed class UIEmpireRuin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         empire_id = WorldMap.GetEmpireId();
         var isThere = GlobalManager.is_lord_in_empire_map && WorldMap.IsOpenEmpire();
         xSubObject("btn_return").SetActive(isThere);

@@ -12,7 +12,6 @@ public sealed class UIEmpireScoreReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         UpdateTime();
         UpdateRewardList();

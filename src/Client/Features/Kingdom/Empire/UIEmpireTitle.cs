@@ -25,14 +25,12 @@ public sealed class UIEmpireTitle : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("empireView");
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryDesc1"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps.GetSubJsonTree("data")!;
         m_wasEmperor = Servers.IsEmperor();
         UpdateUI();

@@ -30,7 +30,6 @@ public sealed class UIEmpireWar : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_stageToggle = xWidget<UIToggleEx>("StageToggle").SetListener(OnStageToggle);
         xButton("ResTip").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryRule1"), "word_ruleDescription"));
         xWidget<Sprite>("ResIcon").SetListener(static _ => UITip.ShowZemItemTip(itemId));
@@ -42,7 +41,6 @@ public sealed class UIEmpireWar : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateTime();
         Refresh();
         m_stageToggle.SetTab(WorldMap.GetEmpireId() is { Length: > 0 } own ? own : "1", true);

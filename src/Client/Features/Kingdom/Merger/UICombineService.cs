@@ -15,7 +15,6 @@ public sealed class UICombineService : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("ToggleInfo").SetListener(OnTab);
         // Other kings answer after a while.
         RefreshOn("kingdom_merge_act");
@@ -25,7 +24,6 @@ public sealed class UICombineService : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_tab = "";
         xLabel(Answers + "/Label").SetTextKey(level == "B" ? "wold_Combined_Servers7" : "wold_Combined_Servers5");
         xWidget<UIToggleEx>("ToggleInfo").SetTab(List, true);

@@ -11,14 +11,12 @@ public sealed class UICombineServiceResult : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowTime();
         var own = new Side($"{GlobalManager.main_actor.GetZemPropController().preKid}", level, curSword, curKingName);
         var partner = confirm == "" ? default : new Side(confirm, GetLevelByKid(confirm), GetSwordByKid(confirm),

@@ -9,11 +9,7 @@ public abstract class HeldWonders : XUI
 
     protected const string Idle = Tints.Quiet, InForce = Tints.Better;
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     /// <summary>Fills a row with what is its own on this world map.</summary>
     protected abstract void ShowRow(GameObject row, JsonTree wonder);
@@ -91,11 +87,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
     /// <summary>Which bonuses the rows so far have shown, by the kind of wonder.</summary>
     readonly HashSet<(WonderType, string)> m_counted = [];
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(Held);
-    }
+    public override void OnStart() => RefreshOn(Held);
 
     protected override void Refresh() => UpdateUI();
 

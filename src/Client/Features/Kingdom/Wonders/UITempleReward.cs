@@ -22,18 +22,13 @@ public sealed class UITempleReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_wonder_id = e.ps.GetString("wonder_id");
         temple_reward_get = e.ps.GetInt("temple_reward_get");
         m_cb = e.ps.GetObject("cb") as UIEventCallback;
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        m_cb = null;
-    }
+    public override void OnClose(XEvent e) => m_cb = null;
 
     void UpdateUI()
     {

@@ -21,14 +21,12 @@ public sealed class UIWonderGarrison : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_WONDER_DATA_SYNC, this, _ => RefreshData());
         xButton("DetailBtn").SetListener(_ => UIWonderRule.Show($"{Wonder}"));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var row = WorldController.GetWonderCfg($"{Wonder}") ?? JsonTree.Empty;
         xWidget<Sprite>("land").SetSpriteName($"land_{row.GetString("pic_key")}{WonderArt.Middle}");
         xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_icon") is { Length: > 0 } icon

@@ -12,7 +12,6 @@ public sealed class UIWonderKings : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var k = e.ps.GetInt("k");
         var reigns = e.ps.GetSubJsonTreeList("ps.list").OrderByDescending(static reign => reign.GetInt("bound")).ToList();
         xWidget<XList>("list").Fill(reigns, (row, reign) =>

@@ -24,7 +24,6 @@ public sealed class UIWonderOpenTime : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("timeList"), ShowRow);
         this.FitToList();
 

@@ -17,7 +17,6 @@ public sealed class UIWonderRule : WonderRuleScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isThrone = Id == Throne;
         var row = isThrone ? "1" : "2";
         xLabel("KingdomTitle").SetTextKey(isThrone ? "Maincity_101" : "Maincity_102");
@@ -45,7 +44,6 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
 {
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var row = WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
         var type = row.GetEnum<WonderType>("type") is not WonderType.None and var known ? known : WonderType.Big;
         var key = row.GetString("desc_key") is { Length: > 0 } own ? own : $"wonder_desc_{(int)type}";

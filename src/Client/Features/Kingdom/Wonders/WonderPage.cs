@@ -34,7 +34,6 @@ public abstract class WonderPage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // Contests may end early, and others may take what the player's alliance holds.
         RefreshOn("group.wonder");
         WorldController.Watch(this, () => (m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y")), Refresh);
@@ -47,7 +46,6 @@ public abstract class WonderPage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetSubJsonTree("data")!;
         UpdateUI();
     }

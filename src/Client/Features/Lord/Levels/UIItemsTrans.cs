@@ -35,7 +35,6 @@ public sealed class UIItemsTrans : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("use").SetListener(_ => Use());
         RefreshOn("lord.today_exchange");
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnCalEnergyEvent);
@@ -43,7 +42,6 @@ public sealed class UIItemsTrans : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         transNum = e.ps.GetInt("transNum");
         xWidget<Sprite>("Item1").SetSpriteName(e.ps.GetString("item1"));
         xWidget<Sprite>("Item2").SetSpriteName(e.ps.GetString("item2"));

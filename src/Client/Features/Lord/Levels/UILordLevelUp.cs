@@ -16,14 +16,12 @@ public sealed class UILordLevelUp : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.SetDepth(gameObject, Depth);
         xSubObject("ui").SetListener(_ => CloseUI());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("head").SetSpriteName(Lord.lordAvatar, "portrait_aldric");
         ShowLevel(Lord.level);
         ShowFeatures();
@@ -39,7 +37,6 @@ public sealed class UILordLevelUp : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         foreach (var id in Unlocked)
             GuideManager.Tell("FunUnlock", id);
         PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));

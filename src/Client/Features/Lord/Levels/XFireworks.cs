@@ -22,11 +22,7 @@ public sealed class XFireworks : XUIBehaviour
     int m_cur_play_index;
     float m_cur_play_time;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        HideAllAnimation();
-    }
+    public override void OnStart() => HideAllAnimation();
 
     public override void SmartUpdate()
     {

@@ -9,15 +9,10 @@ public sealed class UIChangeFlag : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("ChangeFlagUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("button").SetListener(_ => Lord.ChangeCountryCode(m_selected_id, WhileOpen(_ => CloseUI())));
-    }
+    public override void OnStart() => xButton("button").SetListener(_ => Lord.ChangeCountryCode(m_selected_id, WhileOpen(_ => CloseUI())));
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var codes = ConfigManager.GetTable("national_flag");
         xWidget<XList>("xlist").Fill(codes.GetKeys().ConvertAll(key => codes.GetString(key)), (row, code) =>
         {

@@ -9,17 +9,10 @@ public sealed class UIChangeLordName : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ChangeName").SetListener(static _ => UIResetLordGenius.Show("CN1", "changeName", null, 1));
         xButton("ChangeNickName").SetListener(static _ => UIResetLordGenius.Show("CN2", "changeNickName", null, 1));
         xButton("ChangeGender").SetListener(static _ => UIGenderChange.Show(-1));
         Guide.SetEventListener("lord.change_name", this, _ => Refresh());
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

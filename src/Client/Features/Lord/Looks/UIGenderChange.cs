@@ -17,7 +17,6 @@ public sealed class UIGenderChange : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (side, sex) in s_sides)
             xSubObject(side).SetListener(_ => OnSelectSex(sex));
         xButton("HelpBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("gender_change_tips")));
@@ -26,7 +25,6 @@ public sealed class UIGenderChange : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         lastSex = e.ps.GetInt("sex");
         UpdateSex(lastSex);
     }

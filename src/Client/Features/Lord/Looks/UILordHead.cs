@@ -22,14 +22,12 @@ public sealed class UILordHead : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Toggle.SetListener(UpdateUI);
         xButton("buyBtn").SetListener(_ => Buy());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Learn(e.ps.GetTree("data"));
         if (m_avatar == "")
             m_avatar = JsonTreeEx.GetId(m_avatarList) ?? "";

@@ -10,7 +10,6 @@ public sealed class UILordHeadBorderRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var all = HeadFrame.All(e.ps.GetSubJsonTree("data") ?? new());
         var own = all.FindAll(static frame => frame.IsOwn);
         xLabel("label1").SetText($"{Localization.Get("head_frame_tip_1")} {own.Count}");

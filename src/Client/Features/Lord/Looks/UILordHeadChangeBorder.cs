@@ -12,14 +12,12 @@ public sealed class UILordHeadChangeBorder : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_frames = new(gameObject, "xlist");
         xButton("DetailBtn").SetListener(_ => UILordHeadBorderRule.Show(m_frames.Data));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_frames.UpdateUI(e.ps.GetSubJsonTree("data") ?? new(), true, Lord.headBox);
         xWidget<ScrollView>("Panel").ResetPosition();
     }

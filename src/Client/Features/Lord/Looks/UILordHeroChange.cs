@@ -20,7 +20,6 @@ public sealed class UILordHeroChange : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ChangeBtn").SetListener(_ =>
         {
             if (_cur_select_hero != "")
@@ -30,7 +29,6 @@ public sealed class UILordHeroChange : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         _cur_select_hero = "";
         ShowHero("OldHeroBg", Lord.head);
         var heroes = Heroes.GetOwnHeros(static _ => true);
@@ -53,7 +51,6 @@ public sealed class UILordHeroChange : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         UIMgr.instance.OnEvent("LordGuardHeroUI", nameof(UILordGuardHero.UpdateUI));
         UIMgr.instance.OnEvent("LoverDetailsUI", nameof(UILoverDetails.UpdateInfo));
     }

@@ -23,7 +23,6 @@ public sealed class UILordTitle : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SetBtn").SetListener(_ =>
         {
             if (!IsOwn(m_selectTitle))
@@ -41,7 +40,6 @@ public sealed class UILordTitle : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_selectTitle = e.ps.GetString("selectId", m_curTitle);
         xWidget<XModelPreviewer>("figure").PreviewModel(MainActorController.lordResPath, 1);
         ShowTitles();

@@ -23,7 +23,6 @@ public sealed class UIMount : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         toggle.SetListener(ShowList);
         xButton("upgradeBtn").SetListener(_ => Pay("advance", () => Stable.UpgradeNormalMount(WhileOpen(info =>
         {
@@ -41,7 +40,6 @@ public sealed class UIMount : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         data = e.ps;
         toggle.SetTab(Normal, true);
         ShowDots();

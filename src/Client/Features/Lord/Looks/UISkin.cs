@@ -28,7 +28,6 @@ public sealed class UISkin : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("user_info.score.D");
         xSubObject("tip").SetListener(_ => UITip.ShowEffectTip(Localization.Get("word_fashionSummary"), ownEffect));
         xButton("add").SetListener(static _ => UIStoredValueNew.Show());
@@ -43,7 +42,6 @@ public sealed class UISkin : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateList();
         xWidget<ScrollView>("Panel").ResetPosition();
     }

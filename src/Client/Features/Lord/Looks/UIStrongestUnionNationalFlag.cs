@@ -18,17 +18,9 @@ public sealed class UIStrongestUnionNationalFlag : XUI
     /// <param name="type">1 for the alliance, 2 for the lord.</param>
     public static void Show(int type) => UIMgr.instance.ShowUI("StrongestUnionNationalFlagUI", JsonTree.Create("type", type));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_confirm").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("btn_confirm").SetListener(_ => Confirm());
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     /// <summary>The flag that is set comes first, then that of the player's own country.</summary>
     static List<string> Codes(string set)

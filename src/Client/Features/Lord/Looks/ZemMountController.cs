@@ -14,7 +14,6 @@ public sealed class ZemMountController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Player.SetPropertyChangeEventListener(Mounts, this, OnMounts);
         Player.SetPropertyChangeEventListener("bagView.item_list", this, OnItems);
         UpdateResPath();

@@ -23,7 +23,6 @@ public sealed partial class UILordInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         WireButtons();
         RefreshOn("lord", "lord.sex", "lord.country_code", "lord.name", "lord.nickName", "lord.sword", "lord.exp",
             "stamina", "a_power", "bagView", "maincity.building_list.1.build_lv");
@@ -36,7 +35,6 @@ public sealed partial class UILordInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_last_state, m_figure) = (Lord.state, "");
         UpdateUI();
     }

@@ -19,15 +19,10 @@ public sealed class UILordMainInfoView : XUI
     public static void Show(string Tab) => Lord.ViewLordInfo(lord =>
         UIMgr.instance.ShowUI("LordMainInfoViewUI", JsonTree.Create("Tab", Tab, "lordData", lord)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_lordData = e.ps.GetTree("lordData");
         xWidget<UIToggleEx>("Toggle").SetTab(e.ps.GetString("Tab") == Deeds ? Deeds : Bonuses, true);
     }

@@ -24,7 +24,6 @@ public sealed partial class UIViewLordInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnTab);
         xButton("nationalFlag").SetListener(_ => UITip.ShowTextTip(Localization.Get("flag_" + LordData.GetString("country_code"))));
         xButton("viewBtn1").SetListener(_ => UIOthersStrongestUnion.Show(LordData.GetString("gid"), Alliance.gid == "", false));
@@ -33,7 +32,6 @@ public sealed partial class UIViewLordInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.gameObject.Find("DragonBtn")?.SetActive(DragonData is not null);
         Tabs.gameObject.GetComponent<UIGridEx>()?.Reposition();
         Tabs.SetTab("LordBtn", true);

@@ -14,7 +14,6 @@ public sealed class LordGeniusController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Player.SetPropertyChangeEventListenerNextFrameOnce(Free, nameof(CheckLordGeniusRed), this, _ => CheckLordGeniusRed());
         Player.SetPropertyChangeEventListener("lord.lv", this, OnLevel);
         NextFrameOnce(nameof(CheckLordGeniusRed), _ => CheckLordGeniusRed());

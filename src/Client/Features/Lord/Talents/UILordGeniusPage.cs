@@ -28,7 +28,6 @@ public sealed class UILordGeniusPage : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (march_genius_id, m_marchCb) = (e.ps.GetInt("march_genius_id"), e.ps["march_cb"] as UIEventCallback);
         UpdateData(e.ps);
         xWidget<ScrollView>("Panel").ResetPosition();

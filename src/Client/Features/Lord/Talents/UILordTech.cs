@@ -21,7 +21,6 @@ public sealed class UILordTech : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("ResetGenius").SetListener(static _ => UIUseItem.Show(ResetItem, 1,
             static paid => BeforeChange(() => Genius.ResetLordGenius(paid.GetString("type"), null))));
         foreach (var pages in (ReadOnlySpan<string>)["GemiusPage", "PageAddBtn"])
@@ -33,14 +32,12 @@ public sealed class UILordTech : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (Player.GetInt("genius_point") > 0)
             UIMgr.instance.ShowMessage("msg_talent_unused");
     }

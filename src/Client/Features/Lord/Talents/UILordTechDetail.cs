@@ -10,7 +10,6 @@ public sealed class UILordTechDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("genius_id");
         var rows = UIUpgradeTech.Rows(e.ps.GetString("type"), id);
         var present = Player.GetString("genius." + id, "0");

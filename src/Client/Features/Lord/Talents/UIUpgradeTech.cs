@@ -33,7 +33,6 @@ public sealed class UIUpgradeTech : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UpgradeBtn").SetListener(_ => Raise(() => Genius.StudyGenius(m_type, m_techId, WhileOpen(_ => Celebrate()))));
         xButton("FullLevelBtn").SetListener(_ =>
         {
@@ -56,11 +55,7 @@ public sealed class UIUpgradeTech : XUI
         RefreshOn("genius_point");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdataInfo();
-    }
+    public override void OnShow(XEvent e) => UpdataInfo();
 
     protected override void Refresh() => UpdataInfo();
 

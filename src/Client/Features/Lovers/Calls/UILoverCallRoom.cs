@@ -22,7 +22,6 @@ public sealed class UILoverCallRoom : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("tap").SetListener(_ =>
         {
             if (canClose)
@@ -43,7 +42,6 @@ public sealed class UILoverCallRoom : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         GlobalManager.StopBackGroundMusic();
         list = e.ps.GetSubJsonTreeList("list");
         addD2 = e.ps.GetBool("addD2");
@@ -56,7 +54,6 @@ public sealed class UILoverCallRoom : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         StopAllRoutines();
         if (GlobalManager.m_isQuiting || GlobalManager.main_actor is null)
             return;

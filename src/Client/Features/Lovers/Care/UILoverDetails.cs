@@ -27,7 +27,6 @@ public sealed class UILoverDetails : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Stage.Figure.gameObject.SetListener(_ => Talk());
         xButton("preLoverBtn").SetListener(_ => Step(-1));
         xButton("nextLoverBtn").SetListener(_ => Step(1));
@@ -51,11 +50,7 @@ public sealed class UILoverDetails : XUI
         Player.SetPropertyChangeEventListener("bagView.item_list", this, _ => CheckRed());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI(e.ps.GetString("id"));
-    }
+    public override void OnShow(XEvent e) => UpdateUI(e.ps.GetString("id"));
 
     /// <summary>Shows another one.</summary>
     public void UpdateUI(string showId)

@@ -17,7 +17,6 @@ public sealed class UILoverDress : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("changeBtn").SetListener(_ =>
         {
             if (Record.GetString("SuitOn") != dressId)
@@ -29,7 +28,6 @@ public sealed class UILoverDress : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         LoverId = e.ps.GetString("id");
         xLabel("title").SetText(Localization.Get("change_clothe_1", Lovers.NameOf(LoverId)));
         dressL = Lovers.GetDressList(LoverId);
@@ -41,7 +39,6 @@ public sealed class UILoverDress : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (GlobalManager.m_isQuiting || GlobalManager.main_actor is null)
             return;
         if (Lovers.RedDress(LoverId))

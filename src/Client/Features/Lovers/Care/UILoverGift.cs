@@ -18,7 +18,6 @@ public sealed class UILoverGift : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (counter, _, tip) in s_counters)
             xSubObject(counter.ToLowerInvariant()).SetTip(() => UITip.ShowTextTip(Localization.Get(tip)));
         RefreshOn("ladyInfo.PYList", "bagView.item_list");
@@ -26,7 +25,6 @@ public sealed class UILoverGift : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         id = e.ps.GetString("id");
         InitInfo();
     }

@@ -11,7 +11,6 @@ public sealed class UILoverSkill : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject(LoverController.TALENT).SetTip(static () => UITip.ShowZemItemTip(LoverController.TALENT));
         xSubObject("D4").SetTip(static () => UITip.ShowZemItemTip(LoverController.HEART));
         RefreshOn("ladyInfo.SkillList", "ladyInfo.resetSkillLog", "ladyInfo.PYList", "bagView.item_list");
@@ -19,7 +18,6 @@ public sealed class UILoverSkill : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         id = e.ps.GetString("id");
         xWidget<Toggle>("checkBox").Value = LoverController.IsSkillRedOn(id);
         Refresh();

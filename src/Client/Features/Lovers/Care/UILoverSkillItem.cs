@@ -21,7 +21,6 @@ public sealed class UILoverSkillItem : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         var button = xSubObject("btn");
         Listener.Get(button).Press = (_, pressed) => OnPress(pressed);
         button.SetListener(_ => OnTap());

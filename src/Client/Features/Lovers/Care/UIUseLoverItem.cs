@@ -26,15 +26,10 @@ public sealed class UIUseLoverItem : XUI
     public static void Show(string itemid, int maxNum, XCallbackFunc? cb) =>
         UIMgr.instance.ShowUI("UseLoverItemUI", JsonTree.Create("itemid", itemid, "maxNum", maxNum, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("okBtn").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("okBtn").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         itemId = e.ps.GetString("itemid");
         var (owned, most) = ((int)Bag.GetItemCount(itemId), Math.Max(1, e.ps.GetInt("maxNum")));
         m_isBuying = owned < 1;

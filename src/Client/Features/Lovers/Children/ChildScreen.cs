@@ -27,7 +27,6 @@ public abstract class ChildScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Rules, "word_ruleDescription"));
         xButton("ChangeNameBtn").SetListener(_ => UIResetLordGenius.Show("CHILD_CN1", "ChildName", Rename, 1));
         xButton("OnceBtn").SetListener(_ =>
@@ -46,16 +45,11 @@ public abstract class ChildScreen : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (selectIndex, lastOffspringId) = (0, "");
         Stage.Hush();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Stage.Hush();
-    }
+    public override void OnClose(XEvent e) => Stage.Hush();
 
     /// <summary>Who can't learn now stands behind those who can.</summary>
     protected static List<JsonTree> Sort(List<JsonTree> children) => [.. children.OrderBy(static child =>

@@ -12,11 +12,7 @@ public sealed class PriceChoice : XUIBehaviour
     /// <summary>What is chosen.</summary>
     public string Item => itemJst.GetKeys().ElementAtOrDefault(int.Parse(Tabs.currentTab?.gameObject.Name ?? "0")) ?? "";
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <param name="child">Whose age or title sets the price.</param>
     public void Show(JsonTree child)

@@ -35,14 +35,12 @@ public sealed class UIChildProposeAccept : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Knights.SetListener(UpdateSelected);
         xButton("proposeBtn").SetListener(_ => Send());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         uid = e.ps.GetString("uid");
         tarChildInfo = e.ps.GetInt("type") == ToLord ? null : e.ps.GetSubJsonTree("childInfo");
         childsList = tarChildInfo is null ? Lovers.GetNoMarriageChilds() : Lovers.GetNoMarriageChildsByQual(tarChildInfo);

@@ -8,15 +8,10 @@ public sealed class UIChildWedding : XUI
 
     public static void Show(List<JsonTree> list) => UIMgr.instance.ShowUI("ChildWeddingUI", JsonTree.Create("weddingList", list));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xSubObject("tap").SetListener(_ => OnClickScreen());
-    }
+    public override void OnStart() => xSubObject("tap").SetListener(_ => OnClickScreen());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (weddingList, index) = (e.ps.GetSubJsonTreeList("weddingList"), 0);
         ShowNext();
     }

@@ -19,7 +19,6 @@ public sealed class UIChildWeddingBlessing : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BlessingBtn").SetListener(_ => LoverController.RequestBlessing(childId));
         xButton("tipsBtn").SetListener(static _ => UITip.ShowTextTip(Localization.Get("word_blessing_tips")));
         for (var box = 1; box <= Boxes; box++)
@@ -31,7 +30,6 @@ public sealed class UIChildWeddingBlessing : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         weddingInfo = e.ps;
         childInfo = weddingInfo.GetTree("OffspringInfo");
         childId = childInfo.GetString("OffspringId");
@@ -41,7 +39,6 @@ public sealed class UIChildWeddingBlessing : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!GlobalManager.m_isQuiting)
             UIMgr.instance.OnEvent("LoverChildMarriageUI", "UpdateSelected");
     }

@@ -10,7 +10,6 @@ public sealed class UILoverChildKnight : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("ui").SetListener(_ =>
         {
             CloseUI();
@@ -20,7 +19,6 @@ public sealed class UILoverChildKnight : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps.GetObject("cb") as Action;
         if (Lovers.GetChildInfo(e.ps.GetString("id")) is not { } child)
             return;

@@ -5,22 +5,13 @@ public sealed class UILoverChildMarriageList : XUI
 {
     public static void Show() => UIMgr.instance.ShowUI("LoverChildMarriageListUI", new JsonTree());
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn(LoverController.Offers);
-    }
+    public override void OnStart() => RefreshOn(LoverController.Offers);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Look();
-    }
+    public override void OnShow(XEvent e) => Look();
 
     /// <summary>The grown children's page counts the offers.</summary>
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!GlobalManager.m_isQuiting)
             UIMgr.instance.OnEvent("LoverChildMarriageUI", "ShowPoints");
     }

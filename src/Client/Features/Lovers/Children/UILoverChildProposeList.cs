@@ -32,7 +32,6 @@ public sealed class UILoverChildProposeList : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("LeftBtn").SetListener(_ => Turn(-1));
         xButton("RightBtn").SetListener(_ => Turn(1));
         xButton("filter2Btn").SetListener(_ =>
@@ -59,7 +58,6 @@ public sealed class UILoverChildProposeList : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_childId = e.ps.GetString("id");
         m_childInfo = Lovers.GetChildInfo(m_childId) ?? JsonTree.Empty;
         m_filterContainer.SetActive(false);

@@ -22,14 +22,12 @@ public sealed class UILoverChildSelectMarriage : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("OKBtn").SetListener(_ => LoverController.SetProposeRule(m_childId, m_dataList,
             _ => UISelectMarriageItem.Show(m_childId, null)));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_childId = e.ps.GetString("childId");
         m_childInfo = Lovers.GetChildInfo(m_childId) ?? JsonTree.Empty;
         m_dataList = [.. e.ps.GetObjectList("data.rule").Select(static rule => rule as JsonTree)];

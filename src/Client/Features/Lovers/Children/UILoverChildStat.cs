@@ -25,22 +25,16 @@ public sealed class UILoverChildStat : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("LoverChildStatUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_select = "";
         xWidget<UIToggleEx>("Toggle").SetTab("single", true);
     }
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!GlobalManager.m_isQuiting)
             UIMgr.instance.OnEvent("LoverChildMarriageUI", "LeaveOverview");
     }

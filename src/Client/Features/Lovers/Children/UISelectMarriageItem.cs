@@ -16,14 +16,12 @@ public sealed class UISelectMarriageItem : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("okBtn").SetListener(_ => Send(ToAllLords));
         xButton("ok2Btn").SetListener(_ => Send(ToAllies));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (childId, targetInfo) = (e.ps.GetString("id"), e.ps.GetSubJsonTree("targetInfo"));
         var isMarriage = targetInfo is not null;
         var child = Lovers.GetChildInfo(childId) ?? JsonTree.Empty;

@@ -28,7 +28,6 @@ public abstract class LoverShow : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("danceBtn").SetListener(_ =>
         {
             OnDance();
@@ -41,7 +40,6 @@ public abstract class LoverShow : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         DanceTest = Math.Min(Player.GetInt("a_b_m"), modelName.Length);
         index = 0;
         foreach (var part in (ReadOnlySpan<string>)["flower", "arrow"])
@@ -59,7 +57,6 @@ public abstract class LoverShow : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         StopWatching();
         model.animFinishCb = null;
         // What was to come ends with the show.

@@ -25,7 +25,6 @@ public sealed class UILoverGame : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         posList = [.. cupList.Select(static cup => cup.LocalPosition)];
         xButton("addBtn").SetListener(static _ => UIGetItem.Show("Item", LoverController.GAME_ITEM, null, 0));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("Rose_event_play1"), "word_ruleDescription"));
@@ -50,7 +49,6 @@ public sealed class UILoverGame : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         LoverId = e.ps.GetString("id");
         Stage.Hush();
         Stage.Show(Lovers.FigureOf(LoverId));
@@ -60,7 +58,6 @@ public sealed class UILoverGame : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         StopAllRoutines();
         if (!GlobalManager.m_isQuiting && IsLeft)
             UILoverDetails.Show(LoverId);

@@ -7,17 +7,9 @@ public sealed class UILordGuardHero : XUI
 
     public static void Show(string loverName) => UIMgr.instance.ShowUI("LordGuardHeroUI", JsonTree.Create("loverName", loverName));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btnOK").SetListener(static _ => UILordHeroChange.Show());
-    }
+    public override void OnStart() => xButton("btnOK").SetListener(static _ => UILordHeroChange.Show());
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     public void UpdateUI()
     {

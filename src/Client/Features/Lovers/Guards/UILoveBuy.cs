@@ -14,7 +14,6 @@ public sealed class UILoveBuy : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("yulanBtn").LeadTo(Features.CheckFeatureIsUnlock("GIRL_PREVIEW") ? () => UILoverPreview.Show(id, null) : null);
         xButton("Btn").SetListener(_ => Exchange());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
@@ -23,7 +22,6 @@ public sealed class UILoveBuy : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         id = e.ps.GetString("id");
         Refresh();
     }

@@ -11,14 +11,12 @@ public sealed class UILoverLock : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("leftBtn").SetListener(_ => Step(-1));
         xButton("rightBtn").SetListener(_ => Step(1));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         loverIdList = Lovers.GetAllGirlsIdSort(2);
         curIndex = Math.Max(0, loverIdList.IndexOf(e.ps.GetString("id")));
         ChangeLover();

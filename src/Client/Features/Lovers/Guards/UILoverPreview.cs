@@ -7,7 +7,6 @@ public sealed class UILoverPreview : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_unlock").SetListener(_ =>
         {
             (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Empty);
@@ -17,7 +16,6 @@ public sealed class UILoverPreview : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var id = e.ps.GetString("id");
         xLabel("title").SetTextKey(LoverController.GetRow(id).GetString("name"));
         xLabel("desc").SetTextKey(LoverController.GetRow(id).GetString("desc_bg"));

@@ -29,7 +29,6 @@ public sealed class UILover : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("reLabel").SetText(Localization.Get("lover_AutoRecover") + ": ");
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("lover_11"), "word_ruleDescription"));
         xButton("SearchBtn").SetListener(_ =>
@@ -50,7 +49,6 @@ public sealed class UILover : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
         UIMgr.instance.PlaySound("sound/en/sound_WH_1", OtherManager.Voice_ZhuangYuan);
         xSubObject("SearchBtn").SetPossible(!UILoverHome.AreChildrenLocked());

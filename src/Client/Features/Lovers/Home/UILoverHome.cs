@@ -11,7 +11,6 @@ public sealed class UILoverHome : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("Lover").SetListener(static _ => UILover.Show());
         xSubObject("Child").SetListener(static _ => VisitChildren());
         xSubObject("Married").SetListener(static _ =>
@@ -28,7 +27,6 @@ public sealed class UILoverHome : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         GuideManager.Tell("EnterView", "LoverHomeUI");
     }

@@ -39,7 +39,6 @@ public sealed class UISearchLover : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_rests = LayerList.ConvertAll(static layer => layer.LocalPosition.X);
         Street.MoveCallBack = MoveLayer;
         foreach (var id in Houses.Keys)
@@ -63,7 +62,6 @@ public sealed class UISearchLover : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Block(false);
         Refresh();
         m_waiting = [];

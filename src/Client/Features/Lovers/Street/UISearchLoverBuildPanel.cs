@@ -9,7 +9,6 @@ public sealed class UISearchLoverBuildPanel : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var house = e.ps.GetString("id");
         xLabel("title").SetTextKey("girl_" + house);
         xWidget<Sprite>("house").SetSpriteName("street_yard_" + house);

@@ -42,7 +42,6 @@ public sealed class UISearchLoverPlot : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("tap").SetListener(_ => ScreenClick());
         xButton("goOn").SetListener(_ => ScreenClick());
         xButton("leftBtn").SetListener(_ => Answer(0));
@@ -51,7 +50,6 @@ public sealed class UISearchLoverPlot : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (findId, m_weddingPage) = (e.ps.GetString("Id"), 0);
         (flyItemJst, flyResJst) = LoverController.SplitGains(e.ps);
         type = NpcCfg.GetInt("type") != 1 ? PlotType.Event : e.ps.GetInt("Flag") == 1 ? PlotType.Wedding

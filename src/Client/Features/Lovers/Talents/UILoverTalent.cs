@@ -19,7 +19,6 @@ public sealed class UILoverTalent : TalentBoard
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_hero_id, m_selected_slot) = (e.ps.GetString("loverId"), "");
         xWidget<Sprite>("face").SetSpriteName("bust_" + Lovers.FigureOf(m_hero_id));
         UpdateHeroTalentUI();

@@ -23,7 +23,6 @@ public sealed class UILoverTalentNew : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_help").SetListener(static _ => UIRule.Show(0, LoverTalents.HeroTalentRule(), "word_ruleDescription"));
         xButton("btn_multiple_change").SetListener(_ => StudyLoverTalent());
         xButton("btn_change_again").SetListener(_ => StudyLoverTalent());
@@ -51,7 +50,6 @@ public sealed class UILoverTalentNew : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_lover_id, open_auto, sel_item) = (e.ps.GetString("loverId"), false, "");
         xWidget<Sprite>("face").SetSpriteName("bust_" + Lovers.FigureOf(m_lover_id));
         xWidget<Toggle>("checkBox").Value = LoverTalentController.IsRedOn(m_lover_id);
@@ -60,7 +58,6 @@ public sealed class UILoverTalentNew : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (GlobalManager.m_isQuiting || GlobalManager.main_actor is null)
             return;
         if (open_auto)

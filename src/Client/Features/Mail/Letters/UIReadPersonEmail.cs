@@ -45,7 +45,6 @@ public sealed class UIReadPersonEmail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_input.SetInputCharacterLimitByCfg("write_private_message");
         m_input.OnSubmit.Add(Send);
         m_draft = new(m_input);
@@ -57,7 +56,6 @@ public sealed class UIReadPersonEmail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Chat.CheckChatList();
         (m_data, m_user_data) = (e.ps.GetSubJsonTree("data"), e.ps.GetSubJsonTree("user_data"));
         m_realInfo = ChatController.GetBBCodeStruct(e.ps.GetString("text"));
@@ -67,11 +65,7 @@ public sealed class UIReadPersonEmail : XUI
         UpdateMailInfo();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        List.Clear();
-    }
+    public override void OnClose(XEvent e) => List.Clear();
 
     /// <summary>Where the talk names the other lord.</summary>
     string OtherSide => m_data?.GetString("sender") == Lord.uidk ? "receiver" : "sender";

@@ -27,7 +27,6 @@ public sealed class UIStrongestUnionWriteEmail : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Words.SetInputCharacterLimitByCfg("group_mail");
         xButton("SendBtn").SetListener(_ => Send());
         (m_title, m_words) = (new(Title), new(Words));
@@ -35,7 +34,6 @@ public sealed class UIStrongestUnionWriteEmail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (type, uidk) = (e.ps.GetString("type"), e.ps.GetString("uidk"));
         var title = e.ps.GetString("title");
         xSubObject("InputeTitle").SetActive(title == "");

@@ -16,14 +16,12 @@ public abstract class CombinedReports : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<XScrollList>("List").SetUpdateItemCallback((index, row, _) => Show(row, mail_list[index]));
         PlayerEvents.SetEventListener(ZemEmailController.Changed, this, OnChanged);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         mail_type = e.ps.GetInt("mail_type");
         mail_list = e.ps.GetSubJsonTreeList("mail.mail_list");
         topFrame!.FitTo(xWidget<ScrollView>("List"), mail_list.Count * RowHeight);

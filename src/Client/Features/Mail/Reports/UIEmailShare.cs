@@ -21,7 +21,6 @@ public sealed class UIEmailShare : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, channel) in s_channels)
             xButton(button).SetListener(_ =>
             {
@@ -32,7 +31,6 @@ public sealed class UIEmailShare : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_type = e.ps.GetInt("type");
         m_mail = e.ps.GetString("mail");
         m_shareInfo = e.ps.GetSubJsonTree("shareInfo")!;

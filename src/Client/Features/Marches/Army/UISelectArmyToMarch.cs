@@ -108,7 +108,6 @@ public sealed partial class UISelectArmyToMarch : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_army = new(xWidget<XList>("list"), () => maxSoldierCount, ShowTotals, AskForHeroes);
         xButton("SelectSoldier").SetListener(_ => SelectAllOrNone());
         xButton("BattleBtn").SetListener(_ => Confirm());
@@ -136,7 +135,6 @@ public sealed partial class UISelectArmyToMarch : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetText(IsAutomatic ? $"{Localization.Get("word_preset")} {Plan.Number}"
             : Localization.Get($"march_state_{(int)tp}_1"));
         profileId = 0;

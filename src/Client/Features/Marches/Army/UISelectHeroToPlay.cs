@@ -40,7 +40,6 @@ public sealed class UISelectHeroToPlay : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() =>
         {
             Refresh();
@@ -64,7 +63,6 @@ public sealed class UISelectHeroToPlay : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_chosen.Clear();
         // Whoever is out now can go with an army that leaves by itself when he is back.
         m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit)

@@ -14,7 +14,6 @@ public sealed class UITroopFormation : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         soldier_formation = e.ps.GetInt("soldier_formation");
         Refresh();
     }

@@ -28,15 +28,10 @@ public sealed class UIWorldScout : XUI
             UIMgr.instance.ShowMessage("Maincity_86");
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("ScoutBtn").SetListener(_ => Send());
-    }
+    public override void OnStart() => xButton("ScoutBtn").SetListener(_ => Send());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (k, x, y) = Place;
         xLabel("pos").SetText(Localization.Get("Maincity_147", k, x, y));
         xLabel("ConsumeRes").SetText(XUtil.ToFormatString(Cost, 1));

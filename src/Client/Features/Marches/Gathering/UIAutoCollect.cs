@@ -23,7 +23,6 @@ public sealed class UIAutoCollect : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("setting").SetListener(static _ => UIAutoCollectSetting.Show());
         xButton("clean").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("gather_forget",
             () => Gathering.ReqClean(WhileOpen(_ => ShowArmies()))));
@@ -42,7 +41,6 @@ public sealed class UIAutoCollect : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var times = Bag.GetItemsByType(enItemType.AUTO_COLLECT);
         var list = xWidget<XDropList>("timeSp");
         list.defaultIndex = Math.Max(0, times.FindIndex(static item => item.GetString("id") == ConfigManager.rules.GetString("ac_item")));

@@ -10,15 +10,10 @@ public sealed class UIAutoCollectSetting : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("AutoCollectSettingUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("okBtn").SetListener(_ => Save());
-    }
+    public override void OnStart() => xButton("okBtn").SetListener(_ => Save());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var chosen = Gathering.GetGrades();
         xWidget<XList>("soldierGradeList").Fill(Grades.Index(), (row, grade) =>
         {

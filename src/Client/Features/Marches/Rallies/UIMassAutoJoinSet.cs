@@ -26,7 +26,6 @@ public sealed class UIMassAutoJoinSet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_detail").SetListener(static _ => UIRule.Show(0, Localization.Get("aotoJoinDesc"), "word_ruleDescription"));
         xButton("btnOpen").SetListener(_ => Switch(1));
         xButton("btnClose").SetListener(_ => Switch(0));
@@ -41,7 +40,6 @@ public sealed class UIMassAutoJoinSet : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => Refresh()));
         LearnJoined();
         Refresh();
@@ -51,7 +49,6 @@ public sealed class UIMassAutoJoinSet : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             TaskManager.instance.waitTask = null;
     }

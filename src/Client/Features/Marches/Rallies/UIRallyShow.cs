@@ -30,14 +30,12 @@ public sealed class UIRallyShow : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("recoSoldierInfo").SetTip(static () => UITip.ShowTextTip(Localization.Get("rally_wanted")));
         PlayerEvents.SetEventListener("update_rally_num", this, OnRallies);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         WorldMap.SendMsgMassGroupReq();
         Refresh();
     }

@@ -29,7 +29,6 @@ public sealed class UIStrongestUnionWarInfo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         PlayerEvents.SetEventListener("update_rally_num", this, OnRallies);
         xWidget<EmptyState>("TipsLbl").SetNext(() =>
         {
@@ -40,7 +39,6 @@ public sealed class UIStrongestUnionWarInfo : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.SetListener(() =>
         {
             Refresh();

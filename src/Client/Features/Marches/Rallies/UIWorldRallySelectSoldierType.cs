@@ -21,15 +21,10 @@ public sealed class UIWorldRallySelectSoldierType : XUI
     public static void Show(string select_soldiers, Action<string> cb) =>
         UIMgr.instance.ShowUI("WorldRallySelectSoldierTypeUI", JsonTree.Create("select_soldiers", select_soldiers, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("OK").SetListener(_ => Choose());
-    }
+    public override void OnStart() => xButton("OK").SetListener(_ => Choose());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var chosen = JsonTree.Parse(e.ps.GetString("select_soldiers"));
         m_selectSoldiers = new();
         for (var kind = 1; kind <= 5; kind++)

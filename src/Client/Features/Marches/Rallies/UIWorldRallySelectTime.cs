@@ -35,14 +35,12 @@ public sealed class UIWorldRallySelectTime : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SettingBtn").SetListener(_ => UIWorldRallySelectSoldierType.Show(m_soldiers, kinds => m_soldiers = kinds));
         xButton("OK").SetListener(_ => ChooseArmy());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("pos").SetText(Localization.Get("Maincity_147", Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
         xWidget<Switch>("SwitchOnTime").IsOn = true;
         m_soldiers = UIWorldRallySelectSoldierType.Remembered;

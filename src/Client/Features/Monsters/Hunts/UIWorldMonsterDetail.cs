@@ -9,7 +9,6 @@ public sealed class UIWorldMonsterDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var type = e.ps.GetInt("monsterType");
         xLabel("MonsterName").SetTextKey(WorldController.GetMonsterCfg(type, 1)?.GetString("name_key") ?? "");
         xLabel("MonsterDesc").SetTextKey(ZemMonsterController.GetMonsterDesc(type));

@@ -25,17 +25,10 @@ public sealed class UIJingYingYueKa : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_recive").SetListener(_ => Take()); // sic
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("moreTimeMoreRewards"), "word_ruleDescription"));
         xSubObject("btn_buy").GetComponent<PackOffer>()!.Show(paymentId, static () => Activities.ViewAccumulateReward(null));
         RefreshOn(Path);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -5,11 +5,7 @@ public abstract class QuickPathWindow : PackWindow
 {
     protected virtual enItemType Lead => enItemType.none;
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     public virtual void UpdateUI()
     {

@@ -8,7 +8,6 @@ public sealed class UIBuyGiftMessageBox : PackWindow
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn1").SetListener(_ =>
         {
             CloseUI();
@@ -18,7 +17,6 @@ public sealed class UIBuyGiftMessageBox : PackWindow
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         ShowPack(e.ps.GetString("paymentId"));
         xLabel("btn1/Label").SetText(Price);
     }

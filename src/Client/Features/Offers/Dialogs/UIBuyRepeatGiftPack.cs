@@ -14,14 +14,12 @@ public sealed class UIBuyRepeatGiftPack : PackWindow
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("buyMoney").SetListener(_ => Buy());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("label_title").SetTextKey(e.ps.GetString("title"));
         m_left = e.ps.GetInt("count");
         ShowPack(e.ps.GetString("paymentId"), lead: enItemType.HONOR_COIN);

@@ -12,15 +12,10 @@ public sealed class UIMineralTycoonStore : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("MineralTycoonStoreUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_packs = ZemShopController.GetAllConfigByType(Family);
-    }
+    public override void OnStart() => m_packs = ZemShopController.GetAllConfigByType(Family);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var place = 0;
         xWidget<XList>("List").Fill(m_packs, (cell, pack) =>
         {

@@ -15,7 +15,6 @@ public sealed class UISpecialPassReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UpgradeBtn").SetListener(_ =>
         {
             Shop.BuyItem(Pack);
@@ -25,7 +24,6 @@ public sealed class UISpecialPassReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var row = ConfigManager.GetRow("payment_pc_h5", Pack);
         var whole = new JsonTree();
         var atOnce = new JsonTree();

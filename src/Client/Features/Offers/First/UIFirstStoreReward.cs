@@ -23,7 +23,6 @@ public sealed class UIFirstStoreReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("getBtn").SetListener(_ =>
         {
             CloseUI();
@@ -35,18 +34,13 @@ public sealed class UIFirstStoreReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var thanks = s_thanks.GetValueOrDefault(Row.GetString("type"), "thanksForThePack");
         xLabel("Desc").SetText(Localization.Get(thanks, Localization.Get(Row.GetString("name"))));
         PackOffer.ShowContents(xWidget<XList>("List"), Row, withPoints: false);
         Refresh();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UITaskReward.ShowStoredRewards(Pack);
-    }
+    public override void OnClose(XEvent e) => UITaskReward.ShowStoredRewards(Pack);
 
     /// <summary>The first purchase brings a gift of its own.</summary>
     protected override void Refresh()

@@ -31,7 +31,6 @@ public sealed class UIFirstStored : PackWindow
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var kind = s_kinds[e.ps.GetString("type")];
         xLabel("label_title").SetTextKey(kind.Title);
         if (!ShowPack(Offers.GetString(kind.Id), Offers.GetInt(kind.End) - Now))

@@ -12,7 +12,6 @@ public sealed class UIGetCashCoupon : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("label_ccp_desc").SetText(Localization.Get("ruPayInfo5", ConfigManager.rules.GetInt("D_R_exchange_us")));
         xButton("buyCCPBtn").SetListener(_ =>
         {
@@ -24,12 +23,6 @@ public sealed class UIGetCashCoupon : XUI
             CloseUI();
         });
         RefreshOn("user_info.score.D_R");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

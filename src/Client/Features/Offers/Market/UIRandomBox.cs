@@ -13,14 +13,12 @@ public sealed class UIRandomBox : PackWindow
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("preBtn").SetListener(_ => Turn(m_index - 1));
         xButton("nextBtn").SetListener(_ => Turn(m_index + 1));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_chests = e.ps.GetSubJsonTreeList("items");
         if (m_chests.Count == 0)
             CloseUI();

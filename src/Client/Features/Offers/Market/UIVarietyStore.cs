@@ -22,14 +22,12 @@ public sealed class UIVarietyStore : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnTip").SetListener(static _ => UIRule.Show(-1, Localization.Get("varietyStoreTips"), "word_ruleDescription"));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_paymentId = "";
         Refresh();
     }

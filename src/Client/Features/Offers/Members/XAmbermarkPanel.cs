@@ -14,11 +14,7 @@ public sealed class XAmbermarkPanel : XUIBehaviour
     /// <summary>Where one becomes a member. Without it there is no button.</summary>
     public string payPage { get; set; } = ResourceManager.serverConfig.GetString("membership_page");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => WebPages.Open(payPage));
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => WebPages.Open(payPage));
 
     public void SetSubscripts(int page) => xLabel("Subscripts").SetInt(page);
 

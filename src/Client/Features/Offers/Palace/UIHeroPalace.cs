@@ -21,7 +21,6 @@ public sealed class UIHeroPalace : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("valhallaDesc"), "word_ruleDescription"));
         foreach (var (_, coin, _) in s_lists)
             xButton(coin + "/btnAdd").SetListener(static _ => UIHeroPalaceBuy.ShowUI());
@@ -30,7 +29,6 @@ public sealed class UIHeroPalace : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         xWidget<ScrollView>("PanelTarget").ResetPosition();
     }

@@ -17,16 +17,9 @@ public sealed class UIHeroPalaceBuy : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnBuy").SetListener(_ => BuyCoins());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("hero_palace", "bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

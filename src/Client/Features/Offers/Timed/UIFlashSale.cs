@@ -9,11 +9,7 @@ public sealed class UIFlashSale : PackWindow
     public static void Show(string id, JsonTree? payInfo) =>
         UIMgr.instance.ShowUI("FlashSaleUI", JsonTree.Create("id", id, "payInfo", payInfo));
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Fill(e.ps.GetString("id"), e.ps.GetTree("payInfo"));
-    }
+    public override void OnShow(XEvent e) => Fill(e.ps.GetString("id"), e.ps.GetTree("payInfo"));
 
     /// <summary>The next pack has taken the place of the one that was bought.</summary>
     public void RefreshView() => Fill(Player.GetString(Revenge + ".pay_id"), Player.GetTree(Revenge));

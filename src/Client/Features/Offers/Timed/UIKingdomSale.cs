@@ -28,14 +28,12 @@ public sealed class UIKingdomSale : PackWindow
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("LeftBtn").SetListener(_ => ShowNextGift(m_curIndex - 1));
         xButton("RightBtn").SetListener(_ => ShowNextGift(m_curIndex + 1));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var data = e.ps.GetSubJsonTree("data")!;
         var isSale = e.ps.GetEnum<EKingdomSaleType>("type") == EKingdomSaleType.KINGDOM_SALE;
         m_listData = isSale ? [] : data.GetSubJsonTreeList("list")

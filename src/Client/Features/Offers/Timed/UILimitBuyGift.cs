@@ -24,18 +24,13 @@ public sealed class UILimitBuyGift : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(Refresh);
         xButton("Btn_receive").SetListener(_ => Take(Tab));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("dwmPackView");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab("1", true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab("1", true);
 
     protected override void Refresh()
     {

@@ -12,7 +12,6 @@ public sealed class PackCarousel : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_pre").SetListener(_ => Pager.CenterPre());
         xButton("btn_next").SetListener(_ => Pager.CenterNext());
         Pager.SetListener((_, _, page) => ShowPrice(page));

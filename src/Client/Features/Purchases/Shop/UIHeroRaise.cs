@@ -25,7 +25,6 @@ public sealed class UIHeroRaise : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         xWidget<XList>("ToggleInfo/List").Fill(s_tabs, static (button, tab) =>
         {
@@ -38,7 +37,6 @@ public sealed class UIHeroRaise : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_selectName, m_hasSelectedPackOpen) = ("", false);
         // Whether any pack is left only the server knows.
         xSubObject("Info").SetActive(false);

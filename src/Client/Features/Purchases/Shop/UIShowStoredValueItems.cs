@@ -12,7 +12,6 @@ public sealed class UIShowStoredValueItems : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("TitleBG/title").SetTextKey(e.ps.GetString("configValue.name"));
         xSubObject("pack").GetComponent<PackOffer>()!.Show(e.ps.GetString("activityId"), CloseUI);
         topFrame!.FitTo(xWidget<ScrollView>("contents"), xWidget<XList>("contents").GetComponent<Widget>()!.Height);

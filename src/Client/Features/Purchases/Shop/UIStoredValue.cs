@@ -13,14 +13,12 @@ public sealed class UIStoredValue : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(ShowList);
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, _ => ZemBridge.Quietly(UpdateUI));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Tabs.SetTab("btn_gift", true);
         xSubObject("online_reward").GetComponent<OnlineGift>()!.Show(static () => { });
     }

@@ -21,7 +21,6 @@ public sealed class UIStoredValueFeedback : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("payEventRuleDesc"), "word_ruleDescription"));
         xSubObject("btnWealth").SetTip(static () => UITip.ShowTextTip(Localization.Get("wold_Wealth_value_desc")));
         RefreshOn(ZemActivityController.Rebate);
@@ -29,7 +28,6 @@ public sealed class UIStoredValueFeedback : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Show(e.ps.GetTree("data"));
         xWidget<ScrollView>("List").ResetPosition();
     }

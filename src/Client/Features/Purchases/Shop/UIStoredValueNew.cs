@@ -50,7 +50,6 @@ public sealed partial class UIStoredValueNew : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(ShowTab);
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("user_info.score.D_R");
@@ -59,7 +58,6 @@ public sealed partial class UIStoredValueNew : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_toldAt = Now;
         GlobalManager.paying = false;
         UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");

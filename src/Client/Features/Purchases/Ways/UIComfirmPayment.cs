@@ -36,14 +36,12 @@ public sealed class UIComfirmPayment : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("Buy").SetListener(_ => BuyByPaymentType());
         RefreshOn("user_info.score.D_R");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<PackOffer>("pack").Show(Pack);
         m_current_payment_type = Last is { Length: > 0 } last ? last : TYPE_STORE;
         Refresh();

@@ -36,7 +36,6 @@ public sealed class UIModesOfPayment : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var method in s_pages.Append(RedDiamonds))
             xButton("Grid/" + method).SetListener(_ =>
             {
@@ -48,7 +47,6 @@ public sealed class UIModesOfPayment : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<PackOffer>("pack").Show(Pack);
         foreach (var method in s_pages)
             xSubObject("Grid/" + method).SetActive(e.ps.GetInt("pay_methods." + method) == 1);

@@ -12,7 +12,6 @@ public sealed class UIQrCode : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("Open").SetListener(_ =>
         {
             GlobalManager.browser_paying = true;
@@ -23,7 +22,6 @@ public sealed class UIQrCode : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<PackOffer>("pack").Show(e.ps.GetString("recharge_id"));
         xWidget<PictureBox>("code").Texture = Paint(Page);
     }

@@ -12,7 +12,6 @@ public sealed class UIRedDOrMoneyBuy : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn1").SetListener(_ => CloseUI());
         xButton("Money").SetListener(_ =>
         {
@@ -25,7 +24,6 @@ public sealed class UIRedDOrMoneyBuy : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var row = e.ps.GetSubJsonTree("configValue") is { Count: > 0 } given ? given : ConfigManager.GetRow("payment_pc_h5", Pack);
         xWidget<Label>("Money/Label").SetText(PayController.GetPrice(PaymentPriceType.price, row));
         xLabel("Message").SetText(Localization.Get("token_buy_gift_1", Localization.Get(row.GetString("name"))));

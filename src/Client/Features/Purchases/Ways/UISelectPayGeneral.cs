@@ -10,7 +10,6 @@ public sealed class UISelectPayGeneral : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<PackOffer>("Detail").Show(e.ps.GetString("sku.recharge_id"));
         var names = ResourceManager.serverConfig.GetTree("more_pay_options");
         xLabel("Google").SetTextKey(names.GetString("google_pay_name", "word_store_google"));

@@ -18,7 +18,6 @@ public sealed class UISelectPayMode : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<PackOffer>("pack").Show(e.ps.GetString("payReq.recharge_id"));
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("payModes"), (button, mode) =>
         {

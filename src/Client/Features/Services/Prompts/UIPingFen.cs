@@ -16,7 +16,6 @@ public sealed class UIPingFen : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("rate").SetListener(_ =>
         {
             CloseUI();

@@ -14,7 +14,6 @@ public sealed class UIUserAgreementMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (label, property, text) in s_pages)
         {
             var address = Player.GetString(property);

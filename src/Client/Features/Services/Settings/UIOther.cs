@@ -14,19 +14,12 @@ public sealed class UIOther : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("sound").SetListener(static _ => UIVoiceSet.Show());
         xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
         RefreshOn("survey_submit");
         foreach (var node in (string[])[Feature, "activity"])
             Guide.SetEventListener(node, this, RefreshSoon);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     protected override void Refresh()

@@ -13,7 +13,6 @@ public sealed class UIVoiceSet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (row, channel) in s_rows)
         {
             xWidget<Switch>(row + "/on").SetListener(on => Turn(channel, on));
@@ -25,7 +24,6 @@ public sealed class UIVoiceSet : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (row, channel) in s_rows)
         {
             xWidget<Switch>(row + "/on").IsOn = Settings.GetVoiceOnOff(channel) == OtherManager.State_On;
@@ -35,11 +33,7 @@ public sealed class UIVoiceSet : XUI
         xWidget<Switch>("notices/on").IsOn = DesktopNotices.IsNotificationIsOpen;
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Settings.SaveData();
-    }
+    public override void OnClose(XEvent e) => Settings.SaveData();
 
     void AllowNotices(bool on)
     {

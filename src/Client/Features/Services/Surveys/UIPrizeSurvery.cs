@@ -11,7 +11,6 @@ public sealed class UIPrizeSurvery : XUI // sic
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var survey = ConfigManager.GetConfig("prize_survey")!;
         xWidget<SurveyForm>("form").Show(survey.GetSubJsonTreeList("question_list"), survey.GetSubJsonTree("reward"), null, Submit);
         xWidget<UIGridEx>("Content").ResetPositionAndAdjustParentSize();

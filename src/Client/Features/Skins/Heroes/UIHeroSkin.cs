@@ -47,7 +47,6 @@ public sealed class UIHeroSkin : UIOverHero
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("confirmBtn").SetListener(_ => Confirm());
         xButton("tipsBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("skinSysDesc"), "word_ruleDescription"));
         xButton("upgradeBtn").SetListener(_ => OnTap());

@@ -9,7 +9,6 @@ public sealed class UIHeroSkinBuff : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var hero = e.ps.GetString("heroId");
         ShowSums(xWidget<XList>("list"), [hero], tellsOfNothing: true);
         xLabel("heroName").SetText(HeroController.NameOf(hero));

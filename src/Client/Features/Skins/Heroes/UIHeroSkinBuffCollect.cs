@@ -18,7 +18,6 @@ public sealed class UIHeroSkinBuffCollect : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Tabs").SetListener(UpdateCurView);
         xWidget<UIToggleEx>("toggle").SetListener(UpdateCurView);
         xButton("order").SetListener(_ => ChangeSort());
@@ -26,7 +25,6 @@ public sealed class UIHeroSkinBuffCollect : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<UIToggleEx>("Tabs").SetTab("skin", false);
         if (xWidget<UIToggleEx>("toggle").currentTab is null)
             xWidget<UIToggleEx>("toggle").SetTab("all", false);

@@ -33,7 +33,6 @@ public sealed class UISkinPayment : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var page in skinDic.Values)
             page.Init(xSubObject("skinRoot"));
         xButton("BtnSeach").SetListener(_ => // sic
@@ -44,11 +43,7 @@ public sealed class UISkinPayment : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        RefreshUI(e.ps.GetString("paymentId"));
-    }
+    public override void OnShow(XEvent e) => RefreshUI(e.ps.GetString("paymentId"));
 
     public override void OnRenderFrameUpdate()
     {

@@ -16,7 +16,6 @@ public sealed class UIMysteryBidding : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(_ =>
             UIRule.Show(-1, Localization.Get("bidEventRule", m_data.GetInt("user_num")), "word_ruleDescription"));
         xButton("auctionBtn").SetListener(_ => Bid());
@@ -25,11 +24,7 @@ public sealed class UIMysteryBidding : XUI
         RefreshOn("bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Take(e.ps.GetTree("data"));
-    }
+    public override void OnShow(XEvent e) => Take(e.ps.GetTree("data"));
 
     protected override void Refresh()
     {

@@ -10,7 +10,6 @@ public sealed class UIMysteryBiddingResult : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var bidders = e.ps.GetSubJsonTreeList("data.rank_list");
         xWidget<EmptyState>("Hint").Show(bidders.Count == 0);
         xWidget<XList>("list").Fill(bidders.Index(), static (row, bidder) =>

@@ -23,7 +23,6 @@ public abstract class QuantityDialog : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("use").SetListener(_ =>
         {
             if (Number.curNum < 1)

@@ -14,7 +14,6 @@ public sealed class UIBuyItemMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var hasTwo = e.ps.GetString("icon_sprite_name2") != "";
         foreach (var name in (ReadOnlySpan<string>)["btn", "btn2"])
         {

@@ -16,7 +16,6 @@ public sealed class UIBuyItemTip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn").SetListener(_ => Bag.BuyItems(Item, Count, _ =>
         {
             CloseUI();
@@ -26,7 +25,6 @@ public sealed class UIBuyItemTip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(Item, Count);

@@ -32,7 +32,6 @@ public sealed class UIBuyItems : QuantityDialog
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var first = e.ps.GetInt("s_count", 1);
         if (IsExchange)
             Offer(Item, e.ps.GetInt("per_cost_need"), ZemItemController.GetItemIcon(e.ps.GetString("cost_need_item_id")),

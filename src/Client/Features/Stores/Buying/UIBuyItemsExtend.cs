@@ -42,7 +42,6 @@ public sealed class UIBuyItemsExtend : QuantityDialog
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Offer(e.ps.GetString("item_id"), e.ps.GetInt("s_price"),
             ZemItemController.GetItemIcon(Table == TableType.nono ? e.ps.GetString("buy_id") : Diamonds), e.ps.GetInt("s_count"),
             e.ps.GetInt("s_num_limit"));

@@ -24,7 +24,6 @@ public sealed class UIBuyItemsOtherCurrency : QuantityDialog
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (price, title) = (e.ps.GetInt("price"), e.ps.GetString("titleName"));
         var affordable = price > 0 ? e.ps.GetInt64("haveCurrency") / price : 0;
         Offer(e.ps.GetString("item_id"), price, e.ps.GetString("currencyIcon"), e.ps.GetInt("s_count"),

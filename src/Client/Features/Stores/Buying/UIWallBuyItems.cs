@@ -37,7 +37,6 @@ public sealed class UIWallBuyItems : QuantityDialog
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (price, limit) = IsForWall ? ("D_purchase", "D_num_limit") : (Points, "POINT_U_limit");
         var row = ConfigManager.GetRow("item_sell", Item);
         Offer(Item, row.GetInt(price), IsForWall ? "D" : Points, GetNeedCount(Had, Needed, Each), row.GetInt(limit));

@@ -21,7 +21,6 @@ public sealed class UIDiamondFactory : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (type, order) in ConfigManager.GetTable("diamond_factory").Rows)
             xWidget<Label>($"DiamondType/{type}/Label").SetText(Localization.Get("recharge_tips4", order.GetInt("d")));
         Types.SetListener(() =>
@@ -36,7 +35,6 @@ public sealed class UIDiamondFactory : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         Types.SetTab(End > 0 ? m_data.GetString("type") : "1", true);
     }

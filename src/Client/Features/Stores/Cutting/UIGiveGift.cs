@@ -7,17 +7,7 @@ public sealed class UIGiveGift : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("GiveGiftUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     protected override void Refresh() => Bag.DiamondGiftList(WhileOpen(view =>
     {

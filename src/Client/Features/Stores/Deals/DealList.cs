@@ -7,11 +7,7 @@ public sealed class DealList : XUIBehaviour
 
     JsonTree m_view = JsonTree.Empty;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 
     /// <summary>Asks for the bargains and shows them.</summary>
     public void Open() => Shop.DailyDealView(view =>

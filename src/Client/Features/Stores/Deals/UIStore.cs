@@ -22,18 +22,13 @@ public sealed class UIStore : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(OnTab);
         xWidget<Sprite>("purse/CoinIcon").SetSpriteName(Diamonds);
         xButton("purse/AddBtn").SetListener(static _ => UIStoredValueNew.Show());
         RefreshOn("user_info.score", "bagView.item_list");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Tabs.SetTab(e.ps.GetString("tab_name"), true);
-    }
+    public override void OnShow(XEvent e) => Tabs.SetTab(e.ps.GetString("tab_name"), true);
 
     protected override void Refresh()
     {

@@ -17,7 +17,6 @@ public sealed class UIDecomposeShop : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnDecompose").SetListener(_ => Decompose());
         PlayerEvents.SetEventListener(CommonEventName.UpdateDecomposeData, this, OnUpdateDecomposeData);
         RefreshOn("bagView.item_list");
@@ -25,7 +24,6 @@ public sealed class UIDecomposeShop : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_itemId = e.ps.GetString("itemId") is { Length: > 0 } item ? item : Sand;
         UpdateUI();
     }

@@ -21,17 +21,12 @@ public sealed class UIShipShop : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("ship_rules"), "word_ruleDescription"));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("user_info.score");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Take(e.ps);
-    }
+    public override void OnShow(XEvent e) => Take(e.ps);
 
     protected override void Refresh()
     {

@@ -18,14 +18,12 @@ public abstract class SourceDialog : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn("bagView.item_list");
         GlobalManager.eventService.SetEventListener(CommonEventName.Update_Purchase_Event, this, OnPrices);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var row = ZemItemController.GetItemCfg(Item) ?? JsonTree.Empty;
         xLabel("label_title").SetTextKey(e.ps.GetString("title") is { Length: > 0 } title ? title : "word_get");
         xWidget<XZemViewBox>("itemVb").SetItem(Item, 1);

@@ -9,15 +9,10 @@ public sealed class UIStoneShopTipBox : XUI
     public static void Show(string message, int diamon, UIEventCallback? cb) =>
         UIMgr.instance.ShowUI("StoneShopTipBoxUI", JsonTree.Create("message", message, "diamon", diamon, "cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("buy_btn").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("buy_btn").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Message").SetText(e.ps.GetString("message"));
         xLabel("diamon").SetText(XUtil.ToFormatString(e.ps.GetInt("diamon"), 1));
         xSubObject("cost").LayRow();

@@ -11,17 +11,9 @@ public sealed class UIStoneStoreShop : XUI
 
     public static void Show() => Shop.GetSoulStoneView(static view => UIMgr.instance.ShowUI("StoneStoreShopUI", view));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("heroView.had", "bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("heroView.had", "bagView.item_list");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Take(e.ps);
-    }
+    public override void OnShow(XEvent e) => Take(e.ps);
 
     protected override void Refresh() =>
         xWidget<XList>("midG").Fill(Enumerable.Range(1, m_data.GetSubJsonTree("list")?.Count ?? 0), ShowCard);

@@ -22,15 +22,10 @@ public sealed class UIAchievement : XUI
 
     public static void Show() => Ask("LordAction.lordAchievementView", null, static info => UIMgr.instance.ShowUI("AchievementUI", info));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        toggle.SetListener(ShowTab);
-    }
+    public override void OnStart() => toggle.SetListener(ShowTab);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (achData, titleData) = (e.ps, null);
         toggle.SetTab(Achievements, true);
     }

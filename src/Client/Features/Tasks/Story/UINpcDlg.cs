@@ -16,15 +16,10 @@ public sealed class UINpcDlg : XUI
     /// <summary>Lets somebody speak, if the story has a task for him.</summary>
     public static void Show(int npcID) => UIMgr.instance.ShowUI("NpcDlgUI", JsonTree.Create("npc_id", npcID));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => GoOn());
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => GoOn());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Widget>(XScreenModalShade.screenModalShadeName).Alpha = GuideTalk.Shade;
         m_npcID = e.ps.GetInt("npc_id");
         UpdateUI();

@@ -16,14 +16,12 @@ public abstract class TrapScreen : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("UseItem").SetListener(_ => SpeedUp());
         RefreshOn("wall_data");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_wall, m_level) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         UpdateUI();
         xWidget<ScrollView>("Panel").ResetPosition();

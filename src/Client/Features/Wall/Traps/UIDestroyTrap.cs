@@ -15,7 +15,6 @@ public sealed class UIDestroyTrap : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DestroyTrapBtn").SetListener(_ =>
         {
             if (Amount.curNum < 1)
@@ -29,7 +28,6 @@ public sealed class UIDestroyTrap : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (id, count) = (e.ps.GetString("trap_id"), e.ps.GetInt("trap_num"));
         xWidget<Sprite>("trapIcon").SetSpriteName("Rect" + id);
         xLabel("trapName").SetTextKey("arms_name_" + id);

@@ -26,7 +26,6 @@ public sealed class UITrapWorkShop : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("TrainingBtn").SetListener(_ =>
         {
             if (!MayBuild())
@@ -46,7 +45,6 @@ public sealed class UITrapWorkShop : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         trap_id = e.ps.GetString("trap_id");
         UpdateUI();
         if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task || task.target != trap_id)

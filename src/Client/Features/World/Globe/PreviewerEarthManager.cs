@@ -54,7 +54,6 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         FollowDrags(gameObject);
         gameObject.SetListener(_ =>
         {

@@ -13,7 +13,6 @@ public sealed class UIEarthEntry : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("TitleBtn").SetListener(_ =>
         {
             UIEmpireTitle.Show($"{kid}");
@@ -28,7 +27,6 @@ public sealed class UIEarthEntry : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         server = e.ps;
         UpdateUI();
     }

@@ -12,16 +12,11 @@ public sealed class UIEarthSearch : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xSubObject("NumBtn").SetListener(_ => UINumInput.Show(xSubObject("NumBtn"), info => xLabel("Num").SetText(info.GetString("num"))));
         xButton("SearchBtn").SetListener(_ => GotoOnClick());
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        m_cb = (Action<int>)e.ps["cb"]!;
-    }
+    public override void OnShow(XEvent e) => m_cb = (Action<int>)e.ps["cb"]!;
 
     public override void OnClickScreen() => CloseUI();
 

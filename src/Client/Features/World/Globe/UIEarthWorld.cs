@@ -24,7 +24,6 @@ public sealed class UIEarthWorld : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         previewerEarthMgr.Enter = EnterKingdom;
         previewerEarthMgr.Choose = ShowCard;
         previewerEarthMgr.KingdomRangeCb = UpdateKingdomRange;
@@ -50,7 +49,6 @@ public sealed class UIEarthWorld : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         previewerEarthMgr.Show(e.ps);
         ShowCard(previewerEarthMgr.CurKid);
         xSubObject("btn_emperorTitle").SetActive(Servers.IsEmperor());
@@ -62,7 +60,6 @@ public sealed class UIEarthWorld : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (!GlobalManager.m_isQuiting)
             previewerEarthMgr.Close();
     }

@@ -7,11 +7,7 @@ public sealed class UIEmperorSelectKingdom : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("EmperorSelectKingdomUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     public override void OnClickScreen() => CloseUI();
 

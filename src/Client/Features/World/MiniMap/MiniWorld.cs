@@ -36,7 +36,6 @@ public sealed partial class MiniWorld : MiniMapScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         m_sc = xWidget<ScrollView>("Scroll_View");
         m_sc.MoveCallBack = KeepNamesWhole;
         mapCollider.SetListener(_ => GoToTapped());
@@ -55,7 +54,6 @@ public sealed partial class MiniWorld : MiniMapScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         init();
         xLabel("title").SetText(Localization.Get("minimap_title", Kingdom));
         InitResBuild();
@@ -90,7 +88,6 @@ public sealed partial class MiniWorld : MiniMapScreen
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         (m_territory, canClickMap) = (null, true);
         if (!GlobalManager.m_isQuiting)
             xWidget<MiniMapLines>("map").Clear();

@@ -20,15 +20,10 @@ public sealed class MiniWorldGuide : MiniMapScreen
 
     public static void Show() => UIMgr.instance.ShowUI(Name);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xSubObject("ui").SetListener(_ => Next());
-    }
+    public override void OnStart() => xSubObject("ui").SetListener(_ => Next());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         init();
         Put("wonderSp", WonderTable, static row => (row.GetString("pic_key"), row.GetEnum<WonderType>("type") == WonderType.Big ? 50 : 28));
         Put("resSp", Veins, static row => ("icon_lianmengziyuankuang", MiniWorld.HeightOfVein(row.GetInt("lv")) / 2));

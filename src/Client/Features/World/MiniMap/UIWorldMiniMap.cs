@@ -18,7 +18,6 @@ public sealed class UIWorldMiniMap : MiniMapScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         mapCollider.SetListener(_ =>
         {
             var at = TappedPlace();
@@ -37,7 +36,6 @@ public sealed class UIWorldMiniMap : MiniMapScreen
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         init();
         m_view = e.ps.GetInt("view");
         xSubObject("curPosition").LocalPosition = new(MapToTiled(e.ps.GetInt("curX"), e.ps.GetInt("curY")), 0);

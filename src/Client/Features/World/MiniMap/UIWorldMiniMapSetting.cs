@@ -15,15 +15,10 @@ public sealed class UIWorldMiniMapSetting : XUI
 
     public static void Show(int view) => UIMgr.instance.ShowUI("WorldMiniMapSettingUI", JsonTree.Create("view", view));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("OK").SetListener(_ => Save());
-    }
+    public override void OnStart() => xButton("OK").SetListener(_ => Save());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps;
         Limit.Value = m_data.GetInt("view") == 1;
         Limit.Enabled = MayChange;

@@ -30,7 +30,6 @@ public sealed partial class WorldController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         if (gameObject.GetComponent<ZemMsgDispatch>() is not { } dispatch)
             return;
         ListenToCells(dispatch);

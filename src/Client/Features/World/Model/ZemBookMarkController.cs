@@ -17,7 +17,6 @@ public sealed class ZemBookMarkController : XActorBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_GROUP_BOOKMARK, this, OnUpdateBookMark);
         Arrange(Stored);
     }

@@ -109,7 +109,6 @@ public sealed partial class UIWorldMap : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         MapMgr.instance.InitMapData(MapMgr.enMapType.Pux);
         m_mapNode = xSubObject("mapnode");
         m_mapScoller = m_mapNode.GetComponent<XMapScroller>()!;
@@ -123,7 +122,6 @@ public sealed partial class UIWorldMap : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_world"));
         GlobalManager.Scene_State = InWorld;
         FirstEnterWorldInit();
@@ -145,7 +143,6 @@ public sealed partial class UIWorldMap : XUI
     public override void OnClose(XEvent e)
     {
         RemoveDrag();
-        base.OnClose(e);
         m_mapScoller.Clear();
         GlobalManager.Scene_State = 0;
         // Whoever looked at another kingdom comes home, unless he is only on his way to the next one.

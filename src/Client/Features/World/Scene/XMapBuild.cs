@@ -15,11 +15,7 @@ public sealed class XMapBuild : XUIBehaviour
 
     public Vector2 building_pos { get; private set; }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        PlayerEvents.SetEventListener(Moved, this, OnUpdateUnionBuildingPos);
-    }
+    public override void OnStart() => PlayerEvents.SetEventListener(Moved, this, OnUpdateUnionBuildingPos);
 
     /// <summary>Shows a building and how far its land reaches.</summary>
     public void Info(MAP_TP type, ResType resType)

@@ -38,7 +38,6 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     public override void OnStart()
     {
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-        base.OnStart();
         WorldController.Watch(this, () => (k, x, y), OnChange);
         xButton(mark).SetListener(_ => UIWorldBookMark.Show(data.IsEmpty() ? Place : data, uiName));
         xButton(share).SetListener(_ =>
@@ -51,7 +50,6 @@ public abstract class UIMapCell(string content, string place, string mark, strin
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (k, x, y, data) = (e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"), JsonTree.Empty);
         xLabel(place).SetText(PlaceText);
         if (e.ps.GetSubJsonTree("detail") is { } known)
@@ -69,11 +67,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         Ask();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.TouchTipHide));
-    }
+    public override void OnClose(XEvent e) => UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.TouchTipHide));
 
     public override void OnClickScreen() => CloseUI();
 

@@ -9,11 +9,8 @@ public sealed class UIMapUnknown : XUI
     public static void Show(JsonTree data) =>
         UIMgr.instance.ShowUI("MapUnknownUI", JsonTree.Create("k", data.GetInt("k"), "x", data.GetInt("x"), "y", data.GetInt("y")));
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
+    public override void OnShow(XEvent e) =>
         xLabel("pos").SetText(Localization.Get("Maincity_147", e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y")));
-    }
 
     public override void OnClickScreen() => CloseUI();
 }

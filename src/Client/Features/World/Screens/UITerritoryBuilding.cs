@@ -31,7 +31,6 @@ public sealed class UITerritoryBuilding : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btn_build").SetListener(_ => Build());
         xButton("btn_help").SetListener(_ => UIRule.Show(-1, Localization.Get(Texts.Help), "word_ruleDescription"));
         PlayerEvents.SetEventListener(XMapBuild.Moved, this, OnMoved);
@@ -39,7 +38,6 @@ public sealed class UITerritoryBuilding : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         building_pos = (e.ps.GetInt("x"), e.ps.GetInt("y"));
         xLabel("name").SetText(ZemUnionController.GetUnionBuildingName(buildId));
         xLabel("label_des").SetTextKey(GlobalManager.SELF_IN_ANCIENT && Texts.Line == FlagLine ? "desc_flag_ancient" : Texts.Line);
@@ -49,7 +47,6 @@ public sealed class UITerritoryBuilding : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         // The screen may outlive the player's data at a log-out.
         if (GlobalManager.main_actor.Alive() is null)
             return;

@@ -17,7 +17,6 @@ public sealed class UIWorldRuleDetail : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (rule, cell) = (xLabel("RuleDesc"), e.ps.GetSubJsonTree("BlockData"));
         rule.SetText(Localization.Get(cell is null ? e.ps.GetString("desc") : UpdateTypeDesc(cell)));
         topFrame!.FitTo(xWidget<Widget>("BG"), Math.Clamp(rule.Height + Margin, Least, Most));

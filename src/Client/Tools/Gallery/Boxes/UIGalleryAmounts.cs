@@ -10,7 +10,6 @@ public sealed class UIGalleryAmounts : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<XList>("plain").Fill(s_items, static (at, item) =>
         {
             var box = at.GetComponent<XZemViewBox2>()!;
@@ -23,11 +22,7 @@ public sealed class UIGalleryAmounts : XUI
         Run(1);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xWidget<XCountDownSlideBar>("left").StartCountDown(30, 40, true);
-    }
+    public override void OnShow(XEvent e) => xWidget<XCountDownSlideBar>("left").StartCountDown(30, 40, true);
 
     void ShowThings()
     {

@@ -12,7 +12,6 @@ public sealed class UIGalleryBoxes : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         ShowItems();
         ShowNumbers();
         ShowControls();

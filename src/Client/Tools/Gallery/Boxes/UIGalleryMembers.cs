@@ -10,7 +10,6 @@ public sealed class UIGalleryMembers : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<XList>("offers").Fill(s_offers, static (cell, offer) =>
         {
             var panel = cell.GetComponent<XAmbermarkPanel>()!;

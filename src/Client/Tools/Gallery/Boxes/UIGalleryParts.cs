@@ -13,7 +13,6 @@ public sealed class UIGalleryParts : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<Costs>("costs").Show(s_prices);
         xWidget<Cost>("one").Show("HEP", 100);
         xWidget<Cost>("two").Show("M", 0);

@@ -7,7 +7,6 @@ public sealed class UIGalleryRankings : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var rows = RankingSamples.Rows().GetSubJsonTreeList("rank_list");
         var two = rows.GetRange(Own - 2, 2);
         xWidget<XList>("plain").Fill(two, static (row, info) =>

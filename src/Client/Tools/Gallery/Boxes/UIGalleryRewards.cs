@@ -25,7 +25,6 @@ public sealed class UIGalleryRewards : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<XList>("boxes").Fill(s_boxes, static (at, show) =>
         {
             var box = at.GetComponent<XViewBox>()!;

@@ -34,11 +34,7 @@ public partial class UIFlowTip : XOverlayUI
             AddFlow(e.ps);
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        Clear();
-    }
+    public override void OnClose(XEvent e) => Clear();
 
     /// <summary>Starts a notice now, or as soon as those before it have had their time.</summary>
     public virtual void AddFlow(JsonTree msg)

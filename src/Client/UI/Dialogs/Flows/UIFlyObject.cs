@@ -45,7 +45,6 @@ public class UIFlyObject : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Clear();
         var copies = (e.ps["go_list"] as List<GameObject> ?? []).ConvertAll(thing => LookCopy.Make(thing, ui));
         UIMgr.AdjustDepthRecursive(ui, true);

@@ -18,9 +18,5 @@ public abstract class XOverlayUI : XUI
     /// <summary>What starts later, each at a game time.</summary>
     protected DynamicTimeSequence m_waitingList => gameObject.GetOrAdd<DynamicTimeSequence>();
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UIMgr.SetDepth(gameObject, TopDepth);
-    }
+    public override void OnShow(XEvent e) => UIMgr.SetDepth(gameObject, TopDepth);
 }

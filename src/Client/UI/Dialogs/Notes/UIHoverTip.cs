@@ -13,7 +13,6 @@ public sealed class UIHoverTip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         MoveTo(e.ps["pos"] is Vector2 pos ? new(pos, 0) : default);
         xLabel("desc").SetTextKey(e.ps.GetString("desc"));
     }

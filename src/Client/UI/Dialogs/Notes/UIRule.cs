@@ -42,7 +42,6 @@ public sealed class UIRule : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_panel = xWidget<Panel>("DescPanel");
         m_panel.OnClipMove = OnMove;
         xWidget<XList>("texts").Fill(Enumerable.Range(0, labelNum), (label, i) =>
@@ -54,7 +53,6 @@ public sealed class UIRule : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("titleBG").SetTextKey(e.ps.GetString("title"));
         if (e.ps.GetBool("is_list"))
             UpdateText(e.ps.GetStringList("msg_list"));

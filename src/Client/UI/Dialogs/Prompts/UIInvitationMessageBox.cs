@@ -8,15 +8,10 @@ public sealed class UIInvitationMessageBox : XUI
     /// <param name="data">The ready texts "tip", the title, and "message".</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("InvitationMessageBoxUI", JsonTree.Create("data", data));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("tip").SetText(e.ps.GetString("data.tip"));
         xLabel("Message").SetText(e.ps.GetString("data.message"));
     }

@@ -18,15 +18,10 @@ public sealed class UIMessageBoxToggle : XUI
 
     public static int GetToggleVal(string name) => name == On ? 1 : 0;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btnList/0").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("btnList/0").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var details = e.ps.GetUIEventCallback("detail_cb");
         xSubObject("DetailBtn").SetActive(details is not null);
         xSubObject("DetailBtn").SetListener(_ => details?.Invoke(JsonTree.Empty));

@@ -28,15 +28,10 @@ public sealed class UIMessageNotice : XUI
 
     public UIMessageNotice() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Known.OnChange.Add(_ => UpdateButtons());
-    }
+    public override void OnStart() => Known.OnChange.Add(_ => UpdateButtons());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (label, key) in new[] { ("title", "title"), ("Notice", "notice"), ("Message", "message") })
             xLabel(label).SetText(Localization.Get(e.ps.GetString(key)));
         ShowBox(MessageSelected, e.ps.GetBool("showMsgSelect"), e.ps.GetBool("msgSelected"));

@@ -16,7 +16,6 @@ public sealed class UINumInput : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         for (var digit = 0; digit < 10; digit++)
         {
             var key = digit;
@@ -29,7 +28,6 @@ public sealed class UINumInput : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         CleanNum();
         if (e.ps.GetGameObject("target")?.GetComponentInChildren<Widget>() is not { } target)
         {

@@ -13,7 +13,6 @@ public sealed class UIPromptCheckBox : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("btnOk").SetListener(_ =>
         {
             if (xWidget<Toggle>("checkbox_bg").Value)
@@ -25,7 +24,6 @@ public sealed class UIPromptCheckBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("Message").SetText(e.ps.GetString("tips"));
         xWidget<Toggle>("checkbox_bg").Value = false;
     }

@@ -17,14 +17,12 @@ public sealed class UIPromptComfirm : XUI // sic
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var name in new[] { btnNameOK, btnNameCancle })
             xButton(name).SetListener(_ => Answer(name));
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("titleBG").SetTextKey(e.ps.GetString("title"));
         xLabel("Message").SetText(Localization.Get(e.ps.GetString("message")));
         xLabel("desc").SetText(Localization.Get(e.ps.GetString("des_checkBox")));

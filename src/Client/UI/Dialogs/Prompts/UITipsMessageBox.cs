@@ -15,7 +15,6 @@ public sealed class UITipsMessageBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var ticked = xWidget<Toggle>("checkbox_bg");
         ticked.Value = e.ps.GetBool("show_check_box");
         xLabel("Message").SetText(e.ps.GetString("message"));

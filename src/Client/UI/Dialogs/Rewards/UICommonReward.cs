@@ -16,7 +16,6 @@ public sealed class UICommonReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var name in new[] { CloseBtnName, GetBtnName })
             xButton(name).SetListener(_ =>
             {
@@ -27,7 +26,6 @@ public sealed class UICommonReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         var changes = e.ps["syncItem"] as List<JsonTree> ?? [];
         changes.RemoveAll(static change => change.GetInt("diff") < 1);

@@ -11,7 +11,6 @@ public sealed class UIReceiveRewards : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("OK").SetListener(_ =>
         {
             (viewData!["cb"] as StdCallbackFunc)?.Invoke();
@@ -21,7 +20,6 @@ public sealed class UIReceiveRewards : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         foreach (var (label, text) in new[] { ("title", "title"), ("tip", "tip"), ("Lbl", "btn_label") })
             xLabel(label).SetText(e.ps.GetString(text));
         RewardItems.Show(this, "itemList", JsonTree.ToID_CountArray(e.ps.GetTree("items")));

@@ -22,7 +22,6 @@ public sealed class UIRewardBox : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("label_title").SetTextKey(e.ps.GetString("title"));
         xLabel("Des").SetText(Localization.Get(e.ps.GetString("des")));
         var items = e.ps["itemInfo"] as List<ItemInfo> ?? [];
@@ -35,9 +34,5 @@ public sealed class UIRewardBox : XUI
         });
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        (viewData?["close_cb"] as StdCallbackFunc)?.Invoke();
-    }
+    public override void OnClose(XEvent e) => (viewData?["close_cb"] as StdCallbackFunc)?.Invoke();
 }

@@ -8,15 +8,10 @@ public sealed class UIRewardPreview : XUI
     /// <param name="data">Holds the items and their counts somewhere under "reward".</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("RewardPreviewUI", JsonTree.Create("data", data));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Btn").SetListener(_ => CloseUI());
-    }
+    public override void OnStart() => xButton("Btn").SetListener(_ => CloseUI());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var reward = JsonTreeEx.GetJsonRecursive(e.ps, "data")?.GetSubJsonTree("reward") ?? JsonTree.Empty;
         RewardItems.Show(this, "List", JsonTree.ToID_CountArray(reward));
     }

@@ -12,14 +12,12 @@ public sealed class UIShowItemFrame : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var name in new[] { "takeBtn", "Close" })
             xButton(name).SetListener(_ => Take());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var list = xWidget<XList>("rewardList");
         var items = JsonTree.ToID_CountArray(e.ps.GetTree("items"));
         // Two rows stand in the middle; more begin at the top and scroll.
@@ -29,11 +27,7 @@ public sealed class UIShowItemFrame : XUI
             box.gameObject.Name = "reward" + i;
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        (viewData?["close_cb"] as StdCallbackFunc)?.Invoke();
-    }
+    public override void OnClose(XEvent e) => (viewData?["close_cb"] as StdCallbackFunc)?.Invoke();
 
     void Take()
     {

@@ -19,7 +19,6 @@ public sealed class UIShowRewards : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("tips1").SetText(e.ps.GetString("tips1"));
         xLabel("tips2").SetText(e.ps.GetString("tips2"));
         var list = xWidget<XList>("List");

@@ -45,7 +45,6 @@ public sealed class UISpecialReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("BtnOk").SetListener(_ =>
         {
             m_state = 1;
@@ -55,7 +54,6 @@ public sealed class UISpecialReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_state = 0;
         var notice = e.ps.GetString("btnTips");
         // Light is for what the player really gets, and then somebody waits to hand it over.
@@ -73,11 +71,8 @@ public sealed class UISpecialReward : XUI
         RewardItems.Fit(this, "list");
     }
 
-    public override void OnClose(XEvent e)
-    {
+    public override void OnClose(XEvent e) =>
         viewData?.GetUIEventCallback("cb")?.Invoke(JsonTree.Create("item_list", viewData["items"], "state", m_state));
-        base.OnClose(e);
-    }
 
     static void ShowItem(GameObject cell, (ID_Count Item, string Ending, float Share) shown)
     {

@@ -19,7 +19,6 @@ public sealed partial class UITaskReward : XOverlayUI
 
     public override void OnStart()
     {
-        base.OnStart();
         m_flowRoot = xSubObject("flowRoot");
         xSubObject("bg_Container").SetActive(false);
     }
@@ -33,7 +32,6 @@ public sealed partial class UITaskReward : XOverlayUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         m_flowRoot.DiscardChildren();
         m_flowList.Clear();
         GlobalManager.main_actor?.GetEventController()?.FireEvent("guide_action_run", new());

@@ -28,7 +28,6 @@ public sealed partial class UITip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var kind in m_kinds.Keys)
             AddSwitchUI("tip", kind);
         RefreshOn("bagView.item_list");
@@ -51,7 +50,6 @@ public sealed partial class UITip : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_context = e.ps;
         Refresh();
     }

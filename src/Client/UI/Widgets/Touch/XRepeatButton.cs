@@ -17,11 +17,7 @@ public sealed class XRepeatButton : XUIBehaviour, ITouched
     float m_factor, m_nextClickTime;
     int m_clickCount;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_waitInterval = 0.02f;
-    }
+    public override void OnStart() => m_waitInterval = 0.02f;
 
     protected override void OnDisable()
     {

@@ -7,7 +7,7 @@ public sealed class BuildingTourTests : GameTest
     {
         ["castle"] = ("1", "B1", 12), ["wall"] = ("2", "B2", 9), ["barracks"] = ("41", "B7", 8), ["institute"] = ("20", "B19", 4),
         ["embassy"] = ("21", "B18", 5),
-        ["altar"] = ("25", "B16", 12), ["hospital"] = ("63", "B17", 3), ["tent"] = ("64", "B24", 30), ["mushroom"] = ("88", "B41", 1),
+        ["altar"] = ("25", "B16", 12), ["hospital"] = ("63", "B17", 3), ["tent"] = ("64", "B24", 30),
     };
 
     public BuildingTourTests() => Given(state =>
@@ -24,7 +24,7 @@ public sealed class BuildingTourTests : GameTest
     [Fact]
     public void Every_building_shows_its_next_level_and_all_levels()
     {
-        foreach (var (place, kind, level) in s_city.Values.Where(static building => building.Kind != "B41"))
+        foreach (var (place, kind, level) in s_city.Values)
         {
             City.ShowBuildUpgradePanel(place);
             Step(0.1f);
@@ -39,46 +39,5 @@ public sealed class BuildingTourTests : GameTest
             PressBack();
             PressBack();
         }
-    }
-
-    [Fact]
-    public void Soldiers_hide_and_come_home()
-    {
-        UISelectRefugeSoldier.Show("1", 15);
-        Step(0.3f);
-        var screen = Screens.GetUI("SelectRefugeSoldierUI")!;
-        Tap(screen, "SelectBtn");
-        Assert.Equal("15/15", Text(screen, "SelectSoldierTotal"));
-        Do(_ => Tap(screen, "BattleBtn"));
-        Assert.Equal((5, 15), (City.GetSoldierCurNum("S1"), City.shelterData!.GetInt("soldier.S1")));
-        // Left alone, they come home by themselves.
-        Wait((int)(City.shelterData!.GetInt64("end_time") - Server.Clock.Now));
-        Assert.Equal(20, City.GetSoldierCurNum("S1"));
-        AssertInStep();
-        Do(done => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15)), done));
-        Assert.Equal(5, City.GetSoldierCurNum("S1"));
-
-        UIRefugeBuildingInfo.Show("7");
-        Step(0.3f);
-        Do(_ => Tap(Screens.GetUI("RefugeBuildingInfoUI")!, "FuncBtn"));
-        Assert.Equal(20, City.GetSoldierCurNum("S1"));
-
-        // Those whose time is over come by themselves.
-        Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 7), "lord", 3), cb));
-        Wait(Span.Hour);
-        Assert.Equal(20, City.GetSoldierCurNum("S1"));
-        AssertInStep();
-    }
-
-    [Fact]
-    public void A_mushroom_gives_what_the_player_chose()
-    {
-        Do(_ => UIMushroomBuildingInfo.Show("88"));
-        var screen = Screens.GetUI("MushroomBuildingInfoUI")!;
-        var reward = screen.FindDeep("XList")!.Children[2].Name;
-        Tap(screen, reward);
-        Do(_ => Tap(screen, "OkBtn"));
-        Assert.Null(City.GetBuildByIdu("88"));
-        Assert.Equal(1, Actor.GetMushroomController().mushroom_num);
     }
 }

@@ -138,6 +138,16 @@ public sealed class BuildingTests : GameTest
         Assert.Equal(20, City.GetSoldierCurNum("S1"));
     }
 
+    [Fact]
+    public void Things_are_drawn_from_the_back_to_the_front()
+    {
+        var places = Actor.GetBuildingController();
+
+        Assert.True(places.GetBuildingPosSortIndex("88") > places.GetBuildingPosSortIndex("48"));
+        Assert.True(places.GetBuildingPosSortIndex("cart") >= 0);
+        Assert.Equal(-1, places.GetBuildingPosSortIndex("999"));
+    }
+
     void Upgrade(string kind, string place) => Do(cb => City.UpgradeBuilding(kind, place, cb));
 
     /// <summary>What the client reckons by itself must be what the next log-in brings.</summary>

@@ -11,15 +11,10 @@ public sealed class UIAltarSacrifice : XUI
     public static void Show(string build_idu) => City.AltarView(times =>
         UIMgr.instance.ShowUI("AltarSacrificeUI", JsonTree.Create("build_idu", build_idu, "data", times)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("maincity.building_list");
-    }
+    public override void OnStart() => RefreshOn("maincity.building_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B16"));
         UpdateUI(e.ps.GetTree("data"));
     }

@@ -19,15 +19,10 @@ public sealed partial class UICastleBuildingIncrease : XUI
     public static void Show(int index = -1) => City.MainCityIncreaseView(data =>
         UIMgr.instance.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", index)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Player.SetPropertyChangeEventListener("genius_page", this, UpdateGeniusName);
-    }
+    public override void OnStart() => Player.SetPropertyChangeEventListener("genius_page", this, UpdateGeniusName);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Fill(e.ps.GetSubJsonTree("data") ?? new());
         if (!GoToSection())
             xWidget<ScrollView>("Panel").ResetPosition();

@@ -10,15 +10,10 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     public static void Show(string build_idu) =>
         UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("soldier_list");
-    }
+    public override void OnStart() => RefreshOn("soldier_list");
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
         Refresh();
         xWidget<ScrollView>("Panel").ResetPosition();

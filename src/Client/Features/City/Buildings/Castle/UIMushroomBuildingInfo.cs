@@ -11,7 +11,6 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("OkBtn").SetListener(_ =>
         {
             Mushrooms.selectRewardId = m_select_reward_id;

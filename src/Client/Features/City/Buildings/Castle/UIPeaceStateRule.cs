@@ -7,9 +7,5 @@ public sealed class UIPeaceStateRule : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("PeaceStateRuleUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        xLabel("RuleDesc").SetTextKey("desc_paix_01");
-    }
+    public override void OnShow(XEvent e) => xLabel("RuleDesc").SetTextKey("desc_paix_01");
 }

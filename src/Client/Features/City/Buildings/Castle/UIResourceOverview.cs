@@ -9,17 +9,7 @@ public sealed class UIResourceOverview : XUI
 
     public static void ShowUI() => City.GetResourceStorageLimitData(static info => UIMgr.instance.ShowUI("ResourceOverviewUI", info), 0);
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("user_info.score", "update_buff", "maincity.building_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnStart() => RefreshOn("user_info.score", "update_buff", "maincity.building_list");
 
     public void UpdateUI() => xWidget<XList>("xlist").Fill(list_res_ids, (row, id) =>
     {

@@ -31,7 +31,6 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         Tabs.SetListener(() => ShowTab(Tabs.currentTab?.gameObject.Name == Stars));
         xButton("toggle_next").SetListener(_ =>
         {

@@ -12,14 +12,12 @@ public sealed class UIBuildHireTip : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         // Hired builders end their work, and contracts come and go.
         RefreshOn("maincity.queue", "bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Refresh();
         GuideActionManager.ForceAddClickRect("btn_UseItem", xSubObject("UseItem"));
         GuideManager.Tell("EnterView", "UseItemUI");

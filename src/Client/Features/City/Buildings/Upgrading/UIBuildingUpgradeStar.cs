@@ -12,15 +12,10 @@ public sealed class UIBuildingUpgradeStar : XUI
     public static void Show(int tips, string build_idu, string id, string? uiName) => UIMgr.instance.ShowUI("BuildingUpgradeStarUI",
         JsonTree.Create("tips", tips, "build_idu", build_idu, "build_id", id, "uiName", uiName));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn").SetListener(_ => OnEscape());
-    }
+    public override void OnStart() => xButton("btn").SetListener(_ => OnEscape());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
         xWidget<Sprite>("build_texture").SetSpriteName(CityBuildings.ViewOf(kind, level));
         xLabel("building").SetText(Title(kind, 0));

@@ -46,7 +46,6 @@ public sealed class UICityFunctionBuilding : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("buildBtn").SetListener(_ =>
         {
             CloseUI();

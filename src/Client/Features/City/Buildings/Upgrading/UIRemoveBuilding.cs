@@ -13,7 +13,6 @@ public sealed class UIRemoveBuilding : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xLabel("Desc").SetTextKey("build_prompt_M5");
         xButton("CancelBtn").SetListener(_ => CloseUI());
         xButton("SureBtn").SetListener(_ => m_zemCityCtrl.RemoveBuilding(build_id, build_idu, _ =>
@@ -25,7 +24,6 @@ public sealed class UIRemoveBuilding : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_zemCityCtrl = City;
         (build_id, build_idu) = (e.ps.GetString("build_id"), e.ps.GetString("build_idu"));
         xWidget<Sprite>("view").SetSpriteName(CityBuildings.ViewOf(build_id, City.GetBuildLvByIdu(build_idu)));

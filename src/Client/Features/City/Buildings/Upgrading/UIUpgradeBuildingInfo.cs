@@ -27,7 +27,6 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("detailBtn").SetListener(_ => ZemCityController.ShowBuildDetailUI(m_build_id, m_build_lv, m_build_idu));
         xButton("RemoveBuildBtn").SetListener(_ => RemoveBuildBtnOnClick());
         xButton("UpgradeBtn").SetListener(_ => UpgradeBtnOnClick());

@@ -44,7 +44,6 @@ public abstract partial class SceneItem : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         RefreshOn(Watched);
         foreach (var dot in RedDots)
             Guide.SetEventListener(dot, this, RefreshSoon);

@@ -28,7 +28,6 @@ public sealed class UIDivination : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         var list = xWidget<XList>("Cards");
         list.Resize(Count);
         list.Layout(false);
@@ -46,7 +45,6 @@ public sealed class UIDivination : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var isWheel = e.ps.GetInt("type") == Astrology;
         m_stone = isWheel ? AstrologyStone : DivinationStone;
         xSubObject("Astrology").SetActive(isWheel);

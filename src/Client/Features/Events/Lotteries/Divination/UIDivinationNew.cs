@@ -22,7 +22,6 @@ public sealed partial class UIDivinationNew : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         InitCards();
         var chests = ZemActivityController.GetDivineLotteryGameCostRewardCfg();
         xWidget<XBoxProgressBar>("Chests").InitBox([.. chests.GetKeys().Select(id =>
@@ -41,11 +40,7 @@ public sealed partial class UIDivinationNew : XUI
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowAll();
-    }
+    public override void OnShow(XEvent e) => ShowAll();
 
     public override void OnEscape()
     {

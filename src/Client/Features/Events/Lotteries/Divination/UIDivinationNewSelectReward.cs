@@ -18,15 +18,10 @@ public sealed class UIDivinationNewSelectReward : XUI
     /// <param name="cb">Runs when the window closes.</param>
     public static void Show(UIEventCallback? cb) => UIMgr.instance.ShowUI("DivinationNewSelectRewardUI", JsonTree.Create("cb", cb));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("Confirm").SetListener(_ => Confirm());
-    }
+    public override void OnStart() => xButton("Confirm").SetListener(_ => Confirm());
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_cb = e.ps.GetUIEventCallback("cb");
         m_selectId = View.GetString("reward_id");
         var cost = ZemActivityController.GetDivineRefreshCost();
@@ -39,7 +34,6 @@ public sealed class UIDivinationNewSelectReward : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         var then = m_cb;
         m_cb = null;
         then?.Invoke(JsonTree.Empty);

@@ -14,14 +14,12 @@ public sealed class UIDivinationNewTask : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("TakeAll").SetListener(_ => GetDivineReward(All));
         RefreshOn(ZemActivityController.Divination);
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         UpdateDailyTaskUI();
         xWidget<ScrollView>("tasks").ResetPosition();

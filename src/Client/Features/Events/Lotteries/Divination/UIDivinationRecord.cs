@@ -8,11 +8,7 @@ public sealed class UIDivinationRecord : XUI
     /// <param name="msg">The cards ("poker"), those that were turned ("ids"), and the great prize ("reward_id").</param>
     public static void Show(JsonTree msg) => UIMgr.instance.ShowUI("DivinationRecordUI", msg);
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateView(e.ps);
-    }
+    public override void OnShow(XEvent e) => UpdateView(e.ps);
 
     /// <summary>When a card was turned, from 1, and the sum of the multipliers that were turned directly before it.</summary>
     public static bool Contains(JsonTree? ids, string value, out string key, out int mul)

@@ -35,7 +35,6 @@ public sealed partial class UIJungleAdventure : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         xButton("DetailBtn").SetListener(_ =>
         {
@@ -51,7 +50,6 @@ public sealed partial class UIJungleAdventure : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var time = ActivityController.FirstTime(Key);
         (m_rewardTime, m_endTime) = (time.GetInt("endTime"), time.GetInt("showEndTime"));
         m_curSelect = "";

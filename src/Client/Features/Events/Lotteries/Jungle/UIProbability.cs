@@ -7,11 +7,7 @@ public sealed class UIProbability : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("ProbabilityUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UpdateUI();
-    }
+    public override void OnShow(XEvent e) => UpdateUI();
 
     void UpdateUI()
     {

@@ -47,7 +47,6 @@ public sealed class UIWarReserve : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UICenterXListOnScrollView>("Winners").springStrength = 8;
         xButton("RuleBtn").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("QuarRuleDesc", ConfigManager.rules.GetInt("arms_reset")), "word_ruleDescription"));
@@ -59,16 +58,11 @@ public sealed class UIWarReserve : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Phase.Count(xWidget<XCountdown>("EndTime"), null, ("personal_activity_3", ActivityController.WarReserve.End));
         UpdateUI();
     }
 
-    public override void OnClose(XEvent e)
-    {
-        m_roll?.Stop();
-        base.OnClose(e);
-    }
+    public override void OnClose(XEvent e) => m_roll?.Stop();
 
     public void UpdateUI()
     {

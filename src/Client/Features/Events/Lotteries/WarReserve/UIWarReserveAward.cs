@@ -9,7 +9,6 @@ public sealed class UIWarReserveAward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var prizes = ConfigManager.GetTable("lottery_arms_reward").Values.OfType<JsonTree>().OrderBy(static prize => prize.GetInt("rank"));
         xWidget<XList>("Prizes").Fill(prizes, static (cell, prize) =>
         {

@@ -15,7 +15,6 @@ public sealed class UIWarReserveGet : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (kind, button, count) in new[] { (1, "BuyOne", 1), (2, "BuyTen", Ten) })
         {
             var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetTree($"arms_buy{kind}")).FirstOrDefault();
@@ -24,12 +23,6 @@ public sealed class UIWarReserveGet : XUI
             xButton(button).SetListener(_ => Buy(kind, count, price.count));
         }
         RefreshOn(ActivityController.WarReserve.Place);
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        Refresh();
     }
 
     public override void OnEscape()

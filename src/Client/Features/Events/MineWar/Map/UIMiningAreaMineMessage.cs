@@ -7,9 +7,5 @@ public sealed class UIMiningAreaMineMessage : XUI
     public static void Show(JsonTree data) =>
         Calendar.MineWarActionGetInfo(_ => UIMgr.instance.ShowUI("MiningAreaMineMessageUI", JsonTree.Create("data", data)));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("viewAwardsBtn").SetListener(static _ => UIMiningAreaOccupyRewardSimple.Show());
-    }
+    public override void OnStart() => xButton("viewAwardsBtn").SetListener(static _ => UIMiningAreaOccupyRewardSimple.Show());
 }

@@ -16,7 +16,6 @@ public sealed class UIMiningAreaResMonster : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("wold_diggings_kj_tips"), "word_ruleDescription"));
         xButton("ReceiveBtn").SetListener(_ =>
         {
@@ -30,7 +29,6 @@ public sealed class UIMiningAreaResMonster : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (data, tp, mineralNum) = (e.ps.GetTree("data"), e.ps.GetString("tp"), e.ps.GetInt("mineralNum"));
         UpdateUI();
     }

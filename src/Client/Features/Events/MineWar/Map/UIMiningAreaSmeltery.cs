@@ -26,7 +26,6 @@ public sealed class UIMiningAreaSmeltery : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("SeachBtn").SetListener(_ => UIViewLordInfo.Show(data.GetString("uid"))); // sic
         xButton("ScoutBtn").SetListener(_ =>
         {
@@ -50,7 +49,6 @@ public sealed class UIMiningAreaSmeltery : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_detail = data = e.ps.GetTree("data");
         WorldMap.ReqGetMapGridDetail(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), this, (int)MAP_TP.MAP_TP_EVENT_BUILDING,
             detail => m_detail = detail ?? data);

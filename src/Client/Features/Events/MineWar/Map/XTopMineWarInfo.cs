@@ -25,7 +25,6 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("diamond_mine").SetListener(static _ => UIStoredValue.Show());
         xButton("BtnAddDiamond").SetListener(static _ => UIStoredValue.Show());
         PlayerEvents.SetEventListener(CommonEventName.WorldMapScrolleBig, this, OnMapMoved);

@@ -18,14 +18,12 @@ public sealed class UIMiningAreaEndShowReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("RankBtn").SetListener(_ => UIMiningAreaOverallRank.Show(MineRanking.Crystals, m_data));
         xButton("OkBtn").SetListener(_ => CloseUI());
     }
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         (m_data, m_cb) = (e.ps.GetTree("data"), e.ps.GetObject("cb") as Action);
         var rank = m_data.GetInt("myRankInfo.rank");
         var crystals = XUtil.ToFormatString(m_data.GetInt64("myRankInfo.num"), 1);
@@ -35,7 +33,6 @@ public sealed class UIMiningAreaEndShowReward : XUI
     /// <summary>However it is closed, the city moves, and only once.</summary>
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         (var goOn, m_cb) = (m_cb, null);
         goOn?.Invoke();
     }

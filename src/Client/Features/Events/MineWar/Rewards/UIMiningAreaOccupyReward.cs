@@ -10,15 +10,10 @@ public sealed class UIMiningAreaOccupyReward : XUI
     /// <param name="d">The ranking.</param>
     public static void Show(JsonTree d) => UIMgr.instance.ShowUI("MiningAreaOccupyRewardUI", JsonTree.Create("data", d));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggles").SetListener(UpdateUI);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggles").SetListener(UpdateUI);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
     }
@@ -51,9 +46,5 @@ public sealed class UIMiningAreaOccupyRewardSimple : XUI
 {
     public static void Show() => UIMgr.instance.ShowUI("MiningAreaOccupyRewardSimpleUI");
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        UIMiningAreaOccupyReward.ShowPrizes(xWidget<XList>("rankRewardList"));
-    }
+    public override void OnShow(XEvent e) => UIMiningAreaOccupyReward.ShowPrizes(xWidget<XList>("rankRewardList"));
 }

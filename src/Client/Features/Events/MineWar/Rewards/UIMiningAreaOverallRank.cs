@@ -13,15 +13,10 @@ public sealed class UIMiningAreaOverallRank : XUI
     public static void Show(string type, JsonTree data) =>
         UIMgr.instance.ShowUI("MiningAreaOverallRankUI", JsonTree.Create("type", type, "data", data));
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xWidget<UIToggleEx>("Toggles").SetListener(ShowTab);
-    }
+    public override void OnStart() => xWidget<UIToggleEx>("Toggles").SetListener(ShowTab);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_known.Clear();
         if (e.ps.GetSubJsonTree("data") is { } data)
             m_known[e.ps.GetString("type")] = data;

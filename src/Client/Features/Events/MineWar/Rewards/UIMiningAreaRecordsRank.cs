@@ -10,7 +10,6 @@ public sealed class UIMiningAreaRecordsRank : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         UpdateUI(e.ps.GetSubJsonTreeList("data.list"));
         xWidget<ScrollView>("xlist").ResetPosition();
     }

@@ -13,7 +13,6 @@ public sealed class UIMiningAreaReward : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xWidget<UIToggleEx>("Toggles").SetListener(() =>
         {
             ShowTab();
@@ -24,7 +23,6 @@ public sealed class UIMiningAreaReward : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_data = e.ps.GetTree("data");
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
         LookAgain();

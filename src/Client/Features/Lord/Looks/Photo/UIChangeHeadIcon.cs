@@ -16,7 +16,6 @@ public sealed class UIChangeHeadIcon : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var choose in (ReadOnlySpan<string>)["frame", "galleryBtn"])
             xButton(choose).SetListener(_ => PhotoMgr.OpenGallery(picture =>
             {
@@ -36,7 +35,6 @@ public sealed class UIChangeHeadIcon : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         m_tex = null;
         headImg.Texture = null;
         Refresh();

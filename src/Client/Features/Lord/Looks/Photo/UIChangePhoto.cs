@@ -32,7 +32,6 @@ public sealed class UIChangePhoto : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Listener.Get(cropRect).Drag = (_, way) => Place(m_middle + way, m_side);
         foreach (var (name, x, y) in s_corners)
             Listener.Get(cropRect.GetElement(name)).Drag = (_, way) => Pull(x, y, way);
@@ -49,7 +48,6 @@ public sealed class UIChangePhoto : XUI
     /// <summary>Fits the picture into its room without enlarging it; the frame takes as much as it can.</summary>
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var room = xWidget<Widget>("bg2");
         imgScale = Math.Min(1, Math.Min((room.Width - 2f) / m_img.Width, (room.Height - 2f) / m_img.Height));
         (photo.Width, photo.Height, photo.Texture) = ((int)MathF.Round(m_img.Width * imgScale),

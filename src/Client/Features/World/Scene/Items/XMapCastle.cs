@@ -12,11 +12,7 @@ public sealed class XMapCastle : XMapItem
 
     internal override PlateRank Rank => uidk == ZemPropController.uidk ? PlateRank.OwnCastle : PlateRank.Castle;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Player.SetPropertyChangeEventListener("lord.country_code", this, ChangeFlagCallBack);
-    }
+    public override void OnStart() => Player.SetPropertyChangeEventListener("lord.country_code", this, ChangeFlagCallBack);
 
     public override void SetItem(JsonTree? data)
     {

@@ -5,11 +5,7 @@ public sealed class XMapResource : XMapItem
 {
     JsonTree? info;
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        PlayerEvents.SetEventListener(CommonEventName.FindResGrid, this, OnFound);
-    }
+    public override void OnStart() => PlayerEvents.SetEventListener(CommonEventName.FindResGrid, this, OnFound);
 
     public override void SetItem(JsonTree? data)
     {

@@ -15,15 +15,10 @@ public sealed class UIBookMarkShow : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("BookMarkShowUI");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        toggle.SetListener(UpdateList);
-    }
+    public override void OnStart() => toggle.SetListener(UpdateList);
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         Bookmarks.ReqUnionMark(() =>
         {
             if (IsActive())

@@ -53,7 +53,6 @@ public sealed partial class UISearchResPanel : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         Pager.SetListener(OnTurn);
         xButton("PreBtn").SetListener(_ => Pager.CenterPre());
         xButton("NextBtn").SetListener(_ => Pager.CenterNext());
@@ -67,7 +66,6 @@ public sealed partial class UISearchResPanel : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var type = e.ps.GetInt("type");
         var level = e.ps.GetInt("lv", 1);
         var id = e.ps.GetString("resId");
@@ -89,7 +87,6 @@ public sealed partial class UISearchResPanel : XUI
 
     public override void OnClose(XEvent e)
     {
-        base.OnClose(e);
         if (GlobalManager.main_actor.IsAlive())
             PlayerEvents.FireEvent(CommonEventName.FindResGrid);
     }

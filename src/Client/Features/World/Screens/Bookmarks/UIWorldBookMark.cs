@@ -45,7 +45,6 @@ public sealed class UIWorldBookMark : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         inputeName.SetInputCharacterLimitByCfg(s_tabs[enBookmark.None].Limit);
         xButton("SureBtn").SetListener(_ => Save(inputeName.Value, markType, "0"));
         xButton("okBtn").SetListener(_ => SetFlag());
@@ -66,7 +65,6 @@ public sealed class UIWorldBookMark : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var hasTitle = Player.GetInt("lord.titleId") is >= 1 and <= LowestTitle;
         tabs = [.. hasTitle ? [enBookmark.Kingdom] : (enBookmark[])[], .. Alliance.IsR4R5 ? [enBookmark.Union] : (enBookmark[])[],
             enBookmark.None];

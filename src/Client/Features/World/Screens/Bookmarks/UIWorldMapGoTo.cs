@@ -26,7 +26,6 @@ public sealed class UIWorldMapGoTo : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         xButton("X/name").SetListener(field => Type(field, static number => m_curPos.X = Math.Min(number, m_maxX)));
         xButton("Y/name").SetListener(field => Type(field, static number => m_curPos.Y = Math.Min(number, m_maxY)));
         xButton("goTo").SetListener(_ =>
@@ -36,11 +35,7 @@ public sealed class UIWorldMapGoTo : XUI
         });
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        ShowPlace();
-    }
+    public override void OnShow(XEvent e) => ShowPlace();
 
     public override void OnClickScreen() => CloseUI();
 

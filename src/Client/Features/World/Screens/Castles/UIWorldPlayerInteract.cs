@@ -25,7 +25,6 @@ public sealed class UIWorldPlayerInteract : XUI
 
     public override void OnStart()
     {
-        base.OnStart();
         foreach (var (button, kind) in s_marches)
             xButton(button).SetListener(_ => Members.Visit(this, Key, Other, kind, LeaveLord));
         xButton("InviteJoinUnion").SetListener(_ => Alliance.InviteJoinUnion(Key, null));
@@ -68,7 +67,6 @@ public sealed class UIWorldPlayerInteract : XUI
 
     public override void OnShow(XEvent e)
     {
-        base.OnShow(e);
         var hasAlliance = Other.GetString("gshortname") != "";
         var isAlly = MapRelations.IsOwn(Other.GetString("gid"));
         var isMember = Alliance.isJoinUnion;

@@ -16,7 +16,6 @@ public abstract class TimerBar : SlideBar
 
     public override void OnStart()
     {
-        base.OnStart();
         m_barInfo = Elements.Find(gameObject, "BarInfo");
         m_percent = Elements.Find(gameObject, "percent");
         m_barInfo?.SetActive(false);

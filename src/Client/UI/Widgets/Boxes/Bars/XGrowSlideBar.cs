@@ -26,11 +26,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
 
     public GameObject? labelObj => Elements.Find(gameObject, "Label");
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        m_sliderBar = gameObject.GetComponentInChildren<Slider>(inactiveToo: true);
-    }
+    public override void OnStart() => m_sliderBar = gameObject.GetComponentInChildren<Slider>(inactiveToo: true);
 
     /// <summary>Shows an amount that counts from a level; the ladder tells what fills each level.</summary>
     public void SetTargetValue(int val, int level, int maxLevel, IReadOnlyDictionary<int, int> growList) =>

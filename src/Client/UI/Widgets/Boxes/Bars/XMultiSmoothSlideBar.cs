@@ -46,11 +46,7 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
         }
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        Init();
-    }
+    public override void OnStart() => Init();
 
     public void Init()
     {

@@ -14,7 +14,6 @@ public sealed class XCheckBox : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         if (Toggle is not { } toggle)
             return;
         toggle.OnChange.Clear();

@@ -52,7 +52,6 @@ public sealed class XDropList : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         gameObject.SetListener(_ => Toggle());
         GlobalManager.main_actor.Alive()?.GetComponent<EventController>()?.SetEventListener(OpenDropList, this, OpenList);
     }

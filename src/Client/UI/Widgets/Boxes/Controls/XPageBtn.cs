@@ -45,7 +45,6 @@ public sealed class XPageBtn : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         LeftBtn.SetListener(_ => Turn(-1));
         RightBtn.SetListener(_ => Turn(1));
     }

@@ -28,7 +28,6 @@ public sealed class XItem : XUIBehaviour
 
     public override void OnStart()
     {
-        base.OnStart();
         Elements.Find(gameObject, "iconBg/icon").SetTip(() =>
         {
             if (stringTip != "")

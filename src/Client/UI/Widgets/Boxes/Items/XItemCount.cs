@@ -47,11 +47,7 @@ public sealed class XItemNeed : XUIBehaviour
         }
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        RefreshOn("bagView.item_list");
-    }
+    public override void OnStart() => RefreshOn("bagView.item_list");
 
     protected override void Refresh() => need_count = need_count;
 }

@@ -46,7 +46,6 @@ public sealed class XInputNumLrCtrl : XUI, ITypedAmount
 
     public override void OnStart()
     {
-        base.OnStart();
         m_autoBringFront = false;
         xButton("Add").SetListener(_ => Number++);
         xButton("Reduce").SetListener(_ => Number--);

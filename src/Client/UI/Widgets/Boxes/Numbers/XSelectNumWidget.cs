@@ -10,7 +10,6 @@ public sealed class XSelectNumWidget : XUIBehaviour, ITypedAmount
 
     public override void OnStart()
     {
-        base.OnStart();
         if (gameObject.Find("MaxBtn") is { ActiveSelf: true } most)
             most.SetListener(_ => Set(m_maxNum));
         gameObject.GetWidget<Button>("ReduceBtn").SetListener(_ => Set(Math.Max(m_minNum, m_num - m_interval)));

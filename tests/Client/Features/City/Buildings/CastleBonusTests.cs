@@ -1,0 +1,79 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>What strengthens a city for a while, on the page behind its castle.</summary>
+public sealed class CastleBonusTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Whoever_wears_a_hallow_gets_no_peace()
+    {
+        Buffs.DoRequestSetPeaceBuff(null);
+        Settle();
+        Assert.Equal(["msg_paix_04"], Refused);
+        Assert.False(Buffs.IsPeaceState());
+    }
+
+    [Fact]
+    public void Peace_keeps_attackers_away_and_must_be_asked_for_anew()
+    {
+        Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
+        Server.Console.Run("reinforce");
+        Wait(Span.Hour);
+        UICastleBuildingIncrease.Show();
+        Step(3);
+        Tap("Use");
+        Tap(Localization.Get("s_ok"));
+        Assert.True(Buffs.IsPeaceState());
+        Assert.Equal(0, Truth.GetInt("jail_num"));
+        UISupportLegion.Show(City.GetBuildIduById(EnumBuildName.Embassy));
+        Settle();
+        Assert.StartsWith("0/", Text("SupportNum"));
+        Server.Console.Run("attack 60");
+        Assert.Empty(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
+
+        Wait(Buffs.GetPeaceBuffTimeTotalTime() + 1);
+        Assert.False(Buffs.IsPeaceState());
+        Assert.True(Buffs.GetPeaceStateCdSeconds() > 0);
+        Server.Console.Run("attack 60");
+        Assert.Single(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
+    }
+
+    [Fact]
+    public void The_ancient_realm_gives_by_its_stages_and_through_temples()
+    {
+        void Set(string table, string rows) => ConfigManager.GetConfig(table)!.Replace(JsonTree.Parse(rows)!);
+        var last = WorldController.GetAncientRebuildMaxStage();
+        Set("tolvar_increase", $$"""
+            { "999": { "1": { "1": { "ancient_lv": 1, "name_key": "First" } }, "2": { "1": { "ancient_lv": {{last}}, "name_key": "Second" } } } }
+            """);
+        Set("ancient_unity", $$"""{ "{{last}}": { "1": { "target_num": 50 } } }""");
+        Set("ancient_wonder_coordinate", """{ "7": { "type": 12, "name_key": "Temple" } }""");
+        Set("temple_buff", """{ "a": { "3": { "target_f": "10", "effect_show": { "spd_train": "5%" } } } }""");
+        try
+        {
+            List<string> Shown(int stage, int gifts, params JsonTree[] temples)
+            {
+                Player.UpdatePropertySet(new() { ["ancientView.donateView"] = JsonTree.Create("state", stage, "value", gifts) });
+                var data = JsonTree.Create("AncientKingdomBuff", temples.ToList());
+                Screens.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", 999));
+                Settle();
+                return Screens.GetUI("CastleBuildingIncreaseUI")!.FindDeep("999") is not { } section
+                    ? []
+                    : [.. section.GetElement("IncreaseList")
+                    .Children.Select(static row =>
+                        $"{row.GetWidget<Label>("Name").Text} {Markup.Strip(row.GetWidget<Label>("label_state").Text)}")];
+            }
+
+            Assert.Empty(Shown(1, 0));
+            Assert.Equal(["First Not active"], Shown(last, 49));
+            Assert.Equal(["First Not active", "Second Not active", "Temple Active"],
+                Shown(last, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
+        }
+        finally
+        {
+            foreach (var table in (string[])["tolvar_increase", "ancient_unity", "ancient_wonder_coordinate", "temple_buff"])
+                ConfigManager.ReloadConfig(table);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+namespace Crownmere.Tests;
+
+public sealed class WallTests : GameTest
+{
+    const string Wall = "2";
+
+    [Fact]
+    public void The_wall_grows_with_its_level_while_no_screen_asks_for_it()
+    {
+        GoHome();
+        // What is damaged stays so, and what comes on top is new.
+        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
+        LogIn();
+        var (left, full) = (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp"));
+        Change(static state => state.SetInt($"maincity.building_list.{Wall}.build_lv", 4));
+        Settle();
+        var growth = ZemCityController.GetBuildingCfg("B2", 4)!.GetInt64("effect.wall_durability") - full;
+        Assert.True(growth > 0);
+        Assert.Equal((left + growth, full + growth),
+            (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp")));
+    }
+
+    [Fact]
+    public void What_is_left_of_the_wall_stands_however_often_its_lord_takes_off_his_helmet()
+    {
+        Given(static state =>
+        {
+            (state["lord.lv"], state["lord.exp"]) = (60, Game.Tables["lord_exp"].GetInt64("60"));
+            state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "helmet", "id", "EQ1_6"));
+        });
+        Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
+        for (var i = 0; i < 3; i++)
+        {
+            Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
+            Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 39);
+            Do(static then => Actor.GetEquipController().SetLordEquip("helmet", then, false));
+            Assert.Equal(40, Truth.GetInt64("wall_data.wall_info.hp"));
+        }
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_wall_is_mended_and_the_masons_rest()
+    {
+        Do(City.WallView);
+        Change(static state => state.SetInt("wall_data.wall_info.hp", 100));
+        Do(City.WallRepqir);
+        var mended = City.Wall_data!.GetInt("wall_info.hp");
+        Assert.Equal(100 + Row("B2", 1).GetInt("effect.durability"), mended);
+        Assert.Equal("msg_code_4", Do(City.WallRepqir)!.GetString("msg"));
+        Assert.Equal(mended, City.Wall_data!.GetInt("wall_info.hp"));
+
+        Give("SPDW3", 1);
+        Do(cb => City.AccelWallRepair("SPDW3", 1, "2", 150, new(null, cb)));
+        Do(City.WallRepqir);
+        Assert.True(City.Wall_data!.GetInt("wall_info.hp") > mended);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Heroes_are_put_on_the_wall()
+    {
+        UICityDefenseWall.Show(Wall);
+        Settle();
+        Tap("defense_hero");
+        Tap("Change");
+        Tap("MyHeroList/H2");
+        Tap("MyHeroList/H1");
+        Tap("Save");
+        Assert.False(Screens.IsUIActive("DupTeamUI"));
+        Assert.Equal(["H1", "H2"], City.Wall_data!.GetSubJsonTree("formation")!.Values.Select(static id => $"{id}").Order());
+        Assert.True(Reads($"2/{City.maxHeroSize}"));
+    }
+}
