@@ -31,7 +31,21 @@ public abstract class ActionGroup(GameServer server)
 
     protected City CityOf(Player player) => new(player, Server.Tables, Now);
 
-    /// <summary>The rules of another feature.</summary>
+    /// <summary>Numbers that belong to no table of their own, such as prices and limits.</summary>
+    protected JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    protected Alliances Alliances => Group<Alliances>();
+    protected CalendarActions Calendar => Group<CalendarActions>();
+    protected Castles Castles => Group<Castles>();
+    protected Courts Courts => Group<Courts>();
+    protected Kingdoms Kingdoms => Group<Kingdoms>();
+    protected MailActions Mail => Group<MailActions>();
+    protected MarchActions Marches => Group<MarchActions>();
+    protected Neighbours Neighbours => Group<Neighbours>();
+    protected RallyActions Rallies => Group<RallyActions>();
+    protected Wonders Wonders => Group<Wonders>();
+
+    /// <summary>The rules of another feature. Those above are the ones that many ask.</summary>
     protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
 
     /// <summary>Tells all groups what a player has done. Whoever counts it listens in <see cref="Count"/>.</summary>

@@ -141,20 +141,11 @@ public sealed partial class UIChurchRevivalSoldier
         var all = Church.soliderReviveList.Values.OfType<JsonTree>().ToList();
         var rate = LightPrice.GetFloat("cure_rate");
         var before = all.Sum(static group => group.GetInt64("num"));
-        if (PlayerPrefsManager.GetInt(LightMuted + Lord.uidk, 0) == 1)
-            Send();
-        else
-            UIChurchSoldierLightDiamonTip.Show(
-                all.ConvertAll(group => JsonTree.Create("id", group.GetString("id"), "num", ChurchRules.Lit(group.GetInt64("num"), rate))),
-                answer =>
-                {
-                    if (answer.GetBool("check_box"))
-                        PlayerPrefsManager.SetInt(LightMuted + Lord.uidk, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-                    Send();
-                });
-
-        void Send() => Church.HolyLightReviveIcuSoldier(info =>
-            TellSaved(before - info.GetSubJsonTreeList("icu_list").Sum(static group => group.GetInt64("num"))));
+        var saved = all.ConvertAll(group =>
+            JsonTree.Create("id", group.GetString("id"), "num", ChurchRules.Lit(group.GetInt64("num"), rate)));
+        Agreement.To([(id, price)], () => UIMgr.instance.AskDaily(LightMuted + Lord.uidk,
+            answer => UIChurchSoldierLightDiamonTip.Show(saved, answer), () => Church.HolyLightReviveIcuSoldier(info =>
+                TellSaved(before - info.GetSubJsonTreeList("icu_list").Sum(static group => group.GetInt64("num"))))));
     }
 
     (string Id, long Amount) PriceOfLight() =>

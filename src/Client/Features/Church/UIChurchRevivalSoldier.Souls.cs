@@ -192,12 +192,12 @@ public sealed partial class UIChurchRevivalSoldier
 
     void ReviveSoulsForDiamonds()
     {
-        var rest = m_diamond_max_limit - m_diamond_used;
+        var (rest, price) = (m_diamond_max_limit - m_diamond_used, m_totalNeedDiamond);
         if (rest <= 0)
             UIMgr.instance.ShowMessage("wold_Diamond_therapy6");
-        else if (Shop.CheckDiamondEnough((int)Math.Min(int.MaxValue, m_totalNeedDiamond), true))
-            UIChurchSoldierDiamonTip.Show(m_diamond_max_limit, m_diamond_used, m_totalNeedDiamond,
-                _ => Church.SurviveSoldier(Within(rest), WithDiamonds, OnRevived));
+        else if (Shop.CheckDiamondEnough(price, true))
+            UIChurchSoldierDiamonTip.Show(m_diamond_max_limit, m_diamond_used, price, _ =>
+                Agreement.To([("D", Math.Min(price, rest))], () => Church.SurviveSoldier(Within(rest), WithDiamonds, OnRevived)));
     }
 
     /// <summary>As many of the chosen souls as some diamonds suffice for, the best first.</summary>

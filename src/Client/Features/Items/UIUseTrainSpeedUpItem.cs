@@ -8,25 +8,14 @@ public sealed class UIUseTrainSpeedUpItem : XUI
     /// <summary>Lets the player agree to a plan, unless he asked not to be asked again today.</summary>
     /// <param name="muteKey">The preference that remembers that.</param>
     /// <param name="title">Text key.</param>
-    public static void Confirm(string muteKey, Func<List<JsonTree>> plan, string title, XUIEventCallback then)
+    public static void Confirm(string muteKey, List<JsonTree> plan, string title, XUIEventCallback then)
     {
-        if (PlayerPrefsManager.GetInt(muteKey, 0) != 0)
-        {
-            then.Callback();
-            return;
-        }
-        var (items, spent) = (plan(), new JsonTree());
-        foreach (var item in items)
+        var spent = new JsonTree();
+        foreach (var item in plan)
             spent[item.GetString("id")] = item.GetInt64("num");
-        var agreed = () => then.Callback();
-        Agreement.To([(Hourglasses.Time, Math.Max(0, -Hourglasses.Worth(Tables, spent)))], () => agreed = Agreement.AfterQuestion(agreed));
-        UIEventCallback confirmed = answer =>
-        {
-            if (answer.GetBool("checkbox_value"))
-                PlayerPrefsManager.SetInt(muteKey, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-            agreed();
-        };
-        UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", items, "cb", confirmed, "title", title));
+        Agreement.To([(Hourglasses.Time, Math.Max(0, -Hourglasses.Worth(Tables, spent)))], () => UIMgr.instance.AskDaily(muteKey, answer =>
+            UIMgr.instance.ShowUI("UseTrainSpeedUpItemUI", JsonTree.Create("trainItems", plan, "cb", answer, "title", title)),
+            () => then.Callback()));
     }
 
     public override void OnStart()

@@ -27,23 +27,13 @@ public sealed partial class ZemShopController
             return;
         }
         var price = pack.GetInt("price_CCP");
-        if (PlayerPrefsManager.GetInt(USE_CASH_COUPON_PURCHASE_ACTIVITY, 0) != 0)
-            Pay();
-        else
-            UIBuyItemMessageBox.Show("icon_daijinquan", price, Localization.Get("ruPayInfo7"), answer =>
-            {
-                if (answer.GetBool("checkbox_value"))
-                    PlayerPrefsManager.SetInt(USE_CASH_COUPON_PURCHASE_ACTIVITY, 1, DIAMOND_NOT_TIP_TIME);
-                Pay();
-            }, true);
-
-        void Pay()
+        Confirm([("CCP", price)], "ruPayInfo7", USE_CASH_COUPON_PURCHASE_ACTIVITY, () =>
         {
             if (CCP < price)
                 UIMgr.instance.ShowMessage("no_enough_item");
             else
                 PurchaseByCashCoupon(activityId, _ => cb?.Invoke(JsonTree.Create("isSuccess", true)));
-        }
+        });
     }
 
     public void PurchaseByCashCoupon(string itemId, UIEventCallback? cb)

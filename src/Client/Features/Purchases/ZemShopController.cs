@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The stores. Whoever spends diamonds asks here first: the player may lack them, or want to think again.</summary>
+/// <summary>The stores. Whoever takes a price asks here first: the player may lack it, or want to think again.</summary>
 public sealed partial class ZemShopController : XActorBehaviour
 {
     /// <summary>What diamonds are spent on. The player can say for each that he doesn't want to be asked again today.</summary>
@@ -53,26 +53,35 @@ public sealed partial class ZemShopController : XActorBehaviour
             if (!show_stored_value)
                 UIMgr.instance.ShowMessage("msg_code_2");
         }
-        else if (diamon == 0 || !show_message_box || IsMuted(flag))
+        else if (diamon == 0 || !show_message_box)
             Agreement.To([("D", diamon)], () => cb?.Invoke());
         else
-        {
-            var then = Agreement.AfterQuestion(() => cb?.Invoke());
-            UIBuyItemMessageBox.Show("D", diamon, Localization.Get(message == "" ? "castle_upgradeImm" : message), answer =>
-            {
-                if (flag != EUseDiamondTipFlag.NONE && answer.GetBool("checkbox_value"))
-                    Mute(flag);
-                then();
-            }, show_check_box: flag != EUseDiamondTipFlag.NONE);
-        }
+            Confirm([("D", diamon)], message == "" ? "castle_upgradeImm" : message, KeyOf(flag), () => cb?.Invoke());
     }
 
+    /// <summary>
+    /// Asks whether the player pays a price, in whichever goods, and goes on when he does. Whatever is asked of the server then takes no
+    /// more than he was shown.
+    /// </summary>
+    /// <param name="prices">One good or two.</param>
+    /// <param name="question">A text key or a ready text.</param>
+    /// <param name="silenced">The preference that spares him the question for the rest of the day; empty to ask each time.</param>
+    public void Confirm(IReadOnlyList<(string Id, long Amount)> prices, string question, string silenced, Action then) =>
+        Agreement.To(prices, () => UIMgr.instance.AskDaily(silenced, answer =>
+        {
+            var (first, second) = (prices[0], prices.ElementAtOrDefault(1));
+            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(first.Id), first.Amount, Localization.Get(question), answer,
+                silenced != "", second.Id is null ? "" : ZemItemController.GetItemIcon(second.Id), second.Amount);
+        }, then));
+
+    /// <summary>The preference that spares the player a question about diamonds; empty for none.</summary>
+    public static string KeyOf(EUseDiamondTipFlag flag) => flag == EUseDiamondTipFlag.NONE ? "" : USE_DIAMOND_TIP_FLFG + flag;
+
     /// <summary>The player has said today that he doesn't want to be asked about this.</summary>
-    public static bool IsMuted(EUseDiamondTipFlag flag) =>
-        flag != EUseDiamondTipFlag.NONE && PlayerPrefsManager.GetInt(USE_DIAMOND_TIP_FLFG + flag, 0) != 0;
+    public static bool IsMuted(EUseDiamondTipFlag flag) => PlayerPrefsManager.GetInt(KeyOf(flag), 0) != 0;
 
     /// <summary>The player says so, until midnight.</summary>
-    public static void Mute(EUseDiamondTipFlag flag) => PlayerPrefsManager.SetInt(USE_DIAMOND_TIP_FLFG + flag, 1, DIAMOND_NOT_TIP_TIME);
+    public static void Mute(EUseDiamondTipFlag flag) => PlayerPrefsManager.SetInt(KeyOf(flag), 1, DIAMOND_NOT_TIP_TIME);
 }
 
 public static partial class Game

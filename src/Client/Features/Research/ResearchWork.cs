@@ -27,7 +27,7 @@ static class ResearchWork
         var city = actor.GetZemCityController();
         var level = city.LevelToFinish(id);
         UIUseTrainSpeedUpItem.Confirm("UPGRADE_TECH_USE_SPEED_ITEM_" + actor.GetMainActorController().uidk,
-            () => city.CheckBuildingItems(seconds, enItemType.RESEARCHER_SPEED_UP), "firstUseTechItem",
+            city.CheckBuildingItems(seconds, enItemType.RESEARCHER_SPEED_UP), "firstUseTechItem",
             new(screen, _ => city.ImmediatelyStudyTech(type, id, idu, 2, _ => Announce(then), level)));
     }
 

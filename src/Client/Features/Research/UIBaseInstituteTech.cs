@@ -23,12 +23,16 @@ public abstract class UIBaseInstituteTech : XUI
 
     static int FreeSeconds => Lord.vip_free_time;
 
+    /// <summary>The rest of the research that isn't free.</summary>
+    int PaidSeconds => m_curBuild!.GetInt("end_time") - FreeSeconds - Now;
+
     public override void OnStart()
     {
         xButton("FreeTechBtn").SetListener(_ => FinishFree());
-        xButton("btn_diamond").SetListener(_ => City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1,
-            _ => ResearchWork.Announce(CloseUI), m_upgrading_tech_lv));
-        xButton("UseItemSpeedBtn").SetListener(_ => ResearchWork.FinishWithItems(this, m_curBuild!.GetInt("end_time") - FreeSeconds - Now,
+        xButton("btn_diamond").SetListener(_ => Agreement.To([("D", ZemItemController.GetNeedDiamond(EnumGameID.time, PaidSeconds))], () =>
+            City.ImmediatelyStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, 1, _ => ResearchWork.Announce(CloseUI),
+                m_upgrading_tech_lv)));
+        xButton("UseItemSpeedBtn").SetListener(_ => ResearchWork.FinishWithItems(this, PaidSeconds,
             m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, CloseUI));
         xButton("btn_speed").SetListener(_ => ResearchWork.SpeedUp(this, m_build_idu, CloseUI, UpdateUI));
         xButton("btn_help").SetListener(_ => AskForHelp());

@@ -185,7 +185,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
     {
         if (Selected is not { } frame || frame.Row.GetInt("prc_d") < 1)
             return;
-        UIBuyItemMessageBox.Show("D", frame.Row.GetInt("prc_d"), Localization.Get("use_D_tips1"), _ =>
+        Shop.Confirm([("D", frame.Row.GetInt("prc_d"))], "use_D_tips1", "", () =>
             Lord.BuyHeadBox(frame.Id, WhileShown(info =>
         {
             UIMgr.instance.ShowMessage("word_PS");

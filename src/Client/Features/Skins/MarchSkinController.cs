@@ -162,23 +162,18 @@ public sealed partial class MarchSkinController : XActorBehaviour
     void ShowTransmogrificationTip(enItemType type, string skin_id, Action request, Action? cancelMapCb)
     {
         var shown = GetMapSkin(type);
-        if (shown == "" || shown == skin_id || PlayerPrefsManager.GetInt(FLAG_SKIN_TRANSMOGRIFICATION, 0) != 0)
-        {
+        if (shown == "" || shown == skin_id)
             request();
-            return;
-        }
-        UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Transformation_inheritance",
-            $"{Tints.Strong}{GetMarchSkinName(type, shown)}[-]"), answer =>
-        {
-            var button = answer.GetInt("btnIndex");
-            if (button is not (1 or 2))
-                return;
-            if (button == 1 && answer.GetBool("check_box"))
-                PlayerPrefsManager.SetInt(FLAG_SKIN_TRANSMOGRIFICATION, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-            request();
-            if (button == 2)
-                SetMapSkin(type, "", _ => cancelMapCb?.Invoke());
-        }, "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true);
+        else
+            UIMgr.instance.AskDaily(FLAG_SKIN_TRANSMOGRIFICATION, keep => UIMgr.instance.ShowOKCancelMessageBox3(
+                Localization.Get("wold_Transformation_inheritance", $"{Tints.Strong}{GetMarchSkinName(type, shown)}[-]"), keep, answer =>
+                {
+                    // He may also close the box and wear what he wore.
+                    if (answer.GetInt("btnIndex") != 2)
+                        return;
+                    request();
+                    SetMapSkin(type, "", _ => cancelMapCb?.Invoke());
+                }, "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true), request);
     }
 }
 

@@ -7,8 +7,6 @@ public sealed partial class UIMysteryStoreShop
 
     JsonTree m_laurelData = JsonTree.Empty;
 
-    static string LaurelMuted => Lord.uidk + "activeShopBuy";
-
     void RequesetActiveShop() => Shop.ActiveShopView(WhileOpen(view => // sic
     {
         m_laurelData = view;
@@ -60,15 +58,7 @@ public sealed partial class UIMysteryStoreShop
         UIBuyItemsOtherCurrency.ShowUI(good.GetString("item"), price, owned, icon, 1, left, chosen =>
         {
             var count = chosen.GetInt("count");
-            if (PlayerPrefsManager.GetInt(LaurelMuted, 0) != 0)
-                Buy(id, count);
-            else
-                UIBuyItemMessageBox.Show(icon, (long)count * price, Localization.Get("activeShopOb"), answer =>
-                {
-                    if (answer.GetBool("checkbox_value"))
-                        PlayerPrefsManager.SetInt(LaurelMuted, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-                    Buy(id, count);
-                }, true);
+            Shop.Confirm([(currency, (long)count * price)], "activeShopOb", Lord.uidk + "activeShopBuy", () => Buy(id, count));
         });
     }
 

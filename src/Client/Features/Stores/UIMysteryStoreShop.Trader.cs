@@ -50,7 +50,11 @@ public sealed partial class UIMysteryStoreShop
             shelf.Show(item, count, Owned(item), good.GetFloat("discount"));
             cell.GetElement("point").SetActive(IsBetterGear(item));
             shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
-                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)), 1 - good.GetInt("bought"));
+            {
+                if (CheckPrice(currency, price, true))
+                    Shop.Confirm([(currency, price)], Question(item, count),
+                        ZemShopController.KeyOf(ZemShopController.EUseDiamondTipFlag.MYSTERY_STORE_ITEM), () => BuyItem(good, grid));
+            }, 1 - good.GetInt("bought"));
         });
     }
 
@@ -63,23 +67,6 @@ public sealed partial class UIMysteryStoreShop
         var strength = gear.GetInt64("strength");
         return Heroes.GetOwnHeros(hero => hero.GetInt("hero_type") == gear.GetInt("hero_type"))
             .Exists(hero => ZemItemController.GetEquipStrength(HeroController.GetHeroEquip(hero, gear.GetInt("pos"))) < strength);
-    }
-
-    /// <summary>Asks whether to pay, unless the player has said today that he needn't be asked.</summary>
-    static void Confirm(string question, string currency, int price, Action buy)
-    {
-        const ZemShopController.EUseDiamondTipFlag Kind = ZemShopController.EUseDiamondTipFlag.MYSTERY_STORE_ITEM;
-        if (!CheckPrice(currency, price, true))
-            return;
-        if (ZemShopController.IsMuted(Kind))
-            Agreement.To([(currency, price)], buy);
-        else
-            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(currency), price, question, answer =>
-            {
-                if (answer.GetBool("checkbox_value"))
-                    ZemShopController.Mute(Kind);
-                Agreement.To([(currency, price)], buy);
-            }, true);
     }
 
     void BuyItem(JsonTree good, int grid) => Shop.BuyMysteryItems(grid, WhileOpen(_ =>

@@ -27,5 +27,5 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The kingdoms, also for those who haven't logged in.</summary>
     public JsonTree? serverInfo(JsonTree request) =>
-        Group<Kingdoms>().List(Server.Sessions.ByToken(request.GetString("access_token"))?.Player);
+        Kingdoms.List(Server.Sessions.ByToken(request.GetString("access_token"))?.Player);
 }

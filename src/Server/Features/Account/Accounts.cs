@@ -214,7 +214,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// </summary>
     internal int YoungerFor(Player player)
     {
-        var (account, kingdoms) = (Of(player), Group<Kingdoms>());
+        var (account, kingdoms) = (Of(player), Kingdoms);
         return kingdoms.Numbers.Where(IsFor).OrderByDescending(kingdoms.StartOf).FirstOrDefault();
 
         // Where he has come from, he would only find himself. What has become part of another kingdom isn't young any more.
@@ -283,7 +283,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         return lord;
     }
 
-    bool MayBegin(Account account, int k) => Group<Kingdoms>().TakesNewcomers(k)
+    bool MayBegin(Account account, int k) => Kingdoms.TakesNewcomers(k)
         && MoveRules.MayFound(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"),
             account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv")));
 

@@ -27,7 +27,7 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     /// <param name="purpose">What it shall prove. It is worth nothing for anything else.</param>
     internal void Send(string to, string purpose)
     {
-        if (m_sent.TryGetValue((to, purpose), out var last) && Now < last.Sent + Server.Tables["tolvar_rule"].GetInt64("request_code_cd"))
+        if (m_sent.TryGetValue((to, purpose), out var last) && Now < last.Sent + Rules.GetInt64("request_code_cd"))
             throw new Refusal(TooSoon);
         var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6"), Now);
         Server.Turn.Then(() =>

@@ -88,7 +88,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
         info["next_day_time"] = Server.Clock.NextMidnight;
-        (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
+        (info["serverInfo"], info["wonderListView"]) = (Kingdoms.List(player), Wonders.List(player.State.GetInt("k")));
         Server.Setbacks.ForAll(player, nameof(Greet), group => group.Greet(player, info));
         return info;
     }

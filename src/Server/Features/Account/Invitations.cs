@@ -24,5 +24,5 @@ public sealed class Invitations(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A kingdom as the window that recommends it wants it.</summary>
-    internal JsonTree To(int k) => JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k));
+    internal JsonTree To(int k) => JsonTree.Create("kid", k, "t", Kingdoms.StartOf(k));
 }

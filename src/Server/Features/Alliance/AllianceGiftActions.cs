@@ -86,7 +86,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     {
         if (arguments.Length > 0 && !Chests.ContainsKey(arguments))
             return $"There are {string.Join(", ", Chests.GetKeys())}";
-        foreach (var player in Server.Players.TakePresent().Where(player => Group<Alliances>().Of(player) is not null))
+        foreach (var player in Server.Players.TakePresent().Where(player => Alliances.Of(player) is not null))
             Give(player, arguments.Length > 0 ? arguments : AnyChest);
         return "";
     }
@@ -139,12 +139,12 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives a player's chests to him and to each of his allies. Without an alliance his own wait until he joins one.</summary>
     void Share(Player player, string chest, long count)
     {
-        var alliance = Group<Alliances>().Of(player);
-        foreach (var ally in alliance is null ? [player] : Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount))
+        var alliance = Alliances.Of(player);
+        foreach (var ally in alliance is null ? [player] : Alliances.Members(alliance).FindAll(static ally => ally.HasAccount))
             for (var i = 0; i < count; i++)
                 Give(Server.Players.Take(ally), chest, isOwn: ally == player);
         if (alliance is null)
-            Group<MailActions>().Send(player, "ally_chest", null, MailWord.Key("item_name_" + chest));
+            Mail.Send(player, "ally_chest", null, MailWord.Key("item_name_" + chest));
     }
 
     internal void Give(Player player, string chest, bool isOwn = false)
@@ -155,7 +155,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             .Take(gifts.Count - MostGifts + 1).ToList())
             gifts.Remove(id);
         gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = gift;
-        if (Group<Alliances>().Of(player) is not null)
+        if (Alliances.Of(player) is not null)
             Offer(player, gift);
     }
 

@@ -9,8 +9,6 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
     /// <summary>When an officer may read of quiet members again, and whether a lord alone has had his mail.</summary>
     const string NextRoll = "next_roll", Recommended = "alliances_shown";
 
-    Alliances Alliances => Group<Alliances>();
-
     int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 20 * Span.Minute);
 
     void ILife.Act(Player player)
@@ -31,7 +29,7 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
         if (quiet.Count == 0)
             return;
         player.Notes[NextRoll] = Now + Span.Week;
-        Group<MailActions>().Send(player, "members", MailKind.QuietMembers, JsonTree.Create("type", (int)EnumEmailType.UnionEmail,
+        Mail.Send(player, "members", MailKind.QuietMembers, JsonTree.Create("type", (int)EnumEmailType.UnionEmail,
             "param", quiet.ConvertAll(member => JsonTree.Create("name", member.Name, "sword", member.State.GetInt64("lord.sword"),
                 "blv", CityOf(member).Level(City.Castle), "offline", Now - Group<Visits>().LastSeen(member)))));
     }
@@ -47,7 +45,7 @@ public sealed class AllianceLetters(GameServer server) : ActionGroup(server), IL
         if (open.Count == 0)
             return;
         player.Notes[Recommended] = 1;
-        Group<MailActions>().Send(player, "alliances", MailKind.OpenAlliances, JsonTree.Create("param", open.ConvertAll(alliance =>
+        Mail.Send(player, "alliances", MailKind.OpenAlliances, JsonTree.Create("param", open.ConvertAll(alliance =>
         {
             var card = JsonTree.Create("gid", alliance.Id, "sword", Alliances.Power(alliance), "member", alliance.People.Count);
             foreach (var part in (ReadOnlySpan<string>)["g_s_name", "g_name", "g_img", "lang", "country_code", "maxmember"])

@@ -15,10 +15,6 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Whoever comes back finds a plea for each quarter of an hour, as long as their work takes.</summary>
     const int BetweenPleas = 15 * Span.Minute;
 
-    Alliances Alliances => Group<Alliances>();
-
-    Neighbours Lords => Group<Neighbours>();
-
     int ILife.Pause(Player player) => Server.Chance.Next(Span.Minute, 6 * Span.Minute);
 
     /// <summary>An ally begins a build and asks for help; others give and study.</summary>
@@ -33,8 +29,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         var alliance = Alliances.Take(known.Id);
         Group<Promotions>().Consider(alliance);
         Plead(alliance);
-        if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
-            Group<StudyActions>().Visit(alliance, Lords.Get(Server.Chance.Pick(allies)));
+        if (alliance.People.FindAll(Neighbours.Has) is { Count: > 0 } allies)
+            Group<StudyActions>().Visit(alliance, Neighbours.Get(Server.Chance.Pick(allies)));
         if (Server.Chance.Next(VisitsForTask) == 0)
             Group<LeagueActions>().Visit(alliance);
     }
@@ -72,8 +68,8 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     [Command(": an ally of everyone who has logged in asks for help")]
     public string plead(string arguments)
     {
-        foreach (var alliance in Alliances.All.Where(alliance => alliance.People.Exists(id => !Lords.Has(id))).ToList())
-            Group<HelpActions>().Plead(Alliances.Take(alliance.Id), Lords.Get(alliance.People.First(Lords.Has)));
+        foreach (var alliance in Alliances.All.Where(alliance => alliance.People.Exists(id => !Neighbours.Has(id))).ToList())
+            Group<HelpActions>().Plead(Alliances.Take(alliance.Id), Neighbours.Get(alliance.People.First(Neighbours.Has)));
         return "";
     }
 
@@ -83,7 +79,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// </summary>
     internal void ConsiderApplicant(Alliance alliance, Player player)
     {
-        if (!Lords.Has(alliance.LeaderId))
+        if (!Neighbours.Has(alliance.LeaderId))
             return;
         var mayPlayersDecide = Alliances.Members(alliance).Exists(member =>
             member.HasAccount && Alliances.MayDo(alliance, member, Rights.Admit));
@@ -113,7 +109,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     {
         var coming = Server.Agenda.All.Where(entry => entry.Method == ActionTable.NameOf(Apply))
             .Select(static entry => entry.Arguments.GetString("uid")).ToHashSet();
-        var all = Lords.In(alliance.State.GetInt("s_id")).ConvertAll(Lords.Get)
+        var all = Neighbours.In(alliance.State.GetInt("s_id")).ConvertAll(Neighbours.Get)
             .Where(lord => !coming.Contains(lord.Id) && Group<Wanderers>().Suits(alliance, lord)).OrderBy(_ => Server.Chance.Next())
             .ToLookup(lord => Alliances.Of(lord) is null);
         return [.. all[true], .. all[false].Take(1)];
@@ -145,7 +141,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
 
     internal void Apply(JsonTree about)
     {
-        var (gid, lord) = (about.GetString("gid"), Lords.Get(about.GetString("uid")));
+        var (gid, lord) = (about.GetString("gid"), Neighbours.Get(about.GetString("uid")));
         if (Alliances.Find(gid) is not { } known || !Group<Wanderers>().Suits(known, lord))
             return;
         if (Alliances.Of(lord) is { } weaker)
@@ -172,7 +168,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>A member who has no plea open asks for help.</summary>
     void Plead(Alliance alliance, long ago = 0)
     {
-        if (alliance.People.FindAll(id => Lords.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
-            Group<HelpActions>().Plead(alliance, Lords.Get(Server.Chance.Pick(lords)), ago);
+        if (alliance.People.FindAll(id => Neighbours.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
+            Group<HelpActions>().Plead(alliance, Neighbours.Get(Server.Chance.Pick(lords)), ago);
     }
 }

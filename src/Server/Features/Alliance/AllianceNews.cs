@@ -8,8 +8,6 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
 {
     const int LongestLog = 100;
 
-    Alliances Alliances => Group<Alliances>();
-
     /// <summary>Much may have happened to the alliance while the player was away.</summary>
     public override void Greet(Player player, JsonTree info) => Renew(player);
 
@@ -22,7 +20,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>What everybody may read of an alliance.</summary>
     internal JsonTree Card(Alliance alliance, Player reader)
     {
-        var (card, leader) = (alliance.State.Clone(), Group<Neighbours>().Get(alliance.LeaderId));
+        var (card, leader) = (alliance.State.Clone(), Neighbours.Get(alliance.LeaderId));
         card.Merge(JsonTree.Create(
             "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key,
             "member", alliance.TakenFor(reader.Id), "g_sword", Alliances.Power(alliance),
@@ -60,7 +58,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>Puts together anew what a player's client knows of his alliance. Lords whom the server plays have none.</summary>
     internal void Renew(Player player)
     {
-        if (Group<Neighbours>().Has(player.Id))
+        if (Neighbours.Has(player.Id))
             return;
         if (Alliances.Of(player) is not { } alliance)
         {
@@ -77,7 +75,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
             "group_gold", AllianceCoins.Of(player), "group_gold_cur", Group<AllianceCoins>().Today(player),
             "group_gold_max", AllianceCoins.Most, "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
-            "wonder", Group<Wonders>().ListOf(alliance, player)));
+            "wonder", Wonders.ListOf(alliance, player)));
         player.State["group"] = group;
     }
 
@@ -148,7 +146,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     }
 
     internal void Write(Player member, string text, Alliance alliance, params List<MailWord> others) =>
-        Group<MailActions>().Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);
+        Mail.Send(member, text, null, [alliance.State.GetString("g_name"), .. others]);
 
     /// <summary>What a member knows besides.</summary>
     JsonTree RecordOf(Alliance alliance, Player member)

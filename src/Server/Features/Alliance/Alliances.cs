@@ -94,10 +94,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         || row.GetString("need_g_lv").Contains($"{alliance.PostOf(player.Id)}", StringComparison.Ordinal);
 
     /// <summary>The members as players, to look at.</summary>
-    internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Group<Neighbours>().Get);
+    internal List<Player> Members(Alliance alliance) => alliance.People.ConvertAll(Neighbours.Get);
 
     /// <summary>Whether anybody belongs to an alliance whom the server doesn't play.</summary>
-    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Group<Neighbours>().Has);
+    internal bool HasPlayers(Alliance alliance) => !alliance.People.TrueForAll(Neighbours.Has);
 
     internal long Power(Alliance alliance) => Members(alliance).Sum(static member => member.State.GetInt64("lord.sword"));
 
@@ -147,17 +147,17 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         else if (player.HasAccount)
             foreach (var shared in Server.Actions.Groups.OfType<ISharedByAllies>())
                 shared.GoOver(player, from, alliance);
-        if (Group<Neighbours>().Has(player.Id))
+        if (Neighbours.Has(player.Id))
             Group<HelpActions>().Ask(alliance, player);
         News.Renew(player);
         News.Push(alliance, MemberNews.Joined, player);
         News.Log(alliance, 1, player);
-        Group<Castles>().Tell(player);
+        Castles.Tell(player);
         if (from is null)
         {
             News.Announce(alliance, NoticeKind.MemberJoined, player);
             Group<AllianceGiftActions>().Greet(player);
-            if (!Group<Neighbours>().Has(player.Id))
+            if (!Neighbours.Has(player.Id))
                 Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
         }
         if (player.Gate is null)
@@ -193,7 +193,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         const string Moved = ".moved";
         if (!player.HasAccount || Of(player) is not { } alliance || alliance.Members.GetInt(player.Id + Moved) == 1)
             return;
-        var (city, leader) = (Castles.Place(player), Castles.Place(Group<Neighbours>().Get(alliance.LeaderId)));
+        var (city, leader) = (Castles.Place(player), Castles.Place(Neighbours.Get(alliance.LeaderId)));
         if (city.K != leader.K || !MapCells.IsAmongAllies((city.X, city.Y), (leader.X, leader.Y)))
             return;
         Take(alliance.Id).Members.SetInt(player.Id + Moved, 1);
@@ -215,9 +215,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     void Part(Alliance alliance, Player player)
     {
         Group<AidActions>().Part(player);
-        Group<RallyActions>().Part(player, Present(alliance));
+        Rallies.Part(player, Present(alliance));
         Group<WonderWar>().Part(alliance, player);
-        Group<Castles>().Tell(player);
+        Castles.Tell(player);
     }
 
     /// <param name="into">The alliance with which it has become one.</param>
@@ -228,7 +228,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         // All are still there, so each sees what they have reached together.
         Members(alliance).ForEach(member => SeeOff(alliance, Server.Players.Take(member)));
         Group<SiteActions>().GiveUp(alliance);
-        Group<Wonders>().GiveUp(alliance);
+        Wonders.GiveUp(alliance);
         // It goes first, or it would be recommended to those who have just lost it.
         m_records.Remove(alliance);
         foreach (var member in Members(alliance))
@@ -252,7 +252,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the leader has been away so long that another one may take his place.</summary>
     internal int DaysWithoutLeader(Alliance alliance) =>
-        (Now - Group<Visits>().LastSeen(Group<Neighbours>().Get(alliance.LeaderId))) is > WindowToLeader and var away
+        (Now - Group<Visits>().LastSeen(Neighbours.Get(alliance.LeaderId))) is > WindowToLeader and var away
             ? (int)(away / Span.Day) : 0;
 
     /// <summary>Founds those of the later rows, unless their lords have gone elsewhere.</summary>

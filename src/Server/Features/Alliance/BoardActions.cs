@@ -11,8 +11,6 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     /// <summary>When a player last read the board of his alliance.</summary>
     const string Read = "board_read";
 
-    Alliances Alliances => Group<Alliances>();
-
     public JsonTree? viewGroupMessage(Player player, JsonTree request)
     {
         var alliance = Alliances.Take(request.Id("gid"));
@@ -35,7 +33,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         if (IsBlocked(alliance, player))
             throw new Refusal("alliance_blocks_you");
         Write(alliance, player, text, Now);
-        if (alliance.People.FindAll(Group<Neighbours>().Has) is { Count: > 0 } lords)
+        if (alliance.People.FindAll(Neighbours.Has) is { Count: > 0 } lords)
             Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer,
                 JsonTree.Create("gid", alliance.Id, "lord", Server.Chance.Pick(lords), "to", player.Id, "text", text));
         return null;
@@ -57,7 +55,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("total", blocked.Count,
             "list", blocked.Skip(request.Number("offset")).Take(request.Number("limit", 1, Page)).Select(id =>
         {
-            var lord = Group<Neighbours>().Get(id);
+            var lord = Neighbours.Get(id);
             var seen = Group<ArmyReports>().Describe(lord);
             seen.Merge(JsonTree.Create("lord_sword", lord.State.GetInt64("lord.sword"),
                 "kill_num", lord.State.GetInt64("lord.kill_num")));
@@ -100,8 +98,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } known)
             return;
         var alliance = Alliances.Take(known.Id);
-        Write(alliance, Group<Neighbours>().Get(about.GetString("lord")),
-            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")), alliance.Notes), Now);
+        Write(alliance, Neighbours.Get(about.GetString("lord")),
+            Group<ChatLife>().Reply(about.GetString("text"), Neighbours.Get(about.GetString("to")), alliance.Notes), Now);
     }
 
     /// <summary>Some have been here before the player, but nobody before there was an alliance.</summary>
@@ -109,7 +107,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     {
         var founded = alliance.People.Min(id => alliance.Members.GetInt64(id + ".join_time"));
         var lines = Group<ChatLife>().Lines(Board, Group<Languages>().Of(player)).OrderBy(_ => Server.Chance.Next());
-        var lords = Group<Neighbours>().All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
+        var lords = Neighbours.All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
         foreach (var (i, (lord, line)) in lords.Zip(lines).Index())
         {
             var time = Now - (FirstMessages - i) * 5000;
@@ -128,7 +126,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     JsonTree View(Alliance alliance) => JsonTree.Create("msg", alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(message =>
     {
-        var lord = Group<Neighbours>().Get(message.GetString("lord"));
+        var lord = Neighbours.Get(message.GetString("lord"));
         var shown = Group<ArmyReports>().Describe(lord);
         shown.Merge(JsonTree.Create("time", message["time"], "msg", message["msg"], "gid", Alliances.Of(lord)?.Id ?? "",
             "g_s_name", shown["g_shortname"], "g_name", shown["gname"] ?? ""));

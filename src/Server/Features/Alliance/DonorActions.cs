@@ -10,9 +10,9 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? donateRank(Player player, JsonTree request)
     {
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         var span = $"{request.Number("type", 1, s_spans.Length)}";
-        var members = Group<Alliances>().Members(alliance).OrderByDescending(member => Sum(alliance, member, span)).ToList();
+        var members = Alliances.Members(alliance).OrderByDescending(member => Sum(alliance, member, span)).ToList();
         return JsonTree.Create("my_rank", members.FindIndex(member => member.Id == player.Id) + 1, "page", 1,
             "total", members.Count,
             "rank_list", members.Index().Select(one =>

@@ -19,7 +19,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
 
     public JsonTree? groupGrowthTaskView(Player player, JsonTree request)
     {
-        if (Group<Alliances>().Of(player) is not { } alliance)
+        if (Alliances.Of(player) is not { } alliance)
             return new();
         // What he is shown as reached stays so until he takes it.
         Note(alliance.Id);
@@ -28,7 +28,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
 
     public JsonTree? getGroupGrowthTask(Player player, JsonTree request)
     {
-        var (alliance, id) = (Group<Alliances>().TakeOf(player), request.Id("id"));
+        var (alliance, id) = (Alliances.TakeOf(player), request.Id("id"));
         var goal = Server.Tables.Row("union_task_growth", id);
         Ladder.Take(JsonTree.Create(id, goal.GetInt64("target_num")), TakenBy(player), id,
             Reached(alliance).GetInt64(goal.GetString("type")));
@@ -48,29 +48,29 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
             left.AddNumberic(goal.GetTree("reward"));
         }
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "goals_left", left);
+            Mail.Send(player, "goals_left", left);
     }
 
     /// <summary>Writes down which goals an alliance has reached by now, since it may be about to lose land, or a member.</summary>
     internal void Note(string gid)
     {
-        if (Group<Alliances>().Find(gid) is not { } alliance)
+        if (Alliances.Find(gid) is not { } alliance)
             return;
         var reached = Reached(alliance);
         foreach (var kind in reached.GetKeys())
             if (Goals.Rows.Where(goal => goal.Row.GetString("type") == kind).Select(static goal => goal.Row.GetInt64("target_num"))
                 .Where(target => target <= reached.GetInt64(kind)).DefaultIfEmpty().Max() is var goal
                 && goal > alliance.Notes.GetInt64($"{Highest}.{kind}"))
-                Group<Alliances>().Take(gid).Notes.SetInt64($"{Highest}.{kind}", goal);
+                Alliances.Take(gid).Notes.SetInt64($"{Highest}.{kind}", goal);
     }
 
     /// <summary>An alliance has burnt down what others had built.</summary>
-    internal void NoteRuin(string gid) => Group<Alliances>().Take(gid).Notes.AddInt(Ruins, 1);
+    internal void NoteRuin(string gid) => Alliances.Take(gid).Notes.AddInt(Ruins, 1);
 
     /// <summary>An alliance has finished a mine. It can't have several, so those that are gone count too.</summary>
     internal void NoteMine(string gid)
     {
-        var notes = Group<Alliances>().Take(gid).Notes;
+        var notes = Alliances.Take(gid).Notes;
         notes[Mines] = 1 + Math.Max(notes.GetInt64(Mines), notes.GetInt64($"{Highest}.{OfMines}"));
     }
 
@@ -84,9 +84,9 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
     /// <summary>How far an alliance is with each kind of goal: never below what it has reached before.</summary>
     JsonTree Reached(Alliance alliance)
     {
-        var land = Group<Territories>().Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id);
+        var land = Group<Territories>().Of(Kingdoms.Of(alliance.State.GetInt("s_id")), alliance.Id);
         var reached = JsonTree.Create(
-            OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Group<Alliances>().Power(alliance),
+            OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Alliances.Power(alliance),
             OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag),
             OfMines, Math.Max(alliance.Notes.GetInt64(Mines), land.Count(static cell => cell.Tp == (int)MAP_TP.RES
                 && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING)));

@@ -18,8 +18,6 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     /// <summary>The kinds of work by the numbers that requests for help have.</summary>
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };
 
-    Alliances Alliances => Group<Alliances>();
-
     /// <summary>What one helper takes off of the time that is left.</summary>
     double HelpShare => Server.Tables["building"].GetDouble("B18.1.effect.help_radio"); // sic
 
@@ -69,7 +67,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     public JsonTree? helpAll(Player player, JsonTree request)
     {
         var (alliance, helped) = (Alliances.TakeOf(player), 0);
-        foreach (var friend in alliance.People.FindAll(id => id != player.Id).ConvertAll(Group<Neighbours>().Get))
+        foreach (var friend in alliance.People.FindAll(id => id != player.Id).ConvertAll(Neighbours.Get))
             foreach (var plea in Open(alliance, friend.Id).FindAll(plea => Needs(plea, player.Id)))
             {
                 Help(alliance, friend, plea, player);
@@ -120,7 +118,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     internal JsonTree Pleas(Alliance alliance, Player reader)
     {
         var all = new JsonTree();
-        foreach (var member in alliance.Pleas.GetKeys().FindAll(alliance.Has).ConvertAll(Group<Neighbours>().Get))
+        foreach (var member in alliance.Pleas.GetKeys().FindAll(alliance.Has).ConvertAll(Neighbours.Get))
             if (Open(alliance, member.Id).FindAll(plea => member.Id == reader.Id || Needs(plea, reader.Id)) is { Count: > 0 } pleas)
                 all[member.Key] = pleas.ConvertAll(plea => Show(plea, member));
         return all;
@@ -134,10 +132,10 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     internal bool HelpBySomebody(Alliance alliance, Player player, string idu, int type)
     {
         var plea = Open(alliance, player.Id).Find(plea => IsFor(plea, idu, type));
-        var helpers = alliance.People.FindAll(id => Group<Neighbours>().Has(id) && plea is not null && Needs(plea, id));
+        var helpers = alliance.People.FindAll(id => Neighbours.Has(id) && plea is not null && Needs(plea, id));
         if (plea is null || helpers.Count == 0)
             return false;
-        Help(alliance, player, plea, Group<Neighbours>().Get(Server.Chance.Pick(helpers)));
+        Help(alliance, player, plea, Neighbours.Get(Server.Chance.Pick(helpers)));
         return helpers.Count > 1;
     }
 
@@ -172,7 +170,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     {
         plea.SetStringList("helpers", [.. plea.GetStringList("helpers"), helper.Id]);
         plea.AddInt("current", 1);
-        if (!Group<Neighbours>().Has(friend.Id))
+        if (!Neighbours.Has(friend.Id))
             Shorten(Server.Players.Take(friend), plea, helper.Name);
         TellOfPleas(alliance);
     }
@@ -219,7 +217,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
 
     /// <summary>A member's pleas for work that still runs.</summary>
     List<JsonTree> Open(Alliance alliance, string id) => alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea =>
-        plea.GetInt64("end_time") > Now && (Group<Neighbours>().Has(id) || IsMeant(Server.Players.Find(id)!, plea)));
+        plea.GetInt64("end_time") > Now && (Neighbours.Has(id) || IsMeant(Server.Players.Find(id)!, plea)));
 
     /// <summary>The next work in the same building needs a plea of its own.</summary>
     bool IsMeant(Player player, JsonTree plea)

@@ -9,15 +9,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
 
-    Alliances Alliances => Group<Alliances>();
-
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
     public override void Welcome(Player player)
     {
         if (Alliances.Of(player) is not { } alliance)
             return;
         Tell(alliance, player);
-        if (Alliances.DaysWithoutLeader(alliance) > 0 && Group<Neighbours>().Has(alliance.LeaderId)
+        if (Alliances.DaysWithoutLeader(alliance) > 0 && Neighbours.Has(alliance.LeaderId)
             && alliance.Notes.GetInt64("vote.end") + Pause < Now)
             Call(Alliances.Take(alliance.Id));
     }
@@ -84,7 +82,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
             return;
         alliance = Alliances.Take(alliance.Id);
-        if (alliance.People.Find(id => Group<Neighbours>().Has(id)
+        if (alliance.People.Find(id => Neighbours.Has(id)
             && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
@@ -107,7 +105,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             return;
         alliance = Alliances.Take(alliance.Id);
         var vote = alliance.Notes.GetSubJsonTree("vote")!;
-        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        var leader = Neighbours.Get(alliance.LeaderId);
         var (agree, disagree) = (Count(vote, Yes), Count(vote, No));
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
@@ -115,7 +113,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (agree <= disagree || !alliance.Has(vote.GetString("by")))
             return;
         // Who plays gives the lead to nobody but another who does.
-        var heir = Group<Neighbours>().Get(vote.GetString("by"));
+        var heir = Neighbours.Get(vote.GetString("by"));
         if (heir.HasAccount || !leader.HasAccount)
             Group<OfficeActions>().Crown(alliance, heir);
     }
@@ -123,8 +121,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void Call(Alliance alliance)
     {
         if (alliance.Notes.GetInt64("vote.end") <= Now
-            && alliance.People.Find(id => Group<Neighbours>().Has(id) && id != alliance.LeaderId) is { } lord)
-            Begin(alliance, Group<Neighbours>().Get(lord));
+            && alliance.People.Find(id => Neighbours.Has(id) && id != alliance.LeaderId) is { } lord)
+            Begin(alliance, Neighbours.Get(lord));
     }
 
     void Begin(Alliance alliance, Player by)
@@ -148,7 +146,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <param name="id">A lord, who may have left the alliance since.</param>
     void Describe(JsonTree view, string who, Alliance alliance, string id)
     {
-        var seen = Group<AllianceNews>().Describe(alliance, Group<Neighbours>().Get(id));
+        var seen = Group<AllianceNews>().Describe(alliance, Neighbours.Get(id));
         foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"),
             ("Sword", "sword"),
             ("IsOnline", "online"), ("LastLogin", "last_login_time") })

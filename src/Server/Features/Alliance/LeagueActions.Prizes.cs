@@ -56,7 +56,7 @@ public sealed partial class LeagueActions
     public JsonTree? getLandmarkReward(Player player, JsonTree request)
     {
         // He may still look at them when the tasks are over.
-        var (book, alliance) = (TakePlay(player, isPlay: false), Group<Alliances>().TakeOf(player));
+        var (book, alliance) = (TakePlay(player, isPlay: false), Alliances.TakeOf(player));
         var reward = TakeMilestones(book, ReachedBy(book, alliance, RoundOf(player)!));
         return reward.IsEmpty() ? throw new Refusal(Refusal.BadRequest)
             : JsonTree.Create("landMark", book.GetSubJsonTree(Marks)!.Clone(), "syncItem", player.Receive(reward));
@@ -72,10 +72,10 @@ public sealed partial class LeagueActions
     public JsonTree? MemberRank(Player player, JsonTree request)
     {
         TakeBook(player);
-        var (alliance, round) = (Group<Alliances>().TakeOf(player), RoundOf(player)!);
-        var ranking = Group<Contest>().Rank(Group<Alliances>().Members(alliance), member =>
+        var (alliance, round) = (Alliances.TakeOf(player), RoundOf(player)!);
+        var ranking = Group<Contest>().Rank(Alliances.Members(alliance), member =>
             PointsOf(alliance, member, round.Number, Length(round)));
-        foreach (var (row, member) in ranking.Select(row => (row, Group<Alliances>().ByKey(row.GetString("uid")))))
+        foreach (var (row, member) in ranking.Select(row => (row, Alliances.ByKey(row.GetString("uid")))))
         {
             var book = member.HasAccount ? BookOf(member) ?? JsonTree.Empty : JsonTree.Empty;
             var done = member.HasAccount ? CountDone(book)
@@ -89,7 +89,7 @@ public sealed partial class LeagueActions
     public JsonTree? GroupRank(Player player, JsonTree request)
     {
         TakeBook(player);
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         var page = request.Number("page", 1);
         var size = request.Number("page_num", 1, 100);
         var ranking = Rank(RoundOf(player)!);
@@ -106,7 +106,7 @@ public sealed partial class LeagueActions
     void HandInLast(Player player, JsonTree book)
     {
         if (Now >= book.GetInt64(PlayEnd) && book.GetSubJsonTree(Task) is { } task && task.GetInt("status") == 1)
-            HandIn(book, task, HomeOf(player, book) is { } alliance ? Group<Alliances>().Take(alliance.Id) : null);
+            HandIn(book, task, HomeOf(player, book) is { } alliance ? Alliances.Take(alliance.Id) : null);
     }
 
     /// <summary>What a member has left behind comes by mail, and what his alliance's place brings.</summary>
@@ -126,37 +126,37 @@ public sealed partial class LeagueActions
                 foreach (var stage in OpenStages(level, isOwn ? book.GetInt64(Score) : score, isOwn))
                     Add(left, FirstOf(stage.GetSubJsonTree(isOwn ? "p_reward" : "reward")!));
         if (!left.IsEmpty())
-            Group<MailActions>().Send(player, "union_tasks_left", left);
+            Mail.Send(player, "union_tasks_left", left);
         if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands)
             return;
         var place = standing.GetInt(Place);
         if (own > 0 && score >= bands.GetInt64("1.union_score")
             && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize)
-            Group<MailActions>().Send(player, "union_tasks_place", prize, $"{place}");
+            Mail.Send(player, "union_tasks_place", prize, $"{place}");
         if (own < Math.Max(1, bands.GetInt64("1.personal_score")))
             return;
         place = standing.GetInt(Share);
         if (Contest.PrizeOf(bands, place) is { } share)
-            Group<MailActions>().Send(player, "union_tasks_member", share, $"{place}");
+            Mail.Send(player, "union_tasks_member", share, $"{place}");
     }
 
     /// <summary>The alliance for which a player has played, if he still belongs to it.</summary>
     Alliance? HomeOf(Player player, JsonTree book) =>
-        Group<Alliances>().Find(book.GetString(Home)) is { } alliance && alliance.Has(player.Id) ? alliance : null;
+        Alliances.Find(book.GetString(Home)) is { } alliance && alliance.Has(player.Id) ? alliance : null;
 
     JsonTree Standing(JsonTree book, Alliance alliance, double length)
     {
         var (number, own) = (book.GetInt("round"), book.GetInt64(Score));
         return JsonTree.Create(Score, ScoreOf(alliance, number, length),
             Place, length < 1 ? 0 : Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1,
-            Share, Group<Alliances>().Members(alliance).Count(member => PointsOf(alliance, member, number, length) > own) + 1);
+            Share, Alliances.Members(alliance).Count(member => PointsOf(alliance, member, number, length) > own) + 1);
     }
 
     /// <summary>The alliances, the best first.</summary>
     List<(Alliance Alliance, long Score)> Rank(Round round) => Rank(round.Number, Length(round));
 
     List<(Alliance Alliance, long Score)> Rank(int number, double length) =>
-        [.. Group<Alliances>().All.Select(alliance => (alliance, ScoreOf(alliance, number, length)))
+        [.. Alliances.All.Select(alliance => (alliance, ScoreOf(alliance, number, length)))
             .OrderByDescending(static one => one.Item2)];
 
     /// <summary>How much of a round's play is over, from 0 to 1.</summary>
@@ -170,11 +170,11 @@ public sealed partial class LeagueActions
 
     /// <summary>What members have handed in, and what the server's lords have done by now.</summary>
     long ScoreOf(Alliance alliance, int number, double length) => alliance.Notes.GetInt64($"league.points.{number}") + (long)(Zeal(alliance)
-        * alliance.People.Where(Group<Neighbours>().Has).Sum(id => PointsOf(alliance, Group<Neighbours>().Get(id), number, length)));
+        * alliance.People.Where(Neighbours.Has).Sum(id => PointsOf(alliance, Neighbours.Get(id), number, length)));
 
     /// <summary>How much more the lords of an alliance do than others, so that numbers alone win nothing.</summary>
-    double Zeal(Alliance alliance) => Group<Alliances>().HasPlayers(alliance) ? 1
-        : Fit * Group<Alliances>().All.Where(Group<Alliances>().HasPlayers).Select(static one => one.People.Count).DefaultIfEmpty().Max()
+    double Zeal(Alliance alliance) => Alliances.HasPlayers(alliance) ? 1
+        : Fit * Alliances.All.Where(Alliances.HasPlayers).Select(static one => one.People.Count).DefaultIfEmpty().Max()
             / Math.Max(Fewest, alliance.People.Count);
 
     long PointsOf(Alliance alliance, Player member, int number, double length)
@@ -188,7 +188,7 @@ public sealed partial class LeagueActions
     /// <summary>What hangs at the alliance's board in this round. The league in which it plays follows from the round before.</summary>
     JsonTree BoardOf(Alliance alliance)
     {
-        var number = Group<CalendarActions>().RoundOf("LEAGUE")!.Number;
+        var number = Calendar.RoundOf("LEAGUE")!.Number;
         var board = alliance.Notes.GetSubJsonTree("league");
         if (board is not null && board.GetInt("round") == number)
             return board;
@@ -246,7 +246,7 @@ public sealed partial class LeagueActions
     JsonTree? TakeStages(Player player, JsonTree request, bool isOwn)
     {
         var book = TakeBook(player);
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         var chosen = request.Tree("reward_ids");
         var (round, taken) = (RoundOf(player)!, isOwn ? "user_stage_rewarded" : "stage_rewarded");
         if (HasChanged(player, book))

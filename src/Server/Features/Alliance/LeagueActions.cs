@@ -20,14 +20,12 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         ["1"] = (200, "union_actvt_exc_limit200"), ["2"] = (120, "union_actvt_exc_limit120"), ["3"] = (120, "union_actvt_exc_limit120"),
     };
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Tasks => Server.Tables["union_task"];
 
     /// <summary>The main screen shows the task from the first frame.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        if (BookOf(player) is not null && Group<Alliances>().Of(player) is { } alliance)
+        if (BookOf(player) is not null && Alliances.Of(player) is { } alliance)
             info["groupActivity"] = View(player, alliance);
     }
 
@@ -40,7 +38,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             foreach (var slot in s_slots.Keys)
                 Fill(book, slot, 0);
         // He plays for the alliance that he has when a round begins, or for the first that he joins.
-        if (!book.ContainsKey(Home) && Group<Alliances>().Of(player) is { } alliance)
+        if (!book.ContainsKey(Home) && Alliances.Of(player) is { } alliance)
             (book[Home], book["level"]) = (alliance.Id, LevelOf(alliance, book.GetInt("round")));
         HandInLast(player, book);
     }
@@ -60,7 +58,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
 
     public JsonTree? Info(Player player, JsonTree request)
     {
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         TakeBook(player);
         BoardOf(alliance);
         return View(player, alliance);
@@ -70,7 +68,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     public JsonTree? getTask(Player player, JsonTree request)
     {
         var book = TakePlay(player);
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         var id = request.Id("taskId");
         if (book.GetSubJsonTree(Task) is { } held && (IsRunning(held) || held.GetInt("status") == 1))
             throw new Refusal("msg_clan_tips3");
@@ -106,7 +104,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     /// <summary>Hands a finished task in.</summary>
     public JsonTree? completeTask(Player player, JsonTree request)
     {
-        var (book, alliance) = (TakePlay(player), Group<Alliances>().TakeOf(player));
+        var (book, alliance) = (TakePlay(player), Alliances.TakeOf(player));
         if (book.GetSubJsonTree(Task) is not { } task || task.GetInt("status") != 1)
             throw new Refusal(Refusal.BadRequest);
         HandIn(book, task, alliance);
@@ -120,7 +118,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     public JsonTree? delTask(Player player, JsonTree request)
     {
         TakePlay(player);
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal("msg_leaderNofficer_only");
         return Replace(BoardOf(alliance), request.Id("taskId"));
@@ -148,14 +146,14 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     public string merit(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Credit(TakePlay(player), Group<Alliances>().TakeOf(player), long.Parse(arguments));
+            Credit(TakePlay(player), Alliances.TakeOf(player), long.Parse(arguments));
         return "";
     }
 
     /// <summary>An ally takes a task from the board, if one can be taken.</summary>
     internal void Visit(Alliance alliance)
     {
-        if (Group<CalendarActions>().RoundOf("LEAGUE") is { } round && round.Start <= Now && Now < round.End
+        if (Calendar.RoundOf("LEAGUE") is { } round && round.Start <= Now && Now < round.End
             && BoardOf(alliance).GetSubJsonTree("tasks")!.GetKeys().Find(id => BoardOf(alliance).GetInt64("tasks." + id) <= Now) is { } id)
             Replace(BoardOf(alliance), id);
     }
@@ -182,7 +180,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         return HasChanged(player, book) ? throw new Refusal("msg_clan_tips6") : book;
     }
 
-    bool HasChanged(Player player, JsonTree book) => Group<Alliances>().Of(player)?.Id != book.GetString(Home);
+    bool HasChanged(Player player, JsonTree book) => Alliances.Of(player)?.Id != book.GetString(Home);
 
     JsonTree View(Player player, Alliance alliance)
     {

@@ -7,8 +7,6 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     const int ShortName = 1, FullName = 2, ShortestName = 3;
     const string AllianceIsFull = "alliance_is_full";
 
-    Alliances Alliances => Group<Alliances>();
-
     AllianceNews News => Group<AllianceNews>();
 
     public JsonTree? myGroup(Player player, JsonTree request)
@@ -30,7 +28,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>The middle of an alliance is where its leader lives.</summary>
     public JsonTree? findGroupPOS(Player player, JsonTree request)
     {
-        var leader = Group<Neighbours>().Get(Alliances.TakeOf(player).LeaderId).State;
+        var leader = Neighbours.Get(Alliances.TakeOf(player).LeaderId).State;
         return JsonTree.Create("pos", JsonTree.Create("k", leader["k"], "x", leader["x"], "y", leader["y"]));
     }
 
@@ -62,10 +60,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             throw new Refusal(reason);
         BlackListActions.CheckHears(friend, player);
         alliance.Notes.SetInt("invited." + friend.Id, 1);
-        if (Group<Neighbours>().Has(friend.Id))
+        if (Neighbours.Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
         else
-            Group<MailActions>().Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
+            Mail.Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
                 JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", JsonTree.Create("gid", alliance.Id)),
                 player.Name, alliance.State.GetString("g_name"));
         return null;

@@ -16,8 +16,6 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     /// <summary>So long after an offer the next one comes.</summary>
     const int Between = Span.Day;
 
-    Alliances Alliances => Group<Alliances>();
-
     /// <summary>Whether other alliances may offer it. The neighbours don't wait long.</summary>
     public JsonTree? setMerge(Player player, JsonTree request)
     {
@@ -63,13 +61,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             throw new Refusal(Refusal.BadRequest);
         if (!IsWilling(own, other))
             throw new Refusal("merger_too_weak");
-        var price = Server.Tables["tolvar_rule"].GetInt64("merge_cost");
+        var price = Rules.GetInt64("merge_cost");
         player.LendDiamonds(price);
         Make(own, other, leader.Id, name);
         var paid = JsonTree.Create("payer", player.Id, "price", price, "name", other.State.GetString("g_name"));
         own.Notes.SetSubJsonTree(Offer + ".paid", paid);
         own.Notes.SetString(Offer + ".entry", Server.Agenda.Add(own.Notes.GetInt64(Offer + ".end"), Lapse, paid.Clone()));
-        if (Group<Neighbours>().Has(other.LeaderId))
+        if (Neighbours.Has(other.LeaderId))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Consider, JsonTree.Create("from", own.Id, "to", other.Id));
         return JsonTree.Create("money", player.Money);
     }
@@ -105,7 +103,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     void Propose(Alliance other)
     {
-        if (Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other)
+        if (Alliances.All.Where(one => Neighbours.Has(one.LeaderId) && DoFit(one, other)
                 && one.Notes.GetInt64(Offer + ".end") <= Now)
             .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
         {
@@ -118,13 +116,13 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     internal void Lapse(JsonTree paid)
     {
         if (Server.Players.Find(paid.GetString("payer")) is { } payer)
-            Group<MailActions>().Send(Server.Players.Take(payer), "merger_refund", JsonTree.Create("D", paid.GetInt64("price")),
+            Mail.Send(Server.Players.Take(payer), "merger_refund", JsonTree.Create("D", paid.GetInt64("price")),
                 paid.GetString("name"));
     }
 
     /// <summary>Lords of the server join whoever is stronger.</summary>
     bool IsWilling(Alliance from, Alliance to) =>
-        !Group<Neighbours>().Has(to.LeaderId) || Alliances.Power(from) >= Alliances.Power(to);
+        !Neighbours.Has(to.LeaderId) || Alliances.Power(from) >= Alliances.Power(to);
 
     /// <summary>Lords of the server answer an offer.</summary>
     internal void Consider(JsonTree about)
@@ -164,7 +162,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         var (end, offer) = (Now + Lasts, IdOf(from, to));
         from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
         foreach (var reader in Leaders(from, to))
-            Group<MailActions>().Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
+            Mail.Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
                 "preview1", MailActions.Line("mail_title_combine_01"),
                 "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
                 "content", MailActions.Line("combine_appli_02"), "param", JsonTree.Create("type", "group_merge", "offer", offer,
@@ -186,7 +184,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         }
         Alliances.Take(from.Id).Notes.Remove(Offer);
         foreach (var reader in Leaders(from, to))
-            Group<MailActions>().Stamp(reader, IdOf(from, to), how);
+            Mail.Stamp(reader, IdOf(from, to), how);
         return null;
     }
 
@@ -199,7 +197,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         Close(from, to, Agreed);
         var (stays, goes) = name == from.Id ? (from, to) : (to, from);
         var (people, all) = (goes.People, Alliances.Take(stays.Id));
-        Group<Wonders>().PassOn(goes, all);
+        Wonders.PassOn(goes, all);
         Group<StudyActions>().PassOn(Alliances.Take(goes.Id), all);
         Group<StockActions>().PassOn(Alliances.Take(goes.Id), all);
         Alliances.Dissolve(Alliances.Take(goes.Id), all);
@@ -220,20 +218,20 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     string IdOf(Alliance from, Alliance to) => $"{from.Id}-{to.Id}";
 
-    string LeaderOf(string id) => Group<Neighbours>().Get(id).Key;
+    string LeaderOf(string id) => Neighbours.Get(id).Key;
 
     IEnumerable<Player> Leaders(Alliance one, Alliance other) =>
-        new[] { one, other }.Select(alliance => Group<Neighbours>().Get(alliance.LeaderId)).Where(static lord => lord.HasAccount).ToList()
+        new[] { one, other }.Select(alliance => Neighbours.Get(alliance.LeaderId)).Where(static lord => lord.HasAccount).ToList()
             .ConvertAll(Server.Players.Take);
 
     JsonTree Describe(Alliance alliance)
     {
-        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        var leader = Neighbours.Get(alliance.LeaderId);
         return JsonTree.Create("gid", alliance.Id, "uidk", leader.Key, "cu_name", leader.Name,
             "g_s_name", alliance.State.GetString("g_s_name"), "g_name", alliance.State.GetString("g_name"),
             "g_img", alliance.State.GetString("g_img"),
             "member", alliance.People.Count, "maxmember", alliance.State.GetInt("maxmember"), "flag", alliance.State.GetString("lang"),
-            "wonder", Group<Wonders>().HeldBy(alliance).ConvertAll(static wonder =>
+            "wonder", Wonders.HeldBy(alliance).ConvertAll(static wonder =>
                 JsonTree.Create("wonderId", wonder.Id, "buff_ids", wonder.IsTemple ? wonder.Blessings() : [])));
     }
 }

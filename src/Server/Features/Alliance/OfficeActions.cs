@@ -14,8 +14,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>What cities and buildings on the map tell of the alliance whose they are.</summary>
     static readonly string[] s_onMap = ["g_name", "g_s_name", "g_img", "country_code", "s_id"];
 
-    Alliances Alliances => Group<Alliances>();
-
     AllianceNews News => Group<AllianceNews>();
 
     /// <summary>The members of the player's alliance, or of another one.</summary>
@@ -23,11 +21,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var alliance = request.OptionalId("gid") is { Length: > 0 } id ? Alliances.Find(id) : Alliances.Of(player);
         return alliance is null ? throw new Refusal(Refusal.BadRequest) : JsonTree.Create("member",
-            alliance.Members.GetKeys().ConvertAll(id => News.Describe(alliance, Group<Neighbours>().Get(id))));
+            alliance.Members.GetKeys().ConvertAll(id => News.Describe(alliance, Neighbours.Get(id))));
     }
 
     public JsonTree? viewJoinList(Player player, JsonTree request) => JsonTree.Create("group_user",
-        Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => AllianceNews.Applicant(Group<Neighbours>().Get(id))));
+        Alliances.TakeOf(player, Rights.Admit).Applicants.GetKeys().ConvertAll(id => AllianceNews.Applicant(Neighbours.Get(id))));
 
     /// <summary>Admits all who still want to come, as long as there is room; "waiting" says how many are left.</summary>
     public JsonTree? agreeJoin(Player player, JsonTree request)
@@ -126,7 +124,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player);
         if (Alliances.DaysWithoutLeader(alliance) == 0)
             throw new Refusal("alliance_leader_is_here");
-        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("replace_cost"));
+        player.PayDiamonds(Rules.GetInt64("replace_cost"));
         Crown(alliance, player);
         return JsonTree.Create("money", player.Money);
     }
@@ -216,7 +214,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     [Command("<1, 6, 7, 8 or 9>: everyone gets this post in his alliance")]
     public string post(string arguments)
     {
-        foreach (var player in Server.Players.All.Where(player => !Group<Neighbours>().Has(player.Id)).ToList())
+        foreach (var player in Server.Players.All.Where(player => !Neighbours.Has(player.Id)).ToList())
         {
             if (Alliances.Of(player) is not { } alliance)
                 continue;
@@ -261,16 +259,16 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>Shows anew whose all is that an alliance holds on the map.</summary>
     void ShowOnMap(Alliance alliance)
     {
-        foreach (var kingdom in Group<Kingdoms>().Known.ToList())
+        foreach (var kingdom in Kingdoms.Known.ToList())
             Group<Territories>().TellAll(kingdom, alliance.Id);
-        Group<Wonders>().HeldBy(alliance).ForEach(Group<Wonders>().Tell);
-        Alliances.Members(alliance).ForEach(Group<Castles>().Tell);
+        Wonders.HeldBy(alliance).ForEach(Wonders.Tell);
+        Alliances.Members(alliance).ForEach(Castles.Tell);
     }
 
     /// <summary>Makes a member the leader; the old one stays as a deputy.</summary>
     internal void Crown(Alliance alliance, Player heir)
     {
-        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        var leader = Neighbours.Get(alliance.LeaderId);
         if (leader.Id == heir.Id)
             return;
         Group<MergerActions>().CallOff(alliance);

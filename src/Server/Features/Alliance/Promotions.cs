@@ -11,8 +11,6 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
 
     static readonly HashSet<Deed> s_merits = [Deed.Donate, Deed.HelpAlly, Deed.JoinRally, Deed.Attack];
 
-    Alliances Alliances => Group<Alliances>();
-
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (s_merits.Contains(deed) && player.HasAccount && Alliances.Of(player) is { } alliance)
@@ -22,20 +20,20 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
     internal void Consider(Alliance alliance)
     {
         var due = alliance.Notes.GetInt64(Due);
-        if (!Group<Neighbours>().Has(alliance.LeaderId) || due > Now)
+        if (!Neighbours.Has(alliance.LeaderId) || due > Now)
             return;
         alliance.Notes[Due] = Now + Span.Week;
         // The first week only begins.
         if (due == 0)
             return;
-        var leader = Group<Neighbours>().Get(alliance.LeaderId);
+        var leader = Neighbours.Get(alliance.LeaderId);
         var players = Alliances.Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take);
         if (players.Where(player => CanRise(alliance, player) && MeritsOf(player, alliance) > 0)
             .MaxBy(player => MeritsOf(player, alliance)) is { } best)
         {
             var post = OfficeActions.NextPost(alliance.PostOf(best.Id));
             Group<OfficeActions>().GivePost(alliance, leader, best, post);
-            Group<MailActions>().Send(best, "alliance_risen", null, leader.Name, MailWord.Key($"clan_rank{post}"));
+            Mail.Send(best, "alliance_risen", null, leader.Name, MailWord.Key($"clan_rank{post}"));
         }
         foreach (var player in players)
         {

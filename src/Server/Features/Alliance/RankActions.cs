@@ -25,8 +25,8 @@ public sealed class RankActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? memberRank(Player player, JsonTree request)
     {
-        var alliance = Group<Alliances>().Find(request.Id("gid")) ?? throw new Refusal(Refusal.BadRequest);
-        var members = Group<Alliances>().Members(alliance).OrderByDescending(static member => member.State.GetInt64("lord.sword"))
+        var alliance = Alliances.Find(request.Id("gid")) ?? throw new Refusal(Refusal.BadRequest);
+        var members = Alliances.Members(alliance).OrderByDescending(static member => member.State.GetInt64("lord.sword"))
             .ToList();
         var kills = members.OrderByDescending(Kills).ToList();
         return JsonTree.Create("dkp_time", Server.Clock.NextMonday, "rank", members.Index().Select(one =>
@@ -42,7 +42,7 @@ public sealed class RankActions(GameServer server) : ActionGroup(server)
     long Own(Player lord) => lord.Notes.GetInt64(Book + ".end") == Server.Clock.NextMonday ? lord.Notes.GetInt64(Book + ".sum") : 0;
 
     /// <summary>The enemies of this week. The lords of the server also fight where no player sees it.</summary>
-    long Kills(Player lord) => Own(lord) + (Group<Neighbours>().Has(lord.Id)
+    long Kills(Player lord) => Own(lord) + (Neighbours.Has(lord.Id)
         ? Contest.ScoreOf(lord, (long)(Server.Tables["neighbour"].GetInt64(lord.Id + ".kills") * BestWeek),
             Server.Clock.NextMonday - Span.Week, Server.Clock.NextMonday, Now)
         : 0);

@@ -16,22 +16,22 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     /// <summary>What goods were spent on, by the numbers of the client's list.</summary>
     internal enum Use { Research = 1, Building, Repairs }
 
-    JsonTree Rules => Server.Tables["union"];
+    JsonTree Stocks => Server.Tables["union"];
 
     public JsonTree? groupWarehouseView(Player player, JsonTree request)
     {
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         var stock = GoodsOf(alliance);
         var yields = Yields(alliance);
         var view = new JsonTree();
         foreach (var good in stock.GetKeys())
-            view[good] = JsonTree.Create("curCap", stock.GetInt64(good), "cap", good == Points ? 0 : Rules.GetInt64("warehouse"),
+            view[good] = JsonTree.Create("curCap", stock.GetInt64(good), "cap", good == Points ? 0 : Stocks.GetInt64("warehouse"),
                 "speed", yields.GetInt64(good));
         return JsonTree.Create("warehouseView", view, "warehouseLog", alliance.Notes.GetSubJsonTreeList("stock_log"));
     }
 
     /// <summary>What there is to build with.</summary>
-    public JsonTree? getWarehouseRes(Player player, JsonTree request) => GoodsOf(Group<Alliances>().TakeOf(player)).Clone();
+    public JsonTree? getWarehouseRes(Player player, JsonTree request) => GoodsOf(Alliances.TakeOf(player)).Clone();
 
     /// <summary>The goods of an alliance that was taken, with all that its land has yielded until now.</summary>
     internal JsonTree GoodsOf(Alliance alliance)
@@ -39,7 +39,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         var notes = alliance.Notes;
         if (notes.GetSubJsonTree("stock") is not { } stock)
         {
-            notes["stock"] = stock = Rules.GetSubJsonTree("first_stock")!.Clone();
+            notes["stock"] = stock = Stocks.GetSubJsonTree("first_stock")!.Clone();
             notes["stock_time"] = Now;
         }
         // Whole minutes only, so that looking often loses nothing.
@@ -57,7 +57,7 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     internal void Add(Alliance alliance, string good, long count)
     {
         var stock = alliance.Notes.GetSubJsonTree("stock")!;
-        var room = good == Points ? long.MaxValue : Rules.GetInt64("warehouse");
+        var room = good == Points ? long.MaxValue : Stocks.GetInt64("warehouse");
         stock.AddInt64(good, Math.Clamp(room - stock.GetInt64(good), 0, count));
     }
 
@@ -97,13 +97,13 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     /// <summary>What bases and flags yield in an hour, and the ore below the bases. Land that is cut off yields nothing.</summary>
     JsonTree Yields(Alliance alliance)
     {
-        var kingdom = Group<Kingdoms>().Of(alliance.State.GetInt("s_id"));
+        var kingdom = Kingdoms.Of(alliance.State.GetInt("s_id"));
         var buildings = Group<Territories>().Of(kingdom, alliance.Id)
             .Count(static cell => cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY);
         var ore = Group<Territories>().OresOf(kingdom, alliance.Id).Sum(static vein => vein.Lv);
         var yields = new JsonTree();
-        foreach (var good in Rules.GetSubJsonTree("yield")!.Keys)
-            yields[good] = buildings * Rules.GetInt64("yield." + good) + ore * Rules.GetInt64("ore." + good);
+        foreach (var good in Stocks.GetSubJsonTree("yield")!.Keys)
+            yields[good] = buildings * Stocks.GetInt64("yield." + good) + ore * Stocks.GetInt64("ore." + good);
         return yields;
     }
 }

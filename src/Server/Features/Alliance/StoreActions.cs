@@ -7,8 +7,8 @@ public sealed class StoreActions(GameServer server) : ActionGroup(server)
     public JsonTree? buyItem(Player player, JsonTree request)
     {
         var id = request.Id("itemid");
-        var count = request.Number("buy_num", 1, Server.Tables["tolvar_rule"].GetInt("union_store_most"));
-        var alliance = Group<Alliances>().TakeOf(player);
+        var count = request.Number("buy_num", 1, Rules.GetInt("union_store_most"));
+        var alliance = Alliances.TakeOf(player);
         var offer = Server.Tables["union_store"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetString("item") == id)
             ?? throw new Refusal(Refusal.BadRequest);
         AllianceCoins.Spend(player, offer.GetInt64("need_score") * count);

@@ -17,8 +17,6 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     /// <summary>How many times over a donation counts: mostly once.</summary>
     static readonly int[] s_luck = [1, 1, 1, 1, 1, 1, 1, 2, 2, 3];
 
-    Alliances Alliances => Group<Alliances>();
-
     AllianceNews News => Group<AllianceNews>();
 
     JsonTree Technologies => Server.Tables["union_technology"];
@@ -179,7 +177,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var book = BookOf(alliance);
         var open = Technologies.GetKeys().FindAll(static field => field != Skills)
             .SelectMany(field => Technologies.GetSubJsonTree(field)!.GetKeys()).ToList();
-        if (Group<Neighbours>().Has(alliance.LeaderId)
+        if (Neighbours.Has(alliance.LeaderId)
             && open.Find(id => CanStudy(book, id) && IsPaid(alliance, id)) is { } ready)
             Study(alliance, lord, ready);
         var wanted = book.GetString("re_tech_id") is { Length: > 0 } id && TakesDonations(book, id) ? id

@@ -8,8 +8,6 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
 
     const string Title = ".title";
 
-    Alliances Alliances => Group<Alliances>();
-
     AllianceNews News => Group<AllianceNews>();
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -30,7 +28,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         var titles = new JsonTree();
         foreach (var title in Server.Tables["union_title"].GetKeys())
         {
-            var holder = HolderOf(alliance, title) is { } id ? Group<Neighbours>().Get(id) : null;
+            var holder = HolderOf(alliance, title) is { } id ? Neighbours.Get(id) : null;
             titles[title] = JsonTree.Create("uidk", holder?.Key ?? "", "name", holder?.Name ?? "",
                 "e_t", alliance.Notes.GetInt64("title_locks." + title));
         }
@@ -74,7 +72,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         News.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
         News.Renew(Server.Players.Take(member));
         News.Push(alliance, MemberNews.Changed, member);
-        Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
+        Mail.Send(member, "alliance_title", MailKind.AllianceTitle,
             JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
     }
 

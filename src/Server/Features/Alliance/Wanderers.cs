@@ -17,20 +17,16 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
     /// <summary>So many always stay, so that the others grow too.</summary>
     const int Core = 10;
 
-    Alliances Alliances => Group<Alliances>();
-
-    Neighbours Lords => Group<Neighbours>();
-
     int ILife.Pause(Player player) => Server.Chance.Next(20 * Span.Minute, 40 * Span.Minute);
 
     void ILife.Act(Player player)
     {
-        foreach (var lord in Lords.Expected.ConvertAll(Lords.Get))
+        foreach (var lord in Neighbours.Expected.ConvertAll(Neighbours.Get))
         {
-            Group<Castles>().Tell(lord);
+            Castles.Tell(lord);
             Group<ChatLife>().Spread(Castles.Place(lord).K, "settler", lord);
         }
-        var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
+        var lords = Neighbours.In(MoveActions.HomeOf(player)).ConvertAll(Neighbours.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between > Now)
             return;
         var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && own.People.Count < Grown

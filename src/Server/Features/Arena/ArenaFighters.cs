@@ -12,7 +12,7 @@ public sealed class ArenaFighters(GameServer server) : ActionGroup(server)
     internal static int FormationOf(int kind) => kind == Ancient ? 8 : 6;
 
     /// <summary>Everybody who is there when an arena opens, the strongest first.</summary>
-    internal IEnumerable<string> Firsts(int kind) => Group<Neighbours>().All.Select(static lord => lord.Id)
+    internal IEnumerable<string> Firsts(int kind) => Neighbours.All.Select(static lord => lord.Id)
         .Concat(Enumerable.Range(0, Guards).Select(static i => $"{GuardMark}{i}")).OrderByDescending(id => StrengthOf(kind, id));
 
     /// <summary>What everybody sees of a fighter.</summary>
@@ -21,7 +21,7 @@ public sealed class ArenaFighters(GameServer server) : ActionGroup(server)
         if (id.StartsWith(GuardMark, StringComparison.Ordinal))
             return JsonTree.Create("npc_id", id, "uid", id, "uidk", id, "name", "", "names", "",
                 "head", "H1", "fashion", "H1", "lv", 1 + NumberOf(id) / 4);
-        var lord = Group<Neighbours>().Get(id);
+        var lord = Neighbours.Get(id);
         var face = Group<ArmyReports>().Describe(lord);
         face.Merge(JsonTree.Create("uid", lord.Key, "names", lord.Name, "fashion", face["head"],
             "country_code", lord.State.GetString("lord.country_code")));
@@ -34,7 +34,7 @@ public sealed class ArenaFighters(GameServer server) : ActionGroup(server)
         if (id.StartsWith(GuardMark, StringComparison.Ordinal))
             return [.. Enumerable.Range(0, 1 + NumberOf(id) / 14).Select(i =>
                 At(Group<HeroActions>().Make(Group<HeroActions>().All[(NumberOf(id) + i) % 12], 1, 1 + NumberOf(id) / 4), 1 + 3 * i))];
-        var lord = Group<Neighbours>().Get(id);
+        var lord = Neighbours.Get(id);
         var order = lord.State.GetSubJsonTree($"formation.{FormationOf(kind)}.order");
         return lord.HasAccount && order is { Count: > 0 }
             ? [.. HeroActions.Owned(lord).Where(hero => order.ContainsKey(hero.GetString("id")))

@@ -28,11 +28,11 @@ public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>That of the ancient realm opens with the realm.</summary>
-    internal bool IsOpen(int kind) => kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA")?.Start <= Now;
+    internal bool IsOpen(int kind) => kind != Ancient || Calendar.RoundOf("ANCIENT_ARENA")?.Start <= Now;
 
     /// <summary>Whether the day with this end had some hours of play.</summary>
     internal bool WasOpen(int kind, long end) =>
-        kind != Ancient || Group<CalendarActions>().RoundOf("ANCIENT_ARENA", end - Span.Day)?.Start < end;
+        kind != Ancient || Calendar.RoundOf("ANCIENT_ARENA", end - Span.Day)?.Start < end;
 
     /// <summary>What the player has of an arena. He enters it on the last place.</summary>
     internal JsonTree BookOf(Player player, int kind)
@@ -84,7 +84,7 @@ public sealed class ArenaLadders(GameServer server) : ActionGroup(server)
             ladder.State.SetInt64("time", Now);
         for (; fights > 0; fights--)
         {
-            var lords = ladder.State.GetStringList("places").FindAll(Group<Neighbours>().Has);
+            var lords = ladder.State.GetStringList("places").FindAll(Neighbours.Has);
             var from = Server.Chance.Next(1, lords.Count);
             var (attacker, defender) = (lords[from], lords[Math.Max(0, from - Server.Chance.Next(1, 4))]);
             Decide(kind, attacker, defender,

@@ -43,7 +43,7 @@ public sealed class ArenaPrizes(GameServer server) : ActionGroup(server)
             waits = false;
         }
         if (!unpaid.IsEmpty())
-            Group<MailActions>().Send(player, "arena", kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
+            Mail.Send(player, "arena", kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace,
                 JsonTree.Create("reward", unpaid), $"{last}");
         Tell(prize, waits ? Waits : Taken);
         if (!isPlayed)

@@ -81,7 +81,7 @@ public sealed partial class HighArenaActions
     /// <returns>The rival, and what it brought the player.</returns>
     (Player Foe, int Change, int Coins) Finish(Player player, JsonTree book, bool isWon)
     {
-        var foe = Group<Neighbours>().Get(book.GetString(Begun));
+        var foe = Neighbours.Get(book.GetString(Begun));
         book.Remove(Begun);
         book.Remove(Decided);
         Earn(player, book);
@@ -125,7 +125,7 @@ public sealed partial class HighArenaActions
             .Take(Near).OrderBy(_ => Server.Chance.Next());
     }
 
-    Player Rival(JsonTree book, string key) => book.GetStringList("rivals").ConvertAll(Group<Neighbours>().Get)
+    Player Rival(JsonTree book, string key) => book.GetStringList("rivals").ConvertAll(Neighbours.Get)
         .Find(lord => lord.Key == key) ?? throw new Refusal(Refusal.BadRequest);
 
     JsonTree DescribeRival(Player lord)
@@ -137,7 +137,7 @@ public sealed partial class HighArenaActions
 
     int BountyFor(Player lord, JsonTree? book) => Bounty * (ArenaTitle.Of(Titles, CurrentScore(lord, book))?.Top ?? 1);
 
-    long CurrentScore(Player lord, JsonTree? book) => Group<CalendarActions>().RoundOf("H_CROSS_ARENA") is { } round
+    long CurrentScore(Player lord, JsonTree? book) => Calendar.RoundOf("H_CROSS_ARENA") is { } round
         ? ScoreOf(lord, book?.GetInt64("start") ?? round.Start, book?.GetInt64(End) ?? round.End, Now) : 0;
 
     JsonTree Face(Player lord)
@@ -199,7 +199,7 @@ public sealed partial class HighArenaActions
     /// <summary>Fights among the lords of the server. They follow from the hour, so nothing is kept.</summary>
     IEnumerable<JsonTree> OtherFights(Player player)
     {
-        var lords = Group<Neighbours>().Elders;
+        var lords = Neighbours.Elders;
         var round = RoundOf(player)!;
         var first = Math.Max(round.Start / Span.Hour, Now / Span.Hour - LongestLog + 1);
         for (var hour = Math.Min(Now, round.End) / Span.Hour - 1; hour >= first; hour--)
@@ -217,7 +217,7 @@ public sealed partial class HighArenaActions
     /// <summary>Lords of the server who have come to a better place among the first, hour by hour.</summary>
     IEnumerable<JsonTree> Climbs(Player player)
     {
-        var lords = Group<Neighbours>().Elders;
+        var lords = Neighbours.Elders;
         var round = RoundOf(player)!;
         var before = Places(Math.Min(Now, round.End) / Span.Hour * Span.Hour);
         var since = Math.Max(round.Start, Now - 2 * LongestLog * Span.Hour);

@@ -16,8 +16,6 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
     const int Playing = 1, Over = 2, Waits = 1, Claimed = 2;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Titles => Server.Tables["h_arena_level"];
 
     /// <summary>The client lights its red dots before it asks. Whoever left while he fought has given up.</summary>
@@ -64,7 +62,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
             Offer(player, book);
         return JsonTree.Create("refresh_time", book.GetInt64("rested"), "attack_num", Attempts(book),
             "buy_num", book.GetInt($"{Today}.{Bought}"), "can_buy", Free + book.GetInt($"{Today}.{Bought}") < Limit ? 1 : 0,
-            "rival_data", book.GetStringList("rivals").ConvertAll(id => DescribeRival(Group<Neighbours>().Get(id))));
+            "rival_data", book.GetStringList("rivals").ConvertAll(id => DescribeRival(Neighbours.Get(id))));
     }
 
     public JsonTree? buyTimes(Player player, JsonTree request)
@@ -118,11 +116,11 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         if (CoinsDue(player, book, end) is > 0 and var coins)
             prize.AddInt64(Coin, coins);
         if (book.GetInt(Kept) is > 0 and var unused)
-            Group<MailActions>().Send(player, "high_arena_unused", JsonTree.Create("D", unused * AttemptPrice), $"{unused}");
+            Mail.Send(player, "high_arena_unused", JsonTree.Create("D", unused * AttemptPrice), $"{unused}");
         if (place > 0)
-            Group<MailActions>().Send(player, "high_arena_place", prize, $"{place}");
+            Mail.Send(player, "high_arena_place", prize, $"{place}");
         else
-            Group<MailActions>().Send(player, "high_arena_over", prize);
+            Mail.Send(player, "high_arena_over", prize);
     }
 
     long AttemptPrice => Rules.GetInt64("h_challenge_price.D");

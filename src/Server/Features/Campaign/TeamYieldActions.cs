@@ -17,8 +17,6 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
     /// <summary>Of what an item holds some hours, by its type.</summary>
     static readonly Dictionary<int, string> s_hours = new() { [306] = "HEP", [307] = "M" };
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public JsonTree? dungeonView(Player player, JsonTree request) => player.State.GetSubJsonTree(Campaign);
 
     /// <summary>What waits to be taken.</summary>
@@ -84,7 +82,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
 
     void TellOfEvent(Player player)
     {
-        if (!player.HasAccount || Group<CalendarActions>().RoundOf(Event) is not { } round || round.Start > Now
+        if (!player.HasAccount || Calendar.RoundOf(Event) is not { } round || round.Start > Now
             || player.State.GetInt64($"{Doubled}.{Box}.start_time") == round.Start)
             return;
         var news = JsonTree.Create(Box, JsonTree.Create("start_time", round.Start, "end_time", round.End));
@@ -98,7 +96,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         if (player.State.GetInt64(HangUpStart) is not (> 0 and var start))
             return 0;
         var end = Math.Min(Now, start + MostMinutes * Span.Minute);
-        var doubled = Group<CalendarActions>().RoundOf(Event, start) is { } round
+        var doubled = Calendar.RoundOf(Event, start) is { } round
             ? Math.Max(0, Math.Min(end, round.End) - Math.Max(start, round.Start)) : 0;
         return (end - start) / Span.Minute + doubled / Span.Minute;
     }

@@ -49,7 +49,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A report that a lord has shared.</summary>
-    public JsonTree getBattleContent(Player player, JsonTree request) => Group<MailActions>().Shared(
+    public JsonTree getBattleContent(Player player, JsonTree request) => Mail.Shared(
         Server.Players.ByKey(request.Id("fuidk")) ?? throw new Refusal(Refusal.BadRequest), request.Id("battle_id"));
 
     public void REQ_CHAT(Player player, JsonTree message)
@@ -76,7 +76,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     [Command("<text>: a neighbour says something in the kingdom's chat")]
     public string chat(string arguments)
     {
-        Say(Group<Neighbours>().All[^1], Kingdom, arguments);
+        Say(Neighbours.All[^1], Kingdom, arguments);
         return "";
     }
 
@@ -141,7 +141,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     {
         var checkedCard = card.GetString("chatType") switch
         {
-            ChatCard.Report => Group<MailActions>().Share(player, card.Id("battle_id")),
+            ChatCard.Report => Mail.Share(player, card.Id("battle_id")),
             ChatCard.Egg => Group<EggActions>().Give(player, card),
             ChatCard.HeroWish => Group<HeroFighterActions>().Wish(player, card),
             _ => throw new Refusal(Refusal.BadRequest),
@@ -165,7 +165,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         return channel switch
         {
             Kingdom => RoomOf(here),
-            Allies => Group<Alliances>().Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
+            Allies => Alliances.Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
             Language => $"language-{Group<Languages>().InChat(lord)}",
             _ => here == home ? null : RoomOf(home),
         };
@@ -178,7 +178,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     JsonTree Describe(JsonTree line, int channel, Player listener)
     {
         var card = line.GetSubJsonTree("card");
-        var speaker = Group<Neighbours>().Get(line.GetString("uid"));
+        var speaker = Neighbours.Get(line.GetString("uid"));
         var lord = speaker.State.GetSubJsonTree("lord")!;
         if (card?.GetString("chatType") == ChatCard.Egg)
             card = Group<EggActions>().Show(card, listener);
@@ -192,7 +192,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             "ancientTitleKid", lord.GetInt("ancientTitleKid"),
             "empireTitle", Group<EmpireWar>().TitleOf(MoveActions.HomeOf(speaker)));
         // Whoever has an alliance shows its name in brackets, even an empty one.
-        if (Group<Alliances>().Of(speaker) is { } alliance)
+        if (Alliances.Of(speaker) is { } alliance)
             told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"),
                 "gFN", alliance.State.GetString("g_name"),
                 "grade", $"{alliance.PostOf(speaker.Id)}", "unionTitle", alliance.Members.GetInt(speaker.Id + ".title")));

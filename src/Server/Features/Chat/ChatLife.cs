@@ -27,8 +27,6 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     ChatActions Chat => Group<ChatActions>();
 
-    Neighbours Lords => Group<Neighbours>();
-
     public override void Welcome(Player player) => Server.Agenda.Add(Now + 1, Remember, JsonTree.Create("uid", player.Id));
 
     int ILife.Pause(Player player) => Server.Chance.Next(Shortest, Longest);
@@ -49,7 +47,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         memory.Remove(News);
         var name = news.GetString("name");
         // Nobody tells news of himself.
-        var (teller, listener) = Lords.Get(one).Name == name ? (other, one) : (one, other);
+        var (teller, listener) = Neighbours.Get(one).Name == name ? (other, one) : (one, other);
         Later(teller, listener, channel, string.Format(Choose(player, channel, news.GetString("occasion")), name));
     }
 
@@ -71,7 +69,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         for (var ago = Earlier * Between; ago > 0; ago -= Between)
             if (LastLine(player, ChatActions.Kingdom) < Now - ago && Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
                 foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
-                    Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago - i * Thought);
+                    Say(Neighbours.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago - i * Thought);
     }
 
     /// <summary>Lets somebody answer what a player has said, unless he talks with other players.</summary>
@@ -96,7 +94,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         var other = about.GetString("other");
         var channel = about.GetInt("channel");
         var lines = about.GetString("text").Split(" | ", 2);
-        var speaker = Lords.Get(one);
+        var speaker = Neighbours.Get(one);
         // He may have lost his alliance meanwhile.
         if (!Chat.DoHear(speaker, speaker, channel))
             return;
@@ -125,9 +123,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Two lords of the server whom a player hears in a channel. In that of a language they come from all kingdoms.</summary>
     List<string> Speakers(Player player, int channel) =>
     [
-        .. (channel == ChatActions.Language ? Group<Realms>().Homes.SelectMany(Lords.In) : Lords.In(Castles.Place(player).K))
+        .. (channel == ChatActions.Language ? Group<Realms>().Homes.SelectMany(Neighbours.In) : Neighbours.In(Castles.Place(player).K))
             .OrderBy(_ => Server.Chance.Next())
-            .Where(id => !Lords.IsOnJourney(id) && Chat.DoHear(player, Lords.Get(id), channel)).Take(2),
+            .Where(id => !Neighbours.IsOnJourney(id) && Chat.DoHear(player, Neighbours.Get(id), channel)).Take(2),
     ];
 
     /// <summary>What a lord writes back when he gets a letter.</summary>

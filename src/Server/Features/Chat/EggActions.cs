@@ -38,7 +38,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         var card = Group<ChatActions>().Card(player, request.Number("tp"), request.Id("msg_id"));
         var egg = m_eggs.Take(Find(card.GetString("giftId")));
         var today = OpenedToday(player, egg.Item);
-        if (today >= Server.Tables["tolvar_rule"].GetInt("egg_collect_limit." + egg.Item))
+        if (today >= Rules.GetInt("egg_collect_limit." + egg.Item))
             throw new Refusal(TooMany);
         player.State.SetInt(Today(egg.Item), today + 1);
         player.State.SetInt64(Today(egg.Item) + "_next_time", Server.Clock.NextMidnight);
@@ -51,9 +51,9 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
     /// <summary>An ally gives an egg, each time another one.</summary>
     void ILife.Act(Player player)
     {
-        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Next) > Now)
+        if (Alliances.Of(player) is not { } alliance || alliance.Notes.GetInt64(Next) > Now)
             return;
-        Group<Alliances>().Take(alliance.Id).Notes[Next] = Now + Server.Chance.Next(Soonest, Latest);
+        Alliances.Take(alliance.Id).Notes[Next] = Now + Server.Chance.Next(Soonest, Latest);
         Give(alliance);
     }
 
@@ -62,7 +62,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
     [Command(": an ally of everyone who is here gives a golden egg")]
     public string egg(string arguments)
     {
-        foreach (var alliance in Server.Players.TakePresent().Select(Group<Alliances>().Of).OfType<Alliance>().Distinct().ToList())
+        foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             Give(alliance);
         return "";
     }
@@ -93,11 +93,11 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
     internal void OpenLater(JsonTree about)
     {
         if (m_eggs.Find(about.GetString("egg")) is not { } egg || egg.End <= Now || egg.Shares.Count >= Row(egg).GetInt("collect_limit")
-            || Group<Alliances>().Of(Group<Neighbours>().Get(egg.State.GetString("uid"))) is not { } alliance)
+            || Alliances.Of(Neighbours.Get(egg.State.GetString("uid"))) is not { } alliance)
             return;
-        if (alliance.People.Find(id => Group<Neighbours>().Has(id) && !egg.Shares.ContainsKey(id)) is not { } next)
+        if (alliance.People.Find(id => Neighbours.Has(id) && !egg.Shares.ContainsKey(id)) is not { } next)
             return;
-        Open(m_eggs.Take(egg), Group<Neighbours>().Get(next));
+        Open(m_eggs.Take(egg), Neighbours.Get(next));
         Wait(egg);
     }
 
@@ -112,7 +112,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
 
     void Give(Alliance alliance)
     {
-        if (Group<Lives>().Choose("egg", Group<Alliances>().Members(alliance), lord => Group<Neighbours>().Has(lord.Id)) is { } lord)
+        if (Group<Lives>().Choose("egg", Alliances.Members(alliance), lord => Neighbours.Has(lord.Id)) is { } lord)
             Group<ChatActions>().Say(lord, ChatActions.Allies, "", Lay(lord.Id, "D_EGG"));
     }
 
@@ -146,8 +146,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         var share = left == 1 ? rest : Server.Chance.Next(1, Math.Max(2, 2 * rest / left));
         egg.Shares[lord.Id] = share;
         Group<ChatActions>().TellAgain(egg.Id);
-        if (share >= MuchLuck * row.GetInt("sum") / row.GetInt("collect_limit") && Group<Alliances>().Of(lord) is { } alliance)
-            NoticeActions.Publish(Group<Alliances>().Present(alliance), NoticeKind.LuckWithEgg,
+        if (share >= MuchLuck * row.GetInt("sum") / row.GetInt("collect_limit") && Alliances.Of(lord) is { } alliance)
+            NoticeActions.Publish(Alliances.Present(alliance), NoticeKind.LuckWithEgg,
                 "str", lord.Name, "str", $"{share}", "sender", lord.Name, "lord_head", Face(lord));
         return share;
     }
@@ -157,13 +157,13 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         var lords = new JsonTree();
         foreach (var id in egg.Shares.GetKeys().Append(egg.State.GetString("uid")).Distinct())
         {
-            var lord = Group<Neighbours>().Get(id);
+            var lord = Neighbours.Get(id);
             var face = Face(lord);
-            face.Merge(JsonTree.Create("name", lord.Name, "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "",
+            face.Merge(JsonTree.Create("name", lord.Name, "gSName", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "",
                 "num", egg.Shares.GetInt64(id)));
             lords[lord.Key] = face;
         }
-        return JsonTree.Create("item", egg.Item, "sendUidk", Group<Neighbours>().Get(egg.State.GetString("uid")).Key,
+        return JsonTree.Create("item", egg.Item, "sendUidk", Neighbours.Get(egg.State.GetString("uid")).Key,
             "pickNum", egg.Shares.Count,
             "diamond", egg.Given, "sum", Row(egg).GetInt("sum"), "deadLine", egg.End, "uidk", lords);
     }

@@ -22,8 +22,6 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     static readonly string[] s_bonds = ["friends", "asks", "asked"];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void Prepare(Player player)
     {
         if (player.HasAccount)
@@ -32,7 +30,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var (i, lord) in Group<Neighbours>().All.TakeLast(VeteranFriends).Index())
+        foreach (var (i, lord) in Neighbours.All.TakeLast(VeteranFriends).Index())
             if (i % 6 == 0)
                 Book(player, "asks")[lord.Id] = Now - i * Span.Hour;
             else
@@ -45,7 +43,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     public JsonTree searchFriend(Player player, JsonTree request)
     {
         var name = request.Text("name", Longest).Trim();
-        var found = Group<Neighbours>().All.Concat(Server.Players.All).DistinctBy(static lord => lord.Id)
+        var found = Neighbours.All.Concat(Server.Players.All).DistinctBy(static lord => lord.Id)
             .Where(lord => lord.Id != player.Id && name.Length > 0 && lord.Name.Contains(name, StringComparison.OrdinalIgnoreCase));
         return JsonTree.Create("result", found.OrderBy(static lord => lord.Name.Length).Take(MostFound).Select(lord =>
         {
@@ -85,7 +83,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     public JsonTree agreeAllApply(Player player, JsonTree request)
     {
         var full = new List<string>();
-        foreach (var other in Book(player, "asks").GetKeys().ConvertAll(Group<Neighbours>().Get))
+        foreach (var other in Book(player, "asks").GetKeys().ConvertAll(Neighbours.Get))
         {
             if (IsFull(player) || IsFull(other))
                 full.Add(other.Key);
@@ -106,7 +104,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     public JsonTree ignoreAllApply(Player player, JsonTree request)
     {
         foreach (var id in Book(player, "asks").GetKeys())
-            Refuse(player, Group<Neighbours>().Get(id));
+            Refuse(player, Neighbours.Get(id));
         return Renew(player);
     }
 
@@ -152,11 +150,11 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Lords of the server who could ask a player, in any order.</summary>
-    internal List<Player> Strangers(Player player) => [.. Group<Neighbours>().All.Where(lord => !IsFriend(player, lord)
+    internal List<Player> Strangers(Player player) => [.. Neighbours.All.Where(lord => !IsFriend(player, lord)
         && !Book(player, "asks").ContainsKey(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key)).OrderBy(_ => Server.Chance.Next())];
 
     /// <summary>A player's friends, to look at.</summary>
-    internal List<Player> Of(Player player) => Book(player, "friends").GetKeys().ConvertAll(Group<Neighbours>().Get);
+    internal List<Player> Of(Player player) => Book(player, "friends").GetKeys().ConvertAll(Neighbours.Get);
 
     internal static int Count(Player player, string book) => player.Notes.GetSubJsonTree("friendship." + book)?.Count ?? 0;
 
@@ -172,7 +170,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     internal void Accept(JsonTree about)
     {
         var player = Server.Players.Take(about.GetString("uid"));
-        var lord = Group<Neighbours>().Get(about.GetString("lord"));
+        var lord = Neighbours.Get(about.GetString("lord"));
         if (!Book(player, "asked").ContainsKey(lord.Id) || IsFull(player) || BlackListActions.IsBlocked(player, lord.Key))
             return;
         Befriend(player, lord);
@@ -290,8 +288,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     bool CanSend(JsonTree friend) => friend.GetInt64("sent") != Server.Clock.NextMidnight;
 
     /// <summary>Lords of the server leave theirs when they look in, once a day.</summary>
-    bool HasGift(string id, JsonTree friend) => friend.GetInt("gift") > 0 || Group<Neighbours>().Has(id)
-        && friend.GetInt64("got") != Server.Clock.NextMidnight && Group<Neighbours>().LastVisit(id) >= Server.Clock.NextMidnight - Span.Day;
+    bool HasGift(string id, JsonTree friend) => friend.GetInt("gift") > 0 || Neighbours.Has(id)
+        && friend.GetInt64("got") != Server.Clock.NextMidnight && Neighbours.LastVisit(id) >= Server.Clock.NextMidnight - Span.Day;
 
     bool IsFull(Player player) => player.HasAccount && Count(player, "friends") >= Rules.GetInt("friend_max");
 
@@ -336,7 +334,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         var today = Today(player);
         foreach (var id in Book(player, "friends").GetKeys())
         {
-            var lord = Group<Neighbours>().Get(id);
+            var lord = Neighbours.Get(id);
             var friend = Book(player, "friends").GetSubJsonTree(id)!;
             var card = Describe(lord);
             card.Merge(JsonTree.Create("online", Group<Visits>().IsHere(lord) ? 1 : 0,
@@ -348,7 +346,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         foreach (var (book, shown) in (ReadOnlySpan<(string, JsonTree)>)[("asks", asks), ("asked", asked)])
             foreach (var id in Book(player, book).GetKeys())
             {
-                var (lord, time) = (Group<Neighbours>().Get(id), Book(player, book).GetInt64(id));
+                var (lord, time) = (Neighbours.Get(id), Book(player, book).GetInt64(id));
                 if (time + AskLasts <= Now)
                     Book(player, book).Remove(id);
                 else

@@ -25,8 +25,8 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
         if (player.Notes.GetSubJsonTree(Heard) is not { } heard)
             player.Notes[Heard] = heard = new();
         foreach (var (name, notice) in s_events)
-            if (Group<CalendarActions>().RoundOf(name) is { } round && round.Start <= Now && Now < round.End
-                && Group<CalendarActions>().MayJoin(player, name) && heard.GetInt64(name) != round.Start)
+            if (Calendar.RoundOf(name) is { } round && round.Start <= Now && Now < round.End
+                && Calendar.MayJoin(player, name) && heard.GetInt64(name) != round.Start)
             {
                 heard[name] = round.Start;
                 NoticeActions.Publish([player], notice);
@@ -36,12 +36,12 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
         if (heard.GetInt64(Titan) + BetweenTitans > Now || !Group<Lives>().IsFirst(player, static _ => true))
             return;
         heard[Titan] = Now;
-        Group<Lives>().Choose("titan", Group<Neighbours>().All, lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));
+        Group<Lives>().Choose("titan", Neighbours.All, lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));
     }
 
     void ILife.CatchUp(Player player, long since)
     {
         ((ILife)this).Act(player);
-        Group<Wonders>().AnnounceSince(Math.Max(since, Now - Span.Day), player);
+        Wonders.AnnounceSince(Math.Max(since, Now - Span.Day), player);
     }
 }

@@ -62,7 +62,7 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>The language in which a lord talks with those of other kingdoms. Each lord of the server has one of the players'.</summary>
     internal string InChat(Player lord)
     {
-        if (!Group<Neighbours>().Has(lord.Id))
+        if (!Neighbours.Has(lord.Id))
             return lord.State.GetString(OfChat);
         var spoken = Players.Select(static player => player.State.GetString(OfChat)).Distinct().Order().ToList();
         return spoken.Count == 0 ? Plain : spoken[int.Parse(lord.Id) % spoken.Count];

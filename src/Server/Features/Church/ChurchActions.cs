@@ -21,8 +21,6 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
     const int Thanks = 20;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Soldiers => Server.Tables["soldier"];
 
     public override void Prepare(Player player) => player.Default(View, JsonTree.Create(
@@ -131,7 +129,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         TellWater(player);
         var alarm = Rules.GetFloat("B38_full_alarm") * limit;
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)
-            Group<MailActions>().Send(player, "church_full", null, $"{Count(souls)}", $"{limit}");
+            Mail.Send(player, "church_full", null, $"{Count(souls)}", $"{limit}");
     }
 
     /// <summary>How many souls the church has taken in at this moment, for the report of the fight.</summary>

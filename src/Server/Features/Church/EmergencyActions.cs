@@ -10,8 +10,6 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     const string Patients = View + ".icu_list", Lights = View + ".revive_num", Day = "church_light_day", Earliest = "icu_start_time";
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Soldiers => Server.Tables["soldier"];
 
     ChurchActions Church => Group<ChurchActions>();

@@ -11,7 +11,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The main screen counts the blessings of held temples before anybody looks at them.</summary>
     public override void Greet(Player player, JsonTree info) =>
-        player.State.SetSubJsonTreeList("mainCityBuff.AncientKingdomBuff", Group<Wonders>().BlessingsFor(player));
+        player.State.SetSubJsonTreeList("mainCityBuff.AncientKingdomBuff", Wonders.BlessingsFor(player));
 
     public JsonTree? mainCityView(Player player, JsonTree request)
     {
@@ -21,7 +21,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
-            "AncientKingdomBuff", Group<Wonders>().BlessingsFor(player),
+            "AncientKingdomBuff", Wonders.BlessingsFor(player),
             FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),
             SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player),
             SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
@@ -31,7 +31,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     /// <summary>Figures of the army and of the city's defence. A castle counts by its old level until the next one is built.</summary>
     public JsonTree? mainCityBattleView(Player player, JsonTree request)
     {
-        var (wall, aid, marches) = (Group<WallActions>().Data(player), Group<AidActions>(), Group<MarchActions>());
+        var (wall, aid, marches) = (Group<WallActions>().Data(player), Group<AidActions>(), Marches);
         return JsonTree.Create("maxSoldier", marches.OwnArmy(new(player)), "maxMarch", marches.Limit(player),
             "spd_train", player.Buff("10_spd_train", Now),
             "hurt", player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")),
@@ -67,7 +67,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         if (isShield)
         {
             Group<PrisonActions>().ReleaseAll(player);
-            Group<Castles>().TellOfPeace(player, end);
+            Castles.TellOfPeace(player, end);
         }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money,
             "time_buff", player.State["time_buff"], "buff_info", running);
@@ -85,7 +85,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         lord.State.GetSubJsonTree("time_buff")!.Remove(Shield);
         lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
         lord.Tell("mainCityBuff", JsonTree.Create("buff_info", ended));
-        Group<Castles>().Tell(lord);
+        Castles.Tell(lord);
     }
 
     /// <summary>Gives a bonus for a time.</summary>

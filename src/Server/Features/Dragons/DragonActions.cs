@@ -117,7 +117,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     /// <summary>A lord's dragon as others see it. The server's own lords feed theirs as well as they build; young ones have none.</summary>
     internal JsonTree? Seen(Player lord)
     {
-        if (!Group<Neighbours>().Has(lord.Id))
+        if (!Neighbours.Has(lord.Id))
             return lord.State.GetSubJsonTree(Body);
         var castle = CityOf(lord).Level(City.Castle);
         var (quality, star) = (Math.Clamp(castle / 7, 1, 4), 1 + castle % 5);
@@ -150,7 +150,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whole days since the lord's kingdom began, as his game counts them.</summary>
     long Age(Player player) =>
-        (Server.Clock.DayOf(Now) - Server.Clock.DayOf(Group<Kingdoms>().StartOf(player))) / Span.Day;
+        (Server.Clock.DayOf(Now) - Server.Clock.DayOf(Kingdoms.StartOf(player))) / Span.Day;
 
     int Cap(JsonTree body) => Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt("lv") ?? 0;
 

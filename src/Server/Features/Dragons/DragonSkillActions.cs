@@ -92,7 +92,7 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
     {
         if (there < 1)
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64(price));
+        player.PayDiamonds(Rules.GetInt64(price));
     }
 
     static (string Id, JsonTree Skill) SkillOf(Player player, JsonTree request)

@@ -12,7 +12,7 @@ public sealed partial class AidActions
         var good = request.Id("res_id");
         if (!TransportRules.Goods.Contains(good))
             throw new Refusal(Refusal.BadRequest);
-        if (Group<Alliances>().Of(player)?.PostOf(player.Id) is not >= Alliance.Deputy)
+        if (Alliances.Of(player)?.PostOf(player.Id) is not >= Alliance.Deputy)
             throw new Refusal(NoRight);
         if (Now < player.Notes.GetInt64(Asked) + Span.Day)
             throw new Refusal(NotAgain);
@@ -27,7 +27,7 @@ public sealed partial class AidActions
     {
         var home = Castles.Place(lord);
         lord.Notes.SetInt64(Asked, Now);
-        NoticeActions.Publish(Server.Players.Present.Where(player => player != lord && Group<Alliances>().AreAllies(player, lord)),
+        NoticeActions.Publish(Server.Players.Present.Where(player => player != lord && Alliances.AreAllies(player, lord)),
             NoticeKind.GoodsNeeded, "str", lord.Name, "res_id", good, "k", $"{home.K}", "x", $"{home.X}", "y", $"{home.Y}");
         foreach (var ally in givers)
             Give(Server.Players.Take(ally), good, home);
@@ -36,7 +36,7 @@ public sealed partial class AidActions
     List<Player> GiversFor(Player lord)
     {
         var home = Castles.Cell(lord);
-        return [.. Rallies.Idle(lord).Where(ally => MostGoods(ally) > 0 && Group<Wonders>().Way(ally, home) is not null)
+        return [.. Rallies.Idle(lord).Where(ally => MostGoods(ally) > 0 && Wonders.Way(ally, home) is not null)
             .OrderBy(ally => MarchRules.Distance(home, Castles.Cell(ally))).Take(Givers)];
     }
 

@@ -8,8 +8,6 @@ public sealed partial class AidActions : ILife
 {
     const int Friends = 2;
 
-    RallyActions Rallies => Group<RallyActions>();
-
     [Command(": an ally of everyone who has logged in sends soldiers to his city")]
     public string reinforce(string arguments)
     {
@@ -22,13 +20,13 @@ public sealed partial class AidActions : ILife
 
     void ILife.Act(Player player)
     {
-        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Span.Day > Now)
+        if (Alliances.Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Span.Day > Now)
             return;
         List<Player> givers = [];
         if (Group<Lives>().Choose("ask", Rallies.Idle(player), lord => alliance.PostOf(lord.Id) >= Alliance.Deputy
             && lord.Notes.GetInt64(Asked) + Span.Day <= Now && (givers = GiversFor(lord)).Count > 0) is not { } officer)
             return;
-        Group<Alliances>().Take(alliance.Id).Notes[Asked] = Now;
+        Alliances.Take(alliance.Id).Notes[Asked] = Now;
         Ask(officer, Server.Chance.Pick(TransportRules.Goods), givers);
     }
 
@@ -53,7 +51,7 @@ public sealed partial class AidActions : ILife
                     (k, x, y), ArmyOf(lord), [], false);
 
         bool CanCome(Player lord) => MarchRules.Distance((x, y), Castles.Cell(lord)) < distance
-            && !ArmyOf(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null;
+            && !ArmyOf(lord).IsEmpty() && Wonders.Way(lord, (x, y)) is not null;
 
         JsonTree ArmyOf(Player lord) => Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends);
     }

@@ -8,10 +8,6 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
 {
     const string IsFull = "rally_function_48", TooMuch = "msg_code_109", NoAlly = "march_no_ally";
 
-    MarchActions Marches => Group<MarchActions>();
-
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     /// <summary>Sends helpers or a cart to an ally. Refuses where there is none.</summary>
     internal void Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
@@ -24,8 +20,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
             Load(owner, march, MarchActions.Counts(order, "resources"));
         else if (!HasRoom(ally, march))
             throw new Refusal(IsFull);
-        else if (!Group<Castles>().HasTruce(ally))
-            Group<Castles>().EndTruce(owner);
+        else if (!Castles.HasTruce(ally))
+            Castles.EndTruce(owner);
         Rallies.TellHelpers(ally);
     }
 
@@ -88,7 +84,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     }
 
     Player? AllyAt(Player owner, MapCellData cell) => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid) is { } lord
-        && lord != owner && Group<Alliances>().AreAllies(owner, lord) ? lord : null;
+        && lord != owner && Alliances.AreAllies(owner, lord) ? lord : null;
 
     /// <summary>One lord at a time keeps a garrison; for all others the embassy has room for so many soldiers.</summary>
     bool HasRoom(Player ally, March march) => march.Kind == MARCH_TP.MARCH_TP_GARRISON

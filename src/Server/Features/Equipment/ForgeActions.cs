@@ -54,7 +54,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         if (!CityOf(player).Positions(Forge).Any() || IsWorkingOn(player, idu))
             throw new Refusal(Refusal.BadRequest);
         var piece = PieceActions.Take(player, idu);
-        if (piece.GetInt("lv") >= Server.Tables["tolvar_rule"].GetInt(TooStrong))
+        if (piece.GetInt("lv") >= Rules.GetInt(TooStrong))
             throw new Refusal(Refusal.BadRequest);
         var (materials, gains) = (Group<RefineActions>().Spent(piece), new JsonTree());
         for (var id = piece.GetString("id"); id != ""; id = Made(id).GetString("pre_eq_id"))

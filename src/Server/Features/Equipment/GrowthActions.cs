@@ -67,7 +67,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     public JsonTree? setEqLvChange(Player player, JsonTree request)
     {
         var (from, to) = (PieceActions.Find(player, request.Id("from_idu")), PieceActions.Find(player, request.Id("to_idu")));
-        var price = Math.Max(1, Server.Tables["tolvar_rule"].GetInt("need_TS"));
+        var price = Math.Max(1, Rules.GetInt("need_TS"));
         if (player.Count(HandOver) < price)
             throw new Refusal(Refusal.NotEnough);
         StrengthRules.Exchange(from, to);
@@ -79,7 +79,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
     int Highest(Player player) => StrengthRules.Highest(
-        Server.Tables, (Now - Group<Kingdoms>().StartOf(player)) / Span.Day, CityOf(player).Level(City.Castle));
+        Server.Tables, (Now - Kingdoms.StartOf(player)) / Span.Day, CityOf(player).Level(City.Castle));
 
     static bool Pay(Player player, JsonTree need, string stone, Dictionary<string, JsonTree> changes)
     {

@@ -9,8 +9,6 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
     /// <summary>The least that shows: a hundredth of a per cent.</summary>
     const double Least = 0.0001;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public JsonTree? equipStarUp(Player player, JsonTree request)
     {
         var piece = PieceActions.Find(player, request.Id("equip_idu"));

@@ -84,7 +84,7 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
 
     /// <summary>It grows with the castle.</summary>
     int Highest(Player player) =>
-        Server.Tables["tolvar_rule"].GetIntList("suit_castle").Count(level => level <= CityOf(player).Level(City.Castle));
+        Rules.GetIntList("suit_castle").Count(level => level <= CityOf(player).Level(City.Castle));
 
     /// <summary>The stars of a suit that can be raised.</summary>
     int Stars(Player player, string suit)

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
     /// <summary>All who play in this land: its own lords, and everybody who has an account. Rankings and rivals come from here.</summary>
-    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Server.Players.WithAccount);
+    internal IEnumerable<Player> Lords => Neighbours.All.Union(Server.Players.WithAccount);
 
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
@@ -17,7 +17,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         [.. lords.OrderByDescending(static one => one.Score).Select((one, i) =>
         {
             var row = Group<ArmyReports>().Describe(one.Lord);
-            var alliance = Group<Alliances>().Of(one.Lord);
+            var alliance = Alliances.Of(one.Lord);
             row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", MoveActions.HomeOf(one.Lord),
                 "gSName", row["g_shortname"], "gName", row["gname"], "g_name", row["gname"],
                 "gKid", alliance?.State.GetString("s_id") ?? "",
@@ -36,8 +36,8 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
 
     /// <summary>The alliances that have scored.</summary>
     internal List<JsonTree> RankAlliances(Func<Alliance, long> scoreOf) =>
-        Number(Group<Alliances>().All.Select(alliance =>
-            (Card: alliance.State, alliance.Id, Leader: Group<Neighbours>().Get(alliance.LeaderId), Score: scoreOf(alliance)))
+        Number(Alliances.All.Select(alliance =>
+            (Card: alliance.State, alliance.Id, Leader: Neighbours.Get(alliance.LeaderId), Score: scoreOf(alliance)))
             .Where(static one => one.Score > 0).Select(static one =>
                 JsonTree.Create("gid", one.Id, "gName", one.Card["g_name"], "gSName", one.Card["g_s_name"],
                 "g_name", one.Card["g_name"], "g_s_name", one.Card["g_s_name"], "g_img", one.Card["g_img"],

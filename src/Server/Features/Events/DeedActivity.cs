@@ -112,7 +112,7 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         var place = Rank(new(book.GetInt(Number), start, end, end), end).Find(row => row.GetString("uid") == player.Key)
             ?.GetInt("rank") ?? 0;
         if (Contest.PrizeOf(Server.Tables[family + "_activity_rank"].GetSubJsonTree(id), place, "min", "max") is { } prize)
-            Group<MailActions>().Send(player, family + "_rank", prize, $"{place}");
+            Mail.Send(player, family + "_rank", prize, $"{place}");
     }
 
     bool IsDaily => Row.GetInt("reset_time") > 0;
@@ -145,7 +145,7 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         foreach (var task in Steps.Waiting(Goals, book.GetSubJsonTree(Taken), book.GetInt64(Done)))
             left.AddNumberic(Tasks.GetSubJsonTree(task + ".reward")!);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, family + "_left", left);
+            Mail.Send(player, family + "_left", left);
     }
 
     /// <summary>Lords without any points have no place.</summary>

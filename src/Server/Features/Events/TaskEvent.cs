@@ -53,6 +53,6 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
     protected override void EndRound(Player player, JsonTree book)
     {
         if (TakeLeft(player, book) is { Count: > 0 } left)
-            Group<MailActions>().Send(player, mail, left);
+            Mail.Send(player, mail, left);
     }
 }

@@ -37,7 +37,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         var isOver = book?.GetInt(Number) != round?.Number;
         if (book is not null && (isOver || book.GetInt64(DayEnd) <= Now))
             Pay(player, book, isOver);
-        if (round is null || isOver && !Group<CalendarActions>().MayJoin(player, Key))
+        if (round is null || isOver && !Calendar.MayJoin(player, Key))
             return;
         if (isOver)
             player.Notes.SetSubJsonTree(Path, book = JsonTree.Create(Number, round.Number, Today, new JsonTree()));
@@ -48,7 +48,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     /// <summary>The round that goes on; none between two.</summary>
     protected Round? RoundOf(Player player) =>
-        Group<CalendarActions>().RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
+        Calendar.RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
     /// <summary>
     /// What the player has done in this round, if he takes part. While somebody is paid for a day or a round, it is what the player had

@@ -16,7 +16,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
 
     const int HalfDay = 12 * Span.Hour;
 
-    Round Round => Group<CalendarActions>().RoundOf(BattleLeague.Event)!;
+    Round Round => Calendar.RoundOf(BattleLeague.Event)!;
 
     public override void Prepare(Player player) =>
         player.Default(View, JsonTree.Create("hospital_soldier", new JsonTree(), "cure_time", 0L));
@@ -29,7 +29,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         player.Notes.Remove(Closes);
         if (Discharge(player, static bed => bed.GetInt64("num")) is { Count: > 0 } healed)
         {
-            Group<MailActions>().Send(player, "cured", MailKind.Cured,
+            Mail.Send(player, "cured", MailKind.Cured,
                 JsonTree.Create("content", JsonTree.Create("key", "mail_cured", "replace", new List<JsonTree> { healed })));
             player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
         }
@@ -81,10 +81,10 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     internal JsonTree Admit(Player player, JsonTree fallen)
     {
         var round = Round;
-        if (round.DayAt(Now) != BattleLeague.RaidDay || Group<Alliances>().Of(player) is null)
+        if (round.DayAt(Now) != BattleLeague.RaidDay || Alliances.Of(player) is null)
             return fallen;
         var beds = player.State.GetSubJsonTree(Beds)!;
-        var room = Server.Tables["tolvar_rule"].GetInt64("field_hospital_limit") - beds.GetKeys().Sum(id => beds.GetInt64(id + ".num"));
+        var room = Rules.GetInt64("field_hospital_limit") - beds.GetKeys().Sum(id => beds.GetInt64(id + ".num"));
         var admitted = Healing.InBeds(Server.Tables, fallen, Math.Max(0, room), out var rest);
         foreach (var id in admitted.GetKeys())
             beds.AddInt64(id + ".num", admitted.GetInt64(id));

@@ -19,8 +19,6 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         [War.Alliances] = ("union_battle_recovery", "union_battle_recovery_minimum", ""), [War.Empire] = ("empire_recovery", "", ""),
     };
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     [Command("<war> <soldier> <count>: so many fell in a war of kingdoms (1), ancients (2), alliances (3), or for the empire (4)")]
     public string mourn(string arguments)
     {
@@ -56,7 +54,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
                 book.SetBool(Done, true);
                 var woken = Describe(player, war).GetSubJsonTree("wake_up_soldier")!;
                 player.Tell("soldier_list", BarracksActions.Welcome(player, woken));
-                Group<MailActions>().Send(player, "goddess_home", null, $"{woken.GetKeys().Sum(id => woken.GetInt64(id))}");
+                Mail.Send(player, "goddess_home", null, $"{woken.GetKeys().Sum(id => woken.GetInt64(id))}");
             }
     }
 
@@ -66,13 +64,13 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     {
         if (dead.IsEmpty() || !player.HasAccount)
             return dead;
-        var (k, war, calendar) = (Castles.Place(player).K, Group<CrossWarActions>(), Group<CalendarActions>());
+        var (k, war, calendar) = (Castles.Place(player).K, Group<CrossWarActions>(), Calendar);
         if (war.IsAtWar(k) && war.IsPlayedBy(player))
         {
             var end = calendar.RoundOf(CrossWarActions.Event)!.End;
             return Mourn(player, War.Kingdoms, dead, end, end + Rules.GetInt64("cross_recovery_time"));
         }
-        if (Group<Kingdoms>().Plan(k) != LandPlan.Ancient || !Group<Realms>().IsOpen(k))
+        if (Kingdoms.Plan(k) != LandPlan.Ancient || !Group<Realms>().IsOpen(k))
             return dead;
         var season = calendar.RoundOf("ANCIENT")!;
         // She comes once. For those who fall later she returns when all go home.

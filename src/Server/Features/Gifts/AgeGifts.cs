@@ -24,7 +24,7 @@ public sealed class AgeGifts(GameServer server) : ActionGroup(server)
         if (months <= 0)
             return;
         player.Notes[Given] = Age;
-        info["res_send"] = Server.Tables["tolvar_rule"].GetSubJsonTree("res_send")!.Times(months);
+        info["res_send"] = Rules.GetSubJsonTree("res_send")!.Times(months);
         player.Receive(info.GetSubJsonTree("res_send"));
     }
 }

@@ -24,6 +24,6 @@ public sealed class Leftovers(GameServer server) : ActionGroup(server)
             return;
         foreach (var group in Server.Actions.Groups)
             if (group is IKeepsRewards keeper && keeper.TakeLeft(player) is { Count: > 0 } left)
-                Group<MailActions>().Send(player, keeper.Letter, left);
+                Mail.Send(player, keeper.Letter, left);
     }
 }

@@ -27,7 +27,7 @@ public sealed class MealActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(meal, Eaten);
         player.State[Times] = times;
         return JsonTree.Create(Times, times, "stamina", Group<LordActions>().AddStamina(player,
-            Server.Tables["tolvar_rule"].GetInt64(Meals)), "re_st", player.State["re_st"]);
+            Rules.GetInt64(Meals)), "re_st", player.State["re_st"]);
     }
 
     JsonTree TimesNow =>

@@ -43,7 +43,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         foreach (var hallow in record.GetSubJsonTreeList("list"))
             hallow["on"] = hallow == chosen ? 1 : 0;
         record["c_t"] = Now + Pause;
-        Group<Castles>().Tell(player);
+        Castles.Tell(player);
         return record;
     }
 
@@ -56,7 +56,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
             {
                 var (k, x, y) = Castles.Place(lord);
                 held.Add(JsonTree.Create("id", id, "owner", lord.Key, "u_n", lord.Name,
-                    "g_n", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "",
+                    "g_n", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "",
                     "p_t", lord.State.GetInt64($"{List}.{id}.p_t"), "pos", JsonTree.Create("k", k, "x", x, "y", y)));
             }
         return JsonTree.Create("list", held, "unowned_list", new List<string>());
@@ -79,8 +79,8 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         foreach (var id in owned.GetKeys().FindAll(id => owned.GetInt64(id + ".p_t") <= Now))
         {
             Give(winner, id);
-            Group<MailActions>().Send(winner, "hallow_won", null, MailWord.Key("item_name_" + id), loser.Name);
-            Group<MailActions>().Send(loser, "hallow_lost", null, MailWord.Key("item_name_" + id), winner.Name);
+            Mail.Send(winner, "hallow_won", null, MailWord.Key("item_name_" + id), loser.Name);
+            Mail.Send(loser, "hallow_lost", null, MailWord.Key("item_name_" + id), winner.Name);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         Tell(player);
     }
 
-    Player? HolderOf(string id) => Group<Neighbours>().All.Concat(Server.Players.All)
+    Player? HolderOf(string id) => Neighbours.All.Concat(Server.Players.All)
         .FirstOrDefault(lord => lord.State.GetSubJsonTree($"{List}.{id}") is not null);
 
     /// <summary>Brings a hallow to a lord, whoever held it.</summary>
@@ -109,7 +109,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         if (HolderOf(id) is { } loser)
             Remove(Server.Players.Take(loser.Id), id);
         Tell(winner, Add(winner, id));
-        Group<Castles>().Tell(winner);
+        Castles.Tell(winner);
     }
 
     /// <summary>The first one is worn at once.</summary>
@@ -127,7 +127,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         player.State.GetSubJsonTree(List)!.Remove(id);
         if (Worn(player) is null && player.State.GetSubJsonTreeList(List).FirstOrDefault() is { } next)
             next["on"] = 1;
-        Group<Castles>().Tell(player);
+        Castles.Tell(player);
     }
 
     /// <summary>The client has to know a hallow before it hears that the bag holds it.</summary>

@@ -54,7 +54,7 @@ public sealed partial class HeroActions
         var hero = Find(player, request.Id("heroId"));
         if (IsLent(hero) || hero.GetInt("lv") < 2)
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("hero_reset_cost"));
+        player.PayDiamonds(Rules.GetInt64("hero_reset_cost"));
         var ((exp, coins, dust), before) = (HeroGrowth.Refund(Server.Tables, hero), hero.GetInt64("sword"));
         var refund = player.Receive(JsonTree.Create("HEP", exp, "M", coins, "H_DUST", dust));
         (hero["exp"], hero[HeroGrowth.FreeCoins], hero[HeroGrowth.FreeDust]) = (0, 0, 0);

@@ -151,7 +151,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the player's kingdom is old enough for a hero.</summary>
     internal bool IsOpen(Player player, string id) =>
-        Now - Group<Kingdoms>().StartOf(player) >= Row(id).GetInt64("open_day") * Span.Day;
+        Now - Kingdoms.StartOf(player) >= Row(id).GetInt64("open_day") * Span.Day;
 
     int LastQuality(string id) => HeroGrowth.LastQuality(Server.Tables, id);
 

@@ -9,8 +9,6 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     const string AllTries = "total_refresh_num";
     const int Once = 1, Many = 10;
 
-    protected JsonTree Rules => Server.Tables["tolvar_rule"];
-
     /// <summary>Where the tries of all of them are counted, and where they are kept.</summary>
     protected abstract string View { get; }
 
@@ -182,7 +180,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     {
         var (id, slot) = (request.Id(IdKey), $"{request.Number("line_id", 1)}");
         var owner = Find(player, id);
-        var age = Now - Group<Kingdoms>().StartOf(player);
+        var age = Now - Kingdoms.StartOf(player);
         return Talent(owner, slot) is { } place && PlaceOf(id, slot) is ({ } row, var times)
             && age > Rules.GetInt64($"{RulePrefix}line_limit.{slot}") * Span.Day
             ? (id, owner, place, row, times) : throw new Refusal(Refusal.BadRequest);

@@ -141,7 +141,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     internal long FreeBeds(Player player)
     {
         var taken = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt"))
-            + Group<MarchActions>().Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));
+            + Marches.Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));
         return Math.Max(0, Beds(player) - taken);
     }
 

@@ -213,7 +213,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 if (isNew)
                     extra.Merge(Group<LookActions>().GiveFrame(player, item, amount));
                 if ((!isNew ? count : amount == 0 ? count - 1 : 0) is > 0 and var spare)
-                    gains.Add(player.Change("D", Server.Tables["tolvar_rule"].GetInt64("spare_frame") * spare));
+                    gains.Add(player.Change("D", Rules.GetInt64("spare_frame") * spare));
             }
             else if (key == "water")
                 extra[key] = Fill(ref count, flasks =>

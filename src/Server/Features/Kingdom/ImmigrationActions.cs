@@ -12,20 +12,20 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
 
     public override void Greet(Player player, JsonTree info)
     {
-        if (Group<CalendarActions>().RoundOf(Event) is { } round)
+        if (Calendar.RoundOf(Event) is { } round)
             info["Immigrant_time"] = JsonTree.Create("start_time", round.Start, "end_time", round.End);
     }
 
     /// <summary>How strong a kingdom lets newcomers be: "type", a row of the limits.</summary>
     public JsonTree? kingdomMigrateManageView(Player player, JsonTree request) =>
-        JsonTree.Create("type", Group<Kingdoms>().Of(request.Number("p_k")).State.GetInt(Limits));
+        JsonTree.Create("type", Kingdoms.Of(request.Number("p_k")).State.GetInt(Limits));
 
     public JsonTree? setkingdomMigrateManage(Player player, JsonTree request)
     {
-        var limits = Server.Tables["tolvar_rule"].GetSubJsonTree(Limits)!;
-        if (!Group<Courts>().IsKing(player))
+        var limits = Rules.GetSubJsonTree(Limits)!;
+        if (!Courts.IsKing(player))
             throw new Refusal(NotKing);
-        Group<Kingdoms>().Take(MoveActions.HomeOf(player)).State.SetInt(Limits, request.Number("type", 0, limits.Count - 1));
+        Kingdoms.Take(MoveActions.HomeOf(player)).State.SetInt(Limits, request.Number("type", 0, limits.Count - 1));
         return null;
     }
 
@@ -36,14 +36,14 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
         if (MoveRules.IsClosed(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"), svip,
             Now - player.State.GetInt64("reg_time")))
             throw new Refusal(MoveRules.Closed);
-        var limit = Server.Tables["tolvar_rule"].GetInt64($"{Limits}.{Group<Kingdoms>().Of(k).State.GetInt(Limits)}");
+        var limit = Rules.GetInt64($"{Limits}.{Kingdoms.Of(k).State.GetInt(Limits)}");
         if (limit > 0 && player.State.GetInt64("lord.sword") > limit)
             throw new Refusal(NotWelcome);
     }
 
     /// <summary>The part of a move's price that a lord pays.</summary>
     internal float DiscountOf(Player player, int k) =>
-        Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now && Now < round.End
+        Calendar.RoundOf(Event) is { } round && round.Start <= Now && Now < round.End
         && Server.Tables["kingdom"].GetInt($"{Castles.Place(player).K}.kid_type") == MoveRules.EmpireKind
             ? Server.Tables["kingdom"].GetFloat($"{k}.discount", 1) : 1;
 }
@@ -53,5 +53,5 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
 public sealed class EmigrationActions(GameServer server) : ActionGroup(server)
 {
     public JsonTree? immigrantActivity(Player player, JsonTree request) =>
-        JsonTree.Create("discount", Group<ImmigrationActions>().DiscountOf(player, Group<Kingdoms>().Of(request.Number("new_kid")).Number));
+        JsonTree.Create("discount", Group<ImmigrationActions>().DiscountOf(player, Kingdoms.Of(request.Number("new_kid")).Number));
 }

@@ -32,7 +32,7 @@ public sealed class KingdomActivityActions(GameServer server) : ActionGroup(serv
     }
 
     /// <summary>All go on at once for a lord who shall see everything.</summary>
-    public override void MakeVeteran(Player player) => All.ForEach(activity => Group<CalendarActions>().Bring(activity.Key));
+    public override void MakeVeteran(Player player) => All.ForEach(activity => Calendar.Bring(activity.Key));
 
     public override void Greet(Player player, JsonTree info) => info["kingdomActivity"] = kingdomActivity(player, info);
 

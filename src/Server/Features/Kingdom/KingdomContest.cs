@@ -23,10 +23,6 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     /// <summary>By so much that can still change on the way.</summary>
     const double Swing = 0.3;
 
-    Alliances Alliances => Group<Alliances>();
-
-    Neighbours Neighbours => Group<Neighbours>();
-
     internal long ScoreOf(Player lord, Effort effort)
     {
         if (lord.HasAccount)

@@ -17,14 +17,12 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     /// <summary>So long a king of the server thinks about a letter.</summary>
     const int Thinking = 15 * Span.Minute;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     JsonTree Table => Server.Tables["kingdom"];
 
     /// <summary>The round that goes on, or whose result is shown.</summary>
-    Round? Fair => Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now ? round : null;
+    Round? Fair => Calendar.RoundOf(Event) is { } round && round.Start <= Now ? round : null;
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Event);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Event);
 
     public override void Greet(Player player, JsonTree info) =>
         (info["kingdom_merge_act"], info["preKid"]) = (Describe(player), MoveActions.HomeOf(player));
@@ -32,9 +30,9 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomServerMerge(Player player, JsonTree request)
     {
         var home = MoveActions.HomeOf(player);
-        return JsonTree.Create("act_info", Describe(player), "is_king", Group<Courts>().IsKing(player) ? 1 : 0,
+        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0,
             "is_set", Takes(home) && Now < Fair?.End ? 1 : 0,
-            "kingdom_name", Group<Courts>().KingOf(home)?.Name ?? "", "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
+            "kingdom_name", Courts.KingOf(home)?.Name ?? "", "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
     }
 
     /// <summary>A king asks another one ("merge"), takes that back or his word ("cancel"), or answers ("agree", "refuse").</summary>
@@ -43,7 +41,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         var home = MoveActions.HomeOf(player);
         var other = request.Number("target_kid");
         var type = request.Id("type");
-        if (!Group<Courts>().IsKing(player))
+        if (!Courts.IsKing(player))
             throw new Refusal(NotKing);
         if (Fair is not { } fair || Now >= fair.End)
             throw new Refusal(IsOver);
@@ -91,8 +89,8 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         if (GradeOf(about.GetInt("other")) == Alone || (about.GetInt("other") + fair.Number) % 3 == 0)
         {
             asked.Remove(other);
-            if (Group<Courts>().KingOf(home) is { } king)
-                Group<MailActions>().Send(Server.Players.Take(king), "kingdom_refuses", null, other);
+            if (Courts.KingOf(home) is { } king)
+                Mail.Send(Server.Players.Take(king), "kingdom_refuses", null, other);
         }
         else
             asked[other] = Agreed;
@@ -149,17 +147,17 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     List<int> Others(int home) => [.. Kingdoms.Numbers.Where(k => k != home && Takes(k))];
 
     /// <summary>Far kingdoms have more lords than are known here.</summary>
-    long PowerOf(int k) => Group<Neighbours>().In(k).Sum(id => Server.Players.Find(id)?.State.GetInt64("lord.sword") ?? 0)
+    long PowerOf(int k) => Neighbours.In(k).Sum(id => Server.Players.Find(id)?.State.GetInt64("lord.sword") ?? 0)
         + (k % 7 + 3) * 41_300_000L;
 
     JsonTree Show(int k)
     {
         var row = JsonTree.Create("kid", $"{k}", "level", GradeOf(k), "sword", PowerOf(k));
-        if ((Group<Courts>().KingOf(k) ?? (Table.GetString($"{k}.king") is { Length: > 0 } id
-            ? Group<Neighbours>().Get(id)
+        if ((Courts.KingOf(k) ?? (Table.GetString($"{k}.king") is { Length: > 0 } id
+            ? Neighbours.Get(id)
             : null)) is { } king)
             row["group_info"] = JsonTree.Create("cuid", king.Key, "cu_name", king.Name,
-                "gSName", Group<Alliances>().Of(king)?.State.GetString("g_s_name") ?? Table.GetString($"{k}.gSName"), "lang", "en",
+                "gSName", Alliances.Of(king)?.State.GetString("g_s_name") ?? Table.GetString($"{k}.gSName"), "lang", "en",
                 "country_code", Table.GetString($"{k}.gCountryCode"));
         return row;
     }

@@ -21,10 +21,6 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>When somebody last went for a place, and for a player's city.</summary>
     const string Attacked = "attacked", Invaded = "invaded";
 
-    Wonders Wonders => Group<Wonders>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>In the mines all goes faster.</summary>
     int ILife.Pause(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.MineWar
         ? Server.Chance.Next(Span.Minute / 5, Span.Minute / 2) : Server.Chance.Next(Span.Minute, 3 * Span.Minute);
@@ -48,12 +44,12 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Brings a player's allies to a realm, and others who are about as strong as he, unless enough are there already.</summary>
     internal void Gather(Player player)
     {
-        var (alliances, k) = (Group<Alliances>(), Castles.Place(player).K);
-        var lords = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null);
+        var (alliances, k) = (Alliances, Castles.Place(player).K);
+        var lords = Neighbours.All.FindAll(lord => alliances.Of(lord) is not null);
         var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == k);
         if (missing <= 0)
             return;
-        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Group<MarchActions>().AreOut(lord));
+        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Marches.AreOut(lord));
         var strangers = Peers(player, idle.Where(lord => !alliances.AreAllies(lord, player)));
         var allies = idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies);
         foreach (var lord in allies.Concat(strangers).Take(missing).ToList())
@@ -82,8 +78,8 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
     void Invade(Player player)
     {
         var (war, rivals) = (Group<CrossWarActions>(), Group<Rivals>());
-        if (player.Notes.GetInt64(Invaded) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
-            || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)), enemy => !Group<MarchActions>().AreOut(enemy)
+        if (player.Notes.GetInt64(Invaded) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Castles.IsSafe(player)
+            || Group<Lives>().Choose("invade", Peers(player, war.Enemies(player)), enemy => !Marches.AreOut(enemy)
                 && rivals.IsDefended(player, enemy) && rivals.AreFeared(Party(enemy), player)) is not { } enemy)
             return;
         // His allies have to be there when he calls them.
@@ -95,7 +91,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>A lord and the greatest of his allies who can go with him.</summary>
     List<Player> Party(Player leader) =>
-        [leader, .. Group<RallyActions>().Idle(leader).OrderByDescending(lord => CityOf(lord).Level(City.Castle)).Take(Allies)];
+        [leader, .. Rallies.Idle(leader).OrderByDescending(lord => CityOf(lord).Level(City.Castle)).Take(Allies)];
 
     /// <summary>Those of some lords who are about as strong as a player.</summary>
     IEnumerable<Player> Peers(Player player, IEnumerable<Player> lords)

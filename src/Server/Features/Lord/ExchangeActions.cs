@@ -17,12 +17,11 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
     public JsonTree? addPowerByOverExp(Player player, JsonTree request)
     {
         var exp = request.Count("exp");
-        var rules = Server.Tables["tolvar_rule"];
         var levels = Server.Tables["lord_exp"];
         var left = player.State.GetInt64(Experience) - exp;
-        var gain = exp * rules.GetInt64("lord_exp_cost");
+        var gain = exp * Rules.GetInt64("lord_exp_cost");
         var today = player.State.GetInt64(Today) + gain;
-        if (left < levels.Keys.Max(level => levels.GetInt64(level)) || today > rules.GetInt64("lord_exp_limit"))
+        if (left < levels.Keys.Max(level => levels.GetInt64(level)) || today > Rules.GetInt64("lord_exp_limit"))
             throw new Refusal(Refusal.NotEnough);
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt64(Today, today);

@@ -47,7 +47,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         lord["stat"] = profile.Statistics(player);
         lord["buff_info"] = profile.Grouped(player.State.GetSubJsonTree("update_buff") ?? []);
         lord["lord_buff"] = profile.Grouped(profile.OwnBonuses(player));
-        lord["gshortname"] = Group<Alliances>().Of(player)?.State.GetString("g_s_name") ?? "";
+        lord["gshortname"] = Alliances.Of(player)?.State.GetString("g_s_name") ?? "";
         return lord;
     }
 
@@ -126,7 +126,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     {
         var (stored, since) = (player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"));
         var (more, faster) = (player.Buff("10_limit_energy", Now), player.Buff("10_recover_energy", Now));
-        var energy = Math.Min(Server.Tables["tolvar_rule"].GetInt64("use_item_energy"),
+        var energy = Math.Min(Rules.GetInt64("use_item_energy"),
             EnergyRules.At(Server.Tables, stored, since, Now, more, faster) + amount);
         player.State["a_power"] = energy;
         player.State["a_power_t"] = EnergyRules.Since(Server.Tables, stored, since, Now, more, faster);
@@ -149,7 +149,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         if (path == "lord.name")
         {
             player.State.SetString("name", name);
-            Group<Castles>().Tell(player);
+            Castles.Tell(player);
         }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }

@@ -22,7 +22,7 @@ public sealed class PhotoActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? canUploadAvatar(Player player, JsonTree request) =>
-        player.State.GetInt("user_info.vip_lv") >= Server.Tables["tolvar_rule"].GetInt("frame_vip")
+        player.State.GetInt("user_info.vip_lv") >= Rules.GetInt("frame_vip")
             ? null
             : throw new Refusal(Refusal.BadRequest);
 

@@ -17,18 +17,18 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
     public JsonTree? view(Player player, JsonTree request)
     {
         var key = request.Id("fidk");
-        var lord = Group<Neighbours>().All.Find(neighbour => neighbour.Key == key) ?? Group<Alliances>().ByKey(key);
-        var (alliance, data) = (Group<Alliances>().Of(lord), new JsonTree());
+        var lord = Neighbours.All.Find(neighbour => neighbour.Key == key) ?? Alliances.ByKey(key);
+        var (alliance, data) = (Alliances.Of(lord), new JsonTree());
         foreach (var name in s_open)
             if (lord.State.GetObject("lord." + name) is { } value)
                 data[name] = value;
         data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "",
             "gshortname", alliance?.State.GetString("g_s_name") ?? "",
-            "status", alliance?.PostOf(lord.Id) ?? 0, "unionTitle", Group<Alliances>().TitleOf(lord),
+            "status", alliance?.PostOf(lord.Id) ?? 0, "unionTitle", Alliances.TitleOf(lord),
             "perKid", MoveActions.HomeOf(lord),
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
         // In the ancient realm lords of all kingdoms meet, and want to know from which one somebody is.
-        if (Group<Kingdoms>().Plan(data.GetInt("k")) == LandPlan.Ancient)
+        if (Kingdoms.Plan(data.GetInt("k")) == LandPlan.Ancient)
             data["ancient_pre_pos_k"] = MoveActions.HomeOf(lord);
         if (HallowActions.Worn(lord) is { } hallow)
             data.Merge(JsonTree.Create("hallowId", hallow, "hallow_pt", lord.State.GetInt64($"lord.hallows.list.{hallow}.p_t")));

@@ -11,9 +11,9 @@ public sealed class Visits(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>When a lord was here last.</summary>
-    internal long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
+    internal long LastSeen(Player player) => Neighbours.Has(player.Id) ? Neighbours.LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
 
     internal bool IsHere(Player player) =>
-        Group<Neighbours>().Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;
+        Neighbours.Has(player.Id) ? LastSeen(player) > Now - Neighbours.Visit : player.Gate is not null;
 }

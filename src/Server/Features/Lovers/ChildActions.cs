@@ -15,7 +15,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     internal ChildSkills Skills => new(Server.Tables["child_skill_effect"]);
 
-    int SpouseLimit => Server.Tables["tolvar_rule"].GetInt("spouse_limit");
+    int SpouseLimit => Rules.GetInt("spouse_limit");
 
     /// <summary>Knights serve their lord, and so do those whom they have married.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)

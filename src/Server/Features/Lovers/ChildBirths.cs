@@ -49,7 +49,7 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
     internal JsonTree? Bear(Player player, string mother)
     {
         var young = ChildActions.All(player).Count(static child => ChildActions.KindOf(child) == ChildActions.Growing);
-        if (CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("unlock_child")
+        if (CityOf(player).Level(City.Castle) < Rules.GetInt("unlock_child")
             || young >= player.State.GetInt(ChildActions.Beds)
             || player.Notes.GetInt(Born) > 0 && Server.Chance.Next(EveningsToChild) > 0)
             return null;

@@ -102,7 +102,7 @@ public sealed class Couples(GameServer server) : ActionGroup(server)
         if (!lord.HasAccount)
             return;
         lord.Tell(ChildActions.List, JsonTree.Create(child.GetString("OffspringId"), child));
-        Group<MailActions>().Send(lord, "mail_" + mail, back, child.GetString("OffspringName"),
+        Mail.Send(lord, "mail_" + mail, back, child.GetString("OffspringName"),
             theirs.GetString("OffspringName"), other.Name);
     }
 }

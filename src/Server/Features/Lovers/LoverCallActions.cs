@@ -48,7 +48,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
     public JsonTree? CallAll(Player player, JsonTree request)
     {
         var (lovers, calls) = (Lovers(player), Left(player, "CALL"));
-        if (CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("call_a"))
+        if (CityOf(player).Level(City.Castle) < Rules.GetInt("call_a"))
             throw new Refusal(Refusal.BadRequest);
         Spend(player, "CALL", Math.Max(1, calls));
         return Meet(player, [.. Enumerable.Range(0, calls).Select(_ => Server.Chance.Pick(lovers))]);

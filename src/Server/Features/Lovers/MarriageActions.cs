@@ -34,7 +34,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     {
         var child = Knight(player, request.Id("OffspringId"));
         var kind = request.Number("type", 0, AlliesOnly);
-        if (kind == AlliesOnly && Group<Alliances>().Of(player) is null)
+        if (kind == AlliesOnly && Alliances.Of(player) is null)
             throw new Refusal("marriage_no_allies");
         var reply = PayUntilWed(player, child, request.Id("itemType"));
         AskAll(player, child, kind);
@@ -50,7 +50,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         BlackListActions.CheckHears(lord, player);
         // The lords whom the server plays would only think about it and say no, and a friend could do nothing else.
-        if (Group<Neighbours>().Has(lord.Id) ? Group<Matches>().BestFor(player, child, lord) is null
+        if (Neighbours.Has(lord.Id) ? Group<Matches>().BestFor(player, child, lord) is null
             : !ChildActions.All(lord).Any(one => one.GetInt("TitleStatus") == 1 && one.GetInt("Status") != Married
                 && Matches.CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
@@ -113,8 +113,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             Group<Couples>().Inform(lord, child, "child_married", partner.Lord, partner.Child);
         else if (asked == "")
             Group<Couples>().Inform(lord, child, "child_waits", lord, child);
-        else if (Group<Neighbours>().Has(asked))
-            Refuse(lord, child, Group<Neighbours>().Get(asked));
+        else if (Neighbours.Has(asked))
+            Refuse(lord, child, Neighbours.Get(asked));
     }
 
     /// <summary>Lets a child propose to everybody, and tells them so in the chat.</summary>
@@ -218,9 +218,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (lord == player || child.GetInt("TitleStatus") != 1)
             return false;
         if (!IsProposing(child))
-            return child.GetInt("Status") != Married && Group<Neighbours>().Has(lord.Id);
+            return child.GetInt("Status") != Married && Neighbours.Has(lord.Id);
         var asked = child.GetString(Asked);
         return (asked == "" || asked == player.Id)
-            && (child.GetInt(OnlyAllies) == 0 || Group<Alliances>().AreAllies(player, lord));
+            && (child.GetInt(OnlyAllies) == 0 || Alliances.AreAllies(player, lord));
     }
 }

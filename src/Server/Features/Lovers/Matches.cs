@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class Matches(GameServer server) : ActionGroup(server)
 {
     const int LongestPage = 50, Wishes = 3, AnyLord = 1;
-    const string Rules = "wishes.";
+    const string WishList = "wishes.";
 
     ChildSkills Skills => Group<ChildActions>().Skills;
 
@@ -23,7 +23,7 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         var soldiers = request.Number("search_soldier_type");
         var attribute = request.Number("search_attr");
         var wanted = JsonTree.Create("type", soldiers, "buff", attribute);
-        var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Group<Alliances>().AreAllies(player, lord)))
+        var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Alliances.AreAllies(player, lord)))
             .SelectMany(lord => ChildActions.All(lord).Where(other => Proposals.IsFor(player, lord, other) && CanMarry(child, other)
                 && Fits(wanted, other) && DoesPlease(lord, other, child)).Select(other => (Lord: lord, Child: other)))
             .OrderByDescending(static pair => pair.Child.GetInt("Level"))
@@ -42,7 +42,7 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         var child = ChildActions.Child(player, request.Id("OffspringId")).GetString("OffspringId");
         var sent = JsonTree.Parse($$"""{"rule":{{request.Text("rule_json")}}}""")?.GetObjectList("rule")
             ?? throw new Refusal(Refusal.BadRequest);
-        player.Notes.SetSubJsonTreeList(Rules + child, [.. sent.OfType<JsonTree>().Take(Wishes).Select(static rule => JsonTree.Create(
+        player.Notes.SetSubJsonTreeList(WishList + child, [.. sent.OfType<JsonTree>().Take(Wishes).Select(static rule => JsonTree.Create(
             "sex", rule.Number("sex", 1, 2), "lv", rule.Number("lv"), "type", rule.Number("type"), "buff", rule.Number("buff")))]);
         return null;
     }
@@ -56,7 +56,7 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
     /// <summary>The best whom the lords of the server have for a child, if anybody is what it wishes for.</summary>
     /// <param name="only">Asks one of them alone.</param>
     internal (Player Lord, JsonTree Child)? BestFor(Player lord, JsonTree child, Player? only = null) => Suitors.Lords()
-        .Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id && (only is null || other.Id == only.Id)
+        .Where(other => Neighbours.Has(other.Id) && other.Id != lord.Id && (only is null || other.Id == only.Id)
             && (!Proposals.IsProposing(child) || Proposals.IsFor(other, lord, child)))
         .SelectMany(other => ChildActions.All(other)
             .Where(one => one.GetInt("Status") == MarriageActions.Free && CanMarry(child, one) && DoesPlease(lord, child, one))
@@ -79,7 +79,7 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
         WishesOf(lord, child) is not { Count: > 0 } wishes
         || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
 
-    static List<JsonTree> WishesOf(Player lord, JsonTree child) => lord.Notes.GetSubJsonTreeList(Rules + child.GetString("OffspringId"));
+    static List<JsonTree> WishesOf(Player lord, JsonTree child) => lord.Notes.GetSubJsonTreeList(WishList + child.GetString("OffspringId"));
 
     /// <summary>Whether somebody's skill is for the wanted soldiers and of the wanted kind. 0 takes all.</summary>
     bool Fits(JsonTree wish, JsonTree child)

@@ -22,7 +22,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 
     public override void Prepare(Player player)
     {
-        if (!Group<Neighbours>().Has(player.Id) || ChildActions.All(player).Any())
+        if (!Neighbours.Has(player.Id) || ChildActions.All(player).Any())
             return;
         var names = Server.Tables["round_player_name"];
         var lord = int.Parse(player.Id);
@@ -63,7 +63,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             return;
         player.Notes.SetInt64(Courted, Now + Between);
         Offer(player);
-        if (player.Notes.GetInt64(Wooed) > Now || CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("unlock_child"))
+        if (player.Notes.GetInt64(Wooed) > Now || CityOf(player).Level(City.Castle) < Rules.GetInt("unlock_child"))
             return;
         player.Notes.SetInt64(Wooed, Now + Server.Chance.Next(SoonestWedding, LatestWedding));
         Woo(player);
@@ -72,7 +72,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     /// <summary>All lords, also those of the server, and with their children.</summary>
     internal List<Player> Lords()
     {
-        foreach (var lord in Group<Neighbours>().All.Where(static lord => !ChildActions.All(lord).Any()))
+        foreach (var lord in Neighbours.All.Where(static lord => !ChildActions.All(lord).Any()))
             Server.Players.Take(lord);
         return [.. Server.Players.All];
     }
@@ -95,7 +95,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     /// </summary>
     void Woo(Player player)
     {
-        var (marriages, neighbours) = (Group<MarriageActions>(), Group<Neighbours>());
+        var (marriages, neighbours) = (Group<MarriageActions>(), Neighbours);
         var children = Lords().Where(lord => neighbours.Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
             .Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
         foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now - Memory
@@ -125,7 +125,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
         if (knights.Count == 0 || marriages.OffersTo(player).Count() >= MostOffers)
             return false;
-        var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key))
+        var offers = Lords().Where(lord => Neighbours.Has(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key))
             .SelectMany(lord => ChildActions.All(lord)
                 .Where(child => marriages.IsFree(child) && knights.Exists(knight => Matches.CanMarry(knight, child)))
                 .Select(child => (Lord: lord, Id: child.GetString("OffspringId")))).ToList();

@@ -79,7 +79,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
             rest.AddNumberic(row.GetSubJsonTree("reward")!);
         }
         if (!rest.IsEmpty())
-            Group<MailActions>().Send(parent, "mail_child_gifts", rest, child.GetString("OffspringName"));
+            Mail.Send(parent, "mail_child_gifts", rest, child.GetString("OffspringName"));
     }
 
     /// <summary>Lets two celebrate, and gives the end of it.</summary>
@@ -101,7 +101,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         var start = wedding.State.GetInt64("time");
         var end = Math.Min(Now, wedding.State.GetInt64("end"));
         var couple = Id(child, partner);
-        var lords = Group<Neighbours>().Elders.FindAll(lord => !couple.Contains(lord.Key + "_"));
+        var lords = Neighbours.Elders.FindAll(lord => !couple.Contains(lord.Key + "_"));
         List<JsonTree> guests = [.. wedding.State.GetSubJsonTreeList(Guests)];
         for (var number = 1; number <= MostGuests && start + number * BetweenGuests <= end; number++)
             guests.Add(Guest(lords[(int)((start + number * 7) % lords.Count)], start + number * BetweenGuests,

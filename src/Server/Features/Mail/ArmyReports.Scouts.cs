@@ -17,7 +17,7 @@ public sealed partial class ArmyReports
             content.Merge(DescribeGuests(target));
         }
         else
-            content["hero"] = Heroes(target, Group<MarchActions>().Find(cell.MarchId)?.Heroes ?? []);
+            content["hero"] = Heroes(target, Marches.Find(cell.MarchId)?.Heroes ?? []);
         Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", target.Name), content);
         Send(target, Kind.Scouted, Place("report_scouted", place), MailActions.Line("report_scouted_by", owner.Name),
             JsonTree.Create("lord", Describe(owner)));

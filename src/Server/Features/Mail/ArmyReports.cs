@@ -12,8 +12,6 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <summary>What a report is of, as the client tells its pages apart.</summary>
     enum Kind { Fight = 1, Hunt = 2, Rebels = 4, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Souls = 276 }
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>Tells both sides of a fight, and their allies, how it went.</summary>
     internal void Tell(FightResult fight)
     {
@@ -43,7 +41,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
             SendTo(lord, army.Soldiers);
-            if (Group<Alliances>().Of(lord) is { } alliance)
+            if (Alliances.Of(lord) is { } alliance)
                 foreach (var ally in Server.Players.WithAccount.Where(ally => ally != lord && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
@@ -80,7 +78,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         {
             var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, goods, lair.Info.Id);
             mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
-            Group<MailActions>().Send(lord, mail);
+            Mail.Send(lord, mail);
             return (lord, mail);
         }
     }
@@ -90,17 +88,17 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     {
         Group<Overview>().MarkBattle((wonder.K, wonder.X, wonder.Y), isWar: true);
         foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
-            Group<MailActions>().Send(lord,
+            Mail.Send(lord,
                 AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
     }
 
     /// <summary>Tells a lord whose souls have left the church, and for whom they have made room.</summary>
     internal void TellSouls(Player lord, JsonTree gone, JsonTree kept)
     {
-        var mail = Mail(Kind.Souls, MailActions.Line("report_souls_title"), MailActions.Line("report_souls_line"),
+        var mail = Letter(Kind.Souls, MailActions.Line("report_souls_title"), MailActions.Line("report_souls_line"),
             JsonTree.Create("out_soul", gone, "in_soul", kept));
         mail["content"] = "report_souls_text";
-        Group<MailActions>().Send(lord, mail);
+        Mail.Send(lord, mail);
     }
 
     /// <summary>Tells two lords of goods that one has sent the other.</summary>
@@ -109,10 +107,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         foreach (var (reader, other, line, name) in new[] { (to, from, "mail_function_170", "from_name"),
             (from, to, "mail_function_64", "to_name") })
         {
-            var mail = Mail(Kind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
+            var mail = Letter(Kind.Transport, MailActions.Line("report_transport"), MailActions.Line(line, other.Name), null);
             mail["content_arr"] = new List<JsonTree> { JsonTree.Create("pos", Position(Castles.Place(other)), "item_list", goods,
                 name, other.Name, "date", Now) };
-            Group<MailActions>().Send(reader, mail);
+            Mail.Send(reader, mail);
         }
     }
 
@@ -139,16 +137,16 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", Math.Round(health, 2),
                 "de_rate", Math.Round(before - health, 2)));
         var place = (march.K, monster.X, monster.Y);
-        var mail = Mail(Kind.Hunt, Place("report_hunt", place),
+        var mail = Letter(Kind.Hunt, Place("report_hunt", place),
             MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"),
                 MailWord.Key($"monster_{monster.Info.Id}"), $"{monster.Lv}"), content);
         mail.Merge(JsonTree.Create("row", "hunter_mail", "pos", Text(place), "win", health == 0 ? 1 : 0, "reward", reward));
-        Group<MailActions>().Send(hunter, mail);
+        Mail.Send(hunter, mail);
     }
 
     /// <summary>Tells a lord that his army comes home with nothing.</summary>
     /// <param name="why">Text key.</param>
-    internal void TellMissed(Player owner, (int K, int X, int Y) place, string why) => Group<MailActions>().Send(owner,
+    internal void TellMissed(Player owner, (int K, int X, int Y) place, string why) => Mail.Send(owner,
         JsonTree.Create("preview1", MailActions.Line("report_missed"), "preview2", Place("report_missed_at", place),
             "content", MailActions.Line(why)));
 
@@ -156,7 +154,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void TellGathering(Player owner, March march, JsonTree thanks)
     {
         var place = (march.K, march.Target.X, march.Target.Y);
-        var mail = Mail(Kind.Gathering, Place("report_gathered", place),
+        var mail = Letter(Kind.Gathering, Place("report_gathered", place),
             MailActions.Line("res_point_" + march.State.GetString("mapInfoId")), null);
         List<JsonTree> goods =
         [
@@ -166,13 +164,13 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         if (thanks.Count > 0)
             goods.Add(JsonTree.Create("pos", Position(place), "item_list", thanks, "villages", 1, "date", Now));
         mail["content_arr"] = goods;
-        Group<MailActions>().Send(owner, mail);
+        Mail.Send(owner, mail);
     }
 
     /// <summary>A lord as reports show him.</summary>
     internal JsonTree Describe(Player lord)
     {
-        var (looks, alliance, (k, x, y)) = (lord.State.GetSubJsonTree("lord")!, Group<Alliances>().Of(lord), Castles.Place(lord));
+        var (looks, alliance, (k, x, y)) = (lord.State.GetSubJsonTree("lord")!, Alliances.Of(lord), Castles.Place(lord));
         return JsonTree.Create("uid", looks["uid"], "uidk", lord.Key, "name", lord.Name, "head", looks["head"],
             "p_head", looks["p_head"],
             "headBox", looks["headBox"], "lordShow", looks["lordShow"], "lv", looks["lv"], "k", k, "x", x, "y", y,
@@ -189,7 +187,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             $"{Attacker}", Describe(army, Losses(soldiers)),
             $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(Together(army)), "soldier", soldiers) }));
-        return Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
+        return Letter(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
     }
 
     /// <summary>One side of a fight.</summary>
@@ -280,16 +278,16 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         return heroes;
     }
 
-    string TagOf(Player lord) => Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "";
+    string TagOf(Player lord) => Alliances.Of(lord)?.State.GetString("g_s_name") ?? "";
 
     void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content, EnumEmailType category = EnumEmailType.BattleEmail)
     {
-        var mail = Mail(kind, place, title, content);
+        var mail = Letter(kind, place, title, content);
         mail["type"] = (int)category;
-        Group<MailActions>().Send(to, mail);
+        Mail.Send(to, mail);
     }
 
-    static JsonTree Mail(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
+    static JsonTree Letter(Kind kind, JsonTree place, JsonTree title, JsonTree? content) =>
         JsonTree.Create("type", (int)EnumEmailType.BattleEmail, "tp", (int)kind, "preview1", place,
             "preview2", title, "content_arr", content);
 

@@ -27,7 +27,7 @@ public sealed partial class MailActions : ILife
             throw new Refusal("mail_function_174");
         if (kind == ToAllies)
         {
-            var alliance = Group<Alliances>().TakeOf(player);
+            var alliance = Alliances.TakeOf(player);
             if (alliance.PostOf(player.Id) < Alliance.Manager)
                 throw new Refusal("send_only_R2");
             WriteToAllies(player, alliance.People.ConvertAll(Server.Players.Take), title, text);
@@ -50,7 +50,7 @@ public sealed partial class MailActions : ILife
     [Command("<text>: a neighbour writes a letter to everyone who is here")]
     public string letter(string arguments)
     {
-        var writer = Group<Neighbours>().All.Last(lord => !Group<Neighbours>().IsOnJourney(lord.Id));
+        var writer = Neighbours.All.Last(lord => !Neighbours.IsOnJourney(lord.Id));
         foreach (var player in Server.Players.TakePresent())
             Write(writer, player, arguments);
         return "";
@@ -64,7 +64,7 @@ public sealed partial class MailActions : ILife
         BlackListActions.CheckHears(to, from);
         var letter = JsonTree.Create("lord", from.Id, "content", text, "date", Now);
         Add(Server.Players.Take(to), from, letter);
-        if (Group<Neighbours>().Has(to.Id))
+        if (Neighbours.Has(to.Id))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), WriteBack,
                 JsonTree.Create("from", to.Id, "to", from.Id, "text", text));
         return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();
@@ -82,9 +82,9 @@ public sealed partial class MailActions : ILife
     /// <summary>A lord of the server answers what was written to him, unless he is on a journey.</summary>
     internal void WriteBack(JsonTree about)
     {
-        var lord = Group<Neighbours>().Get(about.GetString("from"));
+        var lord = Neighbours.Get(about.GetString("from"));
         var player = Server.Players.Take(about.GetString("to"));
-        if (BlackListActions.IsBlocked(player, lord.Key) || Group<Neighbours>().IsOnJourney(lord.Id))
+        if (BlackListActions.IsBlocked(player, lord.Key) || Neighbours.IsOnJourney(lord.Id))
             return;
         Add(player, lord,
             JsonTree.Create("lord", lord.Id,
@@ -102,8 +102,8 @@ public sealed partial class MailActions : ILife
         {
             if (mail.GetString(place) is not { Length: > 0 } id)
                 continue;
-            var lord = Group<Neighbours>().Get(id);
-            var alliance = Group<Alliances>().Of(lord);
+            var lord = Neighbours.Get(id);
+            var alliance = Alliances.Of(lord);
             letter.Merge(JsonTree.Create(side, lord.Key, side + "_name", lord.Name,
                 side + "_gname", alliance?.State.GetString("g_s_name") ?? "",
                 side + "_kid", $"{Castles.Place(lord).K}", side + "_grade", alliance?.PostOf(id) ?? 0));
@@ -116,9 +116,9 @@ public sealed partial class MailActions : ILife
     {
         if (!words.ContainsKey("lord"))
             return words;
-        var (lord, signed) = (Group<Neighbours>().Get(words.GetString("lord")), words.Clone());
+        var (lord, signed) = (Neighbours.Get(words.GetString("lord")), words.Clone());
         var box = lord.State.GetString("lord.headBox");
-        signed.Merge(JsonTree.Create("sender", lord.Key, "uid", lord.Key, "gid", Group<Alliances>().Of(lord)?.Id ?? "",
+        signed.Merge(JsonTree.Create("sender", lord.Key, "uid", lord.Key, "gid", Alliances.Of(lord)?.Id ?? "",
             "head", lord.State.GetString("lord.head"),
             "p_head", lord.State.GetInt("lord.p_head"), "headBox", box, "head_box", box,
             "lordShow", lord.State.GetString("lord.lordShow")));
@@ -132,11 +132,11 @@ public sealed partial class MailActions : ILife
     /// <summary>Once a day the leader writes to his people, if the server plays him and he isn't on a journey.</summary>
     void BringOrders(Player player)
     {
-        if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance
-            || !Group<Neighbours>().Has(alliance.LeaderId) || Group<Neighbours>().IsOnJourney(alliance.LeaderId))
+        if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Alliances.Of(player) is not { } alliance
+            || !Neighbours.Has(alliance.LeaderId) || Neighbours.IsOnJourney(alliance.LeaderId))
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
-        WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "",
+        WriteToAllies(Neighbours.Get(alliance.LeaderId), [player], "",
             Group<ChatLife>().Choose(player.Notes, "orders", Group<Languages>().Of(player)));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class AttackActions
         if (target.Notes.GetInt64(Complained) + BetweenComplaints > Now)
             return;
         target.Notes[Complained] = Now;
-        NoticeActions.Publish(Server.Players.Present.Where(player => player != target && Group<Alliances>().AreAllies(player, target)),
+        NoticeActions.Publish(Server.Players.Present.Where(player => player != target && Alliances.AreAllies(player, target)),
             NoticeKind.AllyHarassed, "str", owner.Name, "lang_key", what, "build_kxy", $"{cell.K}_{cell.X}_{cell.Y}", "str", target.Name);
     }
 }

@@ -23,10 +23,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
     static readonly string[] s_lessons = ["atk_a", "dmg", "hp", "def_a", "def_p", "def_m"];
 
-    Castles Castles => Group<Castles>();
-
-    MarchActions Marches => Group<MarchActions>();
-
     /// <summary>
     /// Sends an army or a scout against the lord whose city or army stands on a cell. Refuses where there is none, and where he is an ally.
     /// </summary>
@@ -35,7 +31,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         // Soldiers who are only lent don't fight for their lord's quarrels.
         if (march.IsLent || LordOf(cell) is not { } defender || defender == owner)
             throw new Refusal(Refusal.BadRequest);
-        if (Group<Alliances>().AreAllies(owner, defender))
+        if (Alliances.AreAllies(owner, defender))
             throw new Refusal(IsAlly);
         if (IsCity(cell) && Castles.IsSafe(defender))
             throw new Refusal(IsSafe);
@@ -122,7 +118,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     FightResult AttackCity(Player owner, March march, Player defender)
     {
-        var armies = Group<RallyActions>().With(march);
+        var armies = Rallies.With(march);
         var attackers = armies.ConvertAll(HostOf);
         // Lords of the server who find few soldiers take the goods and go.
         var wantsLord = owner.HasAccount || Rivals.AreMostHome(defender);
@@ -255,7 +251,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     /// <summary>So much of a good his enemies don't find. Lords of the server have little in their warehouses, and hide a half.</summary>
     internal long Hidden(Player lord, string good) =>
-        Group<Neighbours>().Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
+        Neighbours.Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
     /// <summary>How heavy all is that robbers would find in a lord's city.</summary>
     internal long SpoilsOf(Player lord) => Goods.Sum(good => SpoilsOf(lord, good));
@@ -315,7 +311,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     /// <summary>The lord against whom a march was sent, if he is still there.</summary>
     Player? FoeAt(Player owner, March march, MapCellData cell) => LordOf(cell) is { } lord && lord != owner
-        && lord.Key == march.State.GetString("dstUid") && !Group<Alliances>().AreAllies(owner, lord) ? lord : null;
+        && lord.Key == march.State.GetString("dstUid") && !Alliances.AreAllies(owner, lord) ? lord : null;
 
     /// <summary>Whose city or army stands on a cell.</summary>
     Player? LordOf(MapCellData cell) => IsCity(cell) || cell.MarchId != "" ? Server.Players.ByKey(cell.Uid) : null;

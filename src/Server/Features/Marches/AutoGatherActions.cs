@@ -16,10 +16,6 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>How far they look for a field, and how long they rest when there was none.</summary>
     const int Reach = 30, Rest = 10 * Span.Minute;
 
-    MarchActions Marches => Group<MarchActions>();
-
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void Prepare(Player player)
     {
         player.Default("ac_unlock", 1);
@@ -126,7 +122,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             throw new Refusal("wold_diggings_caozuo2");
     }
 
-    bool IsInMines(Player player) => Group<Kingdoms>().Plan(Castles.Place(player).K) == LandPlan.MineWar;
+    bool IsInMines(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.MineWar;
 
     /// <summary>Sends an army to the nearest field of its good that nobody has yet.</summary>
     /// <param name="player">Whose army it is.</param>
@@ -139,10 +135,10 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             return;
         var ((k, x, y), good) = (Castles.Place(player), Good(player, army));
         var taken = Marches.Of(player).Select(static march => march.Target).ToList();
-        var field = Group<Kingdoms>().In(new(k, x, y, Reach, 2 * Reach))
+        var field = Kingdoms.In(new(k, x, y, Reach, 2 * Reach))
             .Where(cell => cell.Tp == (int)MAP_TP.RES && cell.Uid == "" && cell.Info.Id == $"{good}" && !taken.Contains((cell.X, cell.Y)))
             .OrderBy(cell => MarchRules.Distance((x, y), (cell.X, cell.Y)))
-            .FirstOrDefault(cell => Group<Wonders>().Way(player, (cell.X, cell.Y)) is not null);
+            .FirstOrDefault(cell => Wonders.Way(player, (cell.X, cell.Y)) is not null);
         if (field is null)
             return;
         var heroes = team.GetStringList("hero");

@@ -7,10 +7,6 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
 {
     const string Camps = "camps";
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
-    MarchActions Marches => Group<MarchActions>();
-
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         MarchActions.CheckHolder(march, cell, order);
@@ -38,7 +34,7 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
             return;
         }
         march.Notes.SetBool(Camps, true);
-        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Span.Hour);
+        Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
         Tell(march);
     }
 
@@ -56,7 +52,7 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), ITarge
         });
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) =>
-        detail.MapCityDetail = Group<Castles>().Describe(Server.Players.ByKey(cell.Uid)!);
+        detail.MapCityDetail = Castles.Describe(Server.Players.ByKey(cell.Uid)!);
 
     void Tell(March march) => Kingdoms.Tell(march.K, march.Target.X, march.Target.Y);
 

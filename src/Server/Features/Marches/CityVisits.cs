@@ -9,8 +9,6 @@ public sealed class CityVisits(GameServer server) : ActionGroup(server), ITarget
 
     AttackActions Attacks => Group<AttackActions>();
 
-    RallyActions Rallies => Group<RallyActions>();
-
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         MarchActions.CheckHolder(march, cell, order);

@@ -15,10 +15,6 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     static readonly MARCH_TP[] s_kinds =
         [MARCH_TP.MARCH_TP_GUILD_BUILD, MARCH_TP.MARCH_TP_BUILD_PUBLISH, MARCH_TP.MARCH_TP_DEF, MARCH_TP.MARCH_TP_HELP];
 
-    MarchActions Marches => Group<MarchActions>();
-
-    RallyActions Rallies => Group<RallyActions>();
-
     /// <summary>Refuses an army for which there is no room, and notes its place among the others.</summary>
     internal void Check(Player owner, March march)
     {
@@ -36,7 +32,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     /// <summary>Sends an army or a scout against what an alliance holds. Refuses its own lords, and those who belong to none.</summary>
     internal void Threaten(Player owner, March march, string holder)
     {
-        var alliance = Group<Alliances>().Of(owner);
+        var alliance = Alliances.Of(owner);
         if (!march.IsScout && alliance is null)
             throw new Refusal("msg_join_Clan");
         if (alliance?.Id == holder)
@@ -124,7 +120,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal JsonTree Describe(March rally, string kind, string id) => JsonTree.Create(kind, id, "gId", rally.State.GetString("holder"),
         "SgName", HolderOf(rally)?.GetString("g_s_name") ?? "");
 
-    internal JsonTree? HolderOf(March rally) => Group<Alliances>().Find(rally.State.GetString("holder"))?.State;
+    internal JsonTree? HolderOf(March rally) => Alliances.Find(rally.State.GetString("holder"))?.State;
 
     /// <summary>Who leads and who has joined, as the screens of garrisons show them.</summary>
     internal JsonTree Describe(int k, (int X, int Y) place)
@@ -183,7 +179,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     void Settle(Player owner, March march)
     {
         march.Notes[Stands] = Now;
-        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Span.Hour);
+        Marches.Stay(owner, march, Rules.GetInt64("troops_repatriate_time") * Span.Hour);
     }
 
     /// <summary>A lord who is alone there may have more soldiers than his hall has room for. Then nobody can join him.</summary>

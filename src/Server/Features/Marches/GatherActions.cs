@@ -7,10 +7,6 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
 {
     const string Speed = "collect_speed", Bonus = "10_spd_collect", Gathered = "gathered";
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
-    MarchActions Marches => Group<MarchActions>();
-
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         if (march.Kind != MARCH_TP.MARCH_TP_COLLECT && !march.IsHostile)
@@ -104,11 +100,11 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
     {
         var isAtHome = march.State.GetString("mapInfoId") != $"{(int)ResType.D}"
             && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
-        return PerHour(ArmyGains.Of(Server, march), isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0);
+        return PerHour(ArmyGains.Of(Server, march), isAtHome ? Rules.GetDouble("collect_bonus") : 0);
     }
 
     double PerHour(ArmyGains gains, double more) =>
-        Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + gains.Gain(Bonus, Now) + more);
+        Rules.GetDouble(Speed) * (1 + gains.Gain(Bonus, Now) + more);
 
     int Weight(string good) => GatherRules.Weight(Server.Tables, good);
 

@@ -8,8 +8,6 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
     /// <summary>Points of rage that double the blows of a lair's lord.</summary>
     const double WholeRage = 100;
 
-    MarchActions Marches => Group<MarchActions>();
-
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         if (!march.IsScout && march.Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH)
@@ -36,7 +34,7 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
     /// </summary>
     void Attack(March march, MapCellData lair)
     {
-        var (row, armies) = (Row(lair), Group<RallyActions>().With(march));
+        var (row, armies) = (Row(lair), Rallies.With(march));
         var hosts = armies.ConvertAll(Group<AttackActions>().HuntersOf);
         var rage = Server.Tables.Row("tolvar_lair_buff", lair.Info.Id).Values.OfType<JsonTree>()
             .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
@@ -59,9 +57,9 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
         // An ally who has won beside a player is proud of it.
         if (isWon && reports.Exists(static one => one.Lord.HasAccount)
             && reports.Find(static one => !one.Lord.HasAccount) is ({ } ally, { } report))
-            Group<MailActions>().Boast(ally, report);
+            Mail.Boast(ally, report);
         if (isWon)
-            Group<Wilds>().Change(Group<Kingdoms>().Take(march.K), lair.X, lair.Y, 0);
+            Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);
     }
 
     JsonTree Row(MapCellData lair) => Server.Tables.Row("tolvar_lair", lair.Info.Id);

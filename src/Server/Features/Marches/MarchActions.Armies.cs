@@ -72,7 +72,7 @@ public sealed partial class MarchActions
             throw new Refusal(Refusal.BadRequest);
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var limit = isLent ? sum : kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
-            ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
+            ? heroes.Count * Rules.GetInt64("heros_soldiers")
             : OwnArmy(gains) + LedBy(player, heroes);
         // Scouts, carts and helpers have no army.
         if (isAlone ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)

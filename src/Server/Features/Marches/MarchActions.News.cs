@@ -29,7 +29,7 @@ public sealed partial class MarchActions
     internal void Mark(MapCellData cell, March march)
     {
         var owner = Server.Players.Find(march.Owner)!;
-        var alliance = Group<Alliances>().Of(owner);
+        var alliance = Alliances.Of(owner);
         cell.MarchId = march.Id;
         cell.Uid = owner.Key;
         cell.UN = owner.Name;
@@ -41,7 +41,7 @@ public sealed partial class MarchActions
     internal int Distance(Player player, int x, int y)
     {
         var (_, homeX, homeY) = Castles.Place(player);
-        return MarchRules.Distance(Group<Wonders>().Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
+        return MarchRules.Distance(Wonders.Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed partial class MarchActions
         if (march.IsScout)
             Group<ArmyReports>().TellNobodyThere(Server.Players.Take(march.Owner), (march.K, march.Target.X, march.Target.Y));
         else
-            foreach (var army in Group<RallyActions>().Armies(march).ToList())
+            foreach (var army in Rallies.Armies(march).ToList())
             {
                 var lord = Server.Players.Take(army.Owner);
                 lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
@@ -119,7 +119,7 @@ public sealed partial class MarchActions
     {
         var record = JsonTree.Create("id", march.Id, "tp", (int)march.Kind, "to", (int)march.Phase, "startTime", march.Start,
             "endTime", march.End,
-            "kid", march.K, "uid", owner.Key, "gid", Group<Alliances>().Of(owner)?.Id ?? "", "dstUid", march.State.GetString("dstUid"),
+            "kid", march.K, "uid", owner.Key, "gid", Alliances.Of(owner)?.Id ?? "", "dstUid", march.State.GetString("dstUid"),
             "distance", MarchRules.Distance(march.Path), "marchSkin", Group<MarchSkinActions>().Shown(owner).Split('_')[0],
             "posZList", MarchRules.Areas(march.Path).Select(static area => JsonTree.Create("x", area.X, "y", area.Y)).ToList());
         AddCommon(record, owner, march);
@@ -130,10 +130,10 @@ public sealed partial class MarchActions
     void AddCommon(JsonTree record, Player owner, March march)
     {
         var ((startX, startY), (endX, endY)) = (march.Path[0], march.Target);
-        record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
+        record.Merge(JsonTree.Create("name", owner.Name, "gName", Alliances.Of(owner)?.State.GetString("g_s_name") ?? "",
             "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"),
             "emoji", march.Emoji,
             "massId", march.Rally,
-            Group<Kingdoms>().Plan(march.K) == LandPlan.Ancient ? "ancientPrePosKid" : "crossKid", $"{MoveActions.HomeOf(owner)}"));
+            Kingdoms.Plan(march.K) == LandPlan.Ancient ? "ancientPrePosKid" : "crossKid", $"{MoveActions.HomeOf(owner)}"));
     }
 }

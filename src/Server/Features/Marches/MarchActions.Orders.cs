@@ -37,7 +37,7 @@ public sealed partial class MarchActions
         var start = Now - (long)((Now - march.Start) * share);
         var end = Now + (long)Math.Ceiling((march.End - Now) * share);
         Begin(Server.Players.Take(march.Owner), march, march.Phase, end - Now, start);
-        Group<RallyActions>().Hurry(player, march);
+        Rallies.Hurry(player, march);
     }
 
     /// <summary>Lets an army turn back where it stands.</summary>
@@ -58,7 +58,7 @@ public sealed partial class MarchActions
             throw new Refusal(Refusal.BadRequest);
         if (march.Emoji != "")
         {
-            player.Pay(JsonTree.Create("D", Server.Tables["tolvar_rule"].GetInt64("change_expression")));
+            player.Pay(JsonTree.Create("D", Rules.GetInt64("change_expression")));
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("D", 0) }));
         }
         march = m_marches.Take(march);
@@ -68,7 +68,7 @@ public sealed partial class MarchActions
 
     /// <summary>Whether an army is an ally's, on its way to a rally, a city or a building of the alliance.</summary>
     bool DoesAllyJoin(Player player, March march) => march is { Phase: MarchTo.MARCH_TO_OUT, IsBound: false }
-        && s_joining.Contains(march.Kind) && Group<Alliances>().AreAllies(player, Server.Players.Find(march.Owner)!);
+        && s_joining.Contains(march.Kind) && Alliances.AreAllies(player, Server.Players.Find(march.Owner)!);
 
     /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
     March UnderWay(Player player, JsonTree message, params MarchTo[] phases)

@@ -19,8 +19,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     readonly Records<March> m_marches = new(server, "march");
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>What a lord needs to know before he makes up an army.</summary>
     public JsonTree? heroMarchList(Player player, JsonTree request)
     {
@@ -117,14 +115,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "lord", withLord ? OnMarch : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
-        march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
+        march.Path = Wonders.Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
         if (player.HasAccount)
             gains.Pack(Server, march);
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         march.GoTo(cell, receiver);
         if (kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
-            Group<RallyActions>().Call(player, march, order ?? JsonTree.Empty);
+            Rallies.Call(player, march, order ?? JsonTree.Empty);
         receiver.Check(player, march, cell, order ?? JsonTree.Empty);
         if (march.IsScout)
             PayScout(player, cell);
@@ -206,7 +204,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var (k, x, y) = Castles.Place(owner);
         if (k != march.K || march.Path[0] == (x, y))
             return false;
-        march.Path = Group<Wonders>().Way(owner, march.Target) ?? [(x, y), march.Target];
+        march.Path = Wonders.Way(owner, march.Target) ?? [(x, y), march.Target];
         return true;
     }
 
@@ -278,7 +276,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                     Return(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY when march.IsWaiting:
-                Group<RallyActions>().SetOut(owner, march);
+                Rallies.SetOut(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY:
                 CallBack(owner, march);
@@ -291,7 +289,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     void Arrive(Player owner, March march)
     {
-        var rally = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? Group<RallyActions>().With(march) : null;
+        var rally = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? Rallies.With(march) : null;
         var cell = Kingdoms.TargetAt(march.K, march.Target.X, march.Target.Y).Cell;
         // What has happened to the lord who is there may have changed the place, or driven him away.
         if (Server.Players.ByKey(cell.Uid) is { } host)
@@ -301,7 +299,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         }
         Receiver(march).Arrive(owner, march, cell);
         if (rally is not null)
-            Group<RallyActions>().Disband(march, rally);
+            Rallies.Disband(march, rally);
     }
 
     /// <summary>Nobody stays behind in a land that a lord leaves: all his armies there are home at once.</summary>
@@ -310,7 +308,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         foreach (var march in Of(owner).Where(march => march.K == k && !march.IsLent).Select(march => m_marches.Take(march.Id)).ToList())
         {
             if (march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.Phase != MarchTo.MARCH_TO_BACK)
-                Group<RallyActions>().CallOff(march);
+                Rallies.CallOff(march);
             else if (march.Phase == MarchTo.MARCH_TO_STAY)
                 Receiver(march).Leave(owner, march);
             else if (march.Phase == MarchTo.MARCH_TO_OUT)
@@ -385,14 +383,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="soldiers">The kinds of soldiers that march together.</param>
     internal long Seconds(Player owner, March march, IEnumerable<string> soldiers)
     {
-        var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.PaceOf(march.Kind));
+        var pace = MarchRules.PaceOf(march.Kind);
         var (speed, gains) = (MarchRules.Speed(Server.Tables, march.Kind, soldiers), ArmyGains.Of(Server, march));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
         var bonus = gains.Gain(pace.Buff, Now) + (isToLair ? gains.Gain("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)
             + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? gains.Gain("10_u_spd_march", Now) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
-        return Math.Max(rules.GetInt(pace.Least),
+        return Math.Max(Rules.GetInt(pace.Least),
             march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
     }
 

@@ -28,10 +28,6 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>When the player last began to look around.</summary>
     const string Looked = "looked_around";
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
-    MarchActions Marches => Group<MarchActions>();
-
     [Command(": lords send their armies out where players look at the map")]
     public string roam(string arguments)
     {
@@ -92,9 +88,9 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     }
 
     /// <summary>The lords in a part of the map whose soldiers are all at home.</summary>
-    List<Player> Idle(MapView view) => Group<Neighbours>().AtHome(view.K)
+    List<Player> Idle(MapView view) => Neighbours.AtHome(view.K)
         .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord)
-            && !Group<Neighbours>().IsOnJourney(lord.Id));
+            && !Neighbours.IsOnJourney(lord.Id));
 
     /// <summary>Some hold land beside their cities, and did so before anybody looked.</summary>
     void Camp(MapView view)
@@ -104,7 +100,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
             var (lord, (k, x, y)) = (Server.Players.Take(idle), Castles.Place(idle));
             if (ArmyOf(lord) is var (army, heroes))
             {
-                var place = Group<Castles>().Nearest(k, x, y);
+                var place = Castles.Nearest(k, x, y);
                 var march = Marches.Send(lord, MARCH_TP.MARCH_TP_OCCUPY, (k, place.X, place.Y), army, heroes, false);
                 Marches.ArriveIn(lord, march, 1);
             }
@@ -117,7 +113,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         var soldiers = lord.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt64("curnum") > 0);
         var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys().Take(1).ToList();
         return soldiers is null || heroes.Count == 0 ? null : (JsonTree.Create(soldiers.GetString("soldier_id"),
-            Math.Min(soldiers.GetInt64("curnum"), Server.Tables["tolvar_rule"].GetInt64("heros_soldiers"))), heroes);
+            Math.Min(soldiers.GetInt64("curnum"), Rules.GetInt64("heros_soldiers"))), heroes);
     }
 
     void Send(Player lord, MapCellData seen)
@@ -125,7 +121,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         var home = Castles.Place(lord);
         // An army that arrived meanwhile may hold the place, or another monster may live there.
         if (Kingdoms.At(home.K, seen.X, seen.Y) is not { } target || (target.Tp, target.Uid) != (seen.Tp, seen.Uid)
-            || ArmyOf(lord) is not var (army, heroes) || Group<Wonders>().Way(lord, (target.X, target.Y)) is null
+            || ArmyOf(lord) is not var (army, heroes) || Wonders.Way(lord, (target.X, target.Y)) is null
             || (home.X, home.Y) == (target.X, target.Y))
             return;
         var place = (home.K, target.X, target.Y);
@@ -138,8 +134,8 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
                 Group<LordActions>().AddEnergy(lord, short.MaxValue);
                 Marches.Send(lord, MARCH_TP.MARCH_TP_MONSTER, place, army, heroes, false);
                 break;
-            case MAP_TP.CITY when lord.Count("G") >= Purse && !Group<Castles>().IsSafe(Server.Players.ByKey(target.Uid)!)
-                && !Group<Alliances>().AreAllies(lord, Server.Players.ByKey(target.Uid)!):
+            case MAP_TP.CITY when lord.Count("G") >= Purse && !Castles.IsSafe(Server.Players.ByKey(target.Uid)!)
+                && !Alliances.AreAllies(lord, Server.Players.ByKey(target.Uid)!):
                 Marches.Send(lord, MARCH_TP.MARCH_TP_SCOUT, place, new(), [], false);
                 break;
         }

@@ -15,8 +15,6 @@ public sealed partial class RallyActions : ILife
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
 
-    Neighbours Lords => Group<Neighbours>();
-
     [Command(": an ally of everyone who has logged in calls a rally against a lair")]
     public string muster(string arguments)
     {
@@ -113,7 +111,7 @@ public sealed partial class RallyActions : ILife
         var (k, x, y) = Castles.Place(lord);
         var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
             .MinBy(static cell => cell.Lv);
-        return lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null ? null : lair;
+        return lair is null || Wonders.Way(lord, (lair.X, lair.Y)) is null ? null : lair;
     }
 
     /// <summary>
@@ -123,12 +121,12 @@ public sealed partial class RallyActions : ILife
     void Besiege(Player player, bool byAllies = false)
     {
         var k = Castles.Place(player).K;
-        var strangers = Lords.AtHome(k).Where(lord =>
+        var strangers = Neighbours.AtHome(k).Where(lord =>
             Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord));
         var (leaders, victims) = byAllies ? (Idle(player), strangers) : (strangers, Idle(player));
-        var cities = victims.Where(lord => !Group<Castles>().IsSafe(lord)).Select(Castles.Cell).ToList();
+        var cities = victims.Where(lord => !Castles.IsSafe(lord)).Select(Castles.Cell).ToList();
         if (cities.Count == 0 || Group<Lives>().Choose("siege", leaders, lord => !Led(lord).IsEmpty()
-            && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } leader)
+            && Wonders.Way(lord, Nearest(lord)) is not null) is not { } leader)
             return;
         // One who was abroad may be home again once he is taken.
         if (Castles.Place(leader).K == k)
@@ -141,7 +139,8 @@ public sealed partial class RallyActions : ILife
     /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>
     internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
         .Where(member =>
-            member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
+            member.Id != lord.Id && Neighbours.Has(member.Id) && !Marches.AreOut(member)
+            && Castles.Place(member).K == Castles.Place(lord).K);
 
     /// <summary>The best soldiers of a lord who calls a rally.</summary>
     internal JsonTree Led(Player lord) => Best(lord, Capacity(lord));

@@ -19,7 +19,7 @@ public sealed partial class RallyActions
     public JsonTree? AutoJoinMassSetting(Player player, JsonTree request)
     {
         var (isOn, kinds) = (request.Number("state", 0, 1), request.Ids("type"));
-        if (Alliances.Of(player) is null || kinds.Exists(kind => Server.Tables["tolvar_rule"].GetInt("rally_type." + kind) != 1))
+        if (Alliances.Of(player) is null || kinds.Exists(kind => Rules.GetInt("rally_type." + kind) != 1))
             throw new Refusal(Refusal.BadRequest);
         player.Notes[Wish] = JsonTree.Create("state", isOn, "soldier", request.Number("soldier", 0, BestStay),
             "type", string.Join(',', kinds),
@@ -40,15 +40,15 @@ public sealed partial class RallyActions
         var player = Server.Players.Take(about.GetString("uid"));
         if (call is not { IsWaiting: true } || !IsVolunteer(player)
             || !player.Notes.GetString(Wish + ".type").Split(',').Contains($"{call.State.GetInt("mapTp")}")
-            || JoinedToday(player) >= Server.Tables["tolvar_rule"].GetInt("rally_lair_reward") || !Marches.HasFree(player)
-            || !call.IsForLair && Group<Castles>().HasTruce(player)
+            || JoinedToday(player) >= Rules.GetInt("rally_lair_reward") || !Marches.HasFree(player)
+            || !call.IsForLair && Castles.HasTruce(player)
             || call.Owner == player.Id || Members(call).Any(member => member.Owner == player.Id))
             return;
         var (k, place) = (Castles.Place(player).K, Castles.Place(Server.Players.Find(call.Owner)!));
         var kinds = player.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade"));
         var army = Marches.Muster(new(player), Room(call), player.Notes.GetInt(Wish + ".soldier") == BestStay ? kinds : kinds.Reverse());
-        if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(player, (place.X, place.Y)) is null)
+        if (army.IsEmpty() || k != place.K || Wonders.Way(player, (place.X, place.Y)) is null)
             return;
         Marches.Send(player, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
         Report(player, Deed.SentToRally);

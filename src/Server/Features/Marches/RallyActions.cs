@@ -11,12 +11,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     const string Hall = "B27";
 
-    MarchActions Marches => Group<MarchActions>();
-
-    Alliances Alliances => Group<Alliances>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
     internal void SetOut(Player owner, March march)
     {
@@ -145,7 +139,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         foreach (var call in Calls.Where(call => call.IsWaiting && call.Owner == lord.Id).ToList())
         {
-            if (Group<Wonders>().Way(lord, call.Target) is { } way)
+            if (Wonders.Way(lord, call.Target) is { } way)
                 Marches.Take(call.Id).Path = way;
             Tell(call);
         }
@@ -209,7 +203,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         if (Room(call, march) < Count(march))
             throw new Refusal(Garrisons.IsFull);
         if (!call.IsForLair)
-            Group<Castles>().EndTruce(owner);
+            Castles.EndTruce(owner);
         march.State["massId"] = call.Id;
         march.State["dstUid"] = leader.Key;
         march.State["dstName"] = leader.Name;

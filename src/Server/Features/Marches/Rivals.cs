@@ -30,15 +30,11 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
 
     AttackActions Attacks => Group<AttackActions>();
 
-    MarchActions Marches => Group<MarchActions>();
-
-    RallyActions Rallies => Group<RallyActions>();
-
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
     public string attack(string arguments)
     {
         var seconds = long.Parse(arguments);
-        foreach (var player in Server.Players.TakePresent().Where(player => !Group<Castles>().IsSafe(player)))
+        foreach (var player in Server.Players.TakePresent().Where(player => !Castles.IsSafe(player)))
             if (Rival(player) is { } rival)
                 Marches.ArriveIn(rival, SendAlone(rival, player, Draw(player)), seconds);
         return "";
@@ -49,7 +45,7 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
     /// <summary>Sends a scout, or the army that follows him if he has seen what is worth the way.</summary>
     void ILife.Act(Player player)
     {
-        if (player.Notes.GetInt64(Peace) > Now || CityOf(player).Level(City.Castle) < FromCastle || Group<Castles>().IsSafe(player))
+        if (player.Notes.GetInt64(Peace) > Now || CityOf(player).Level(City.Castle) < FromCastle || Castles.IsSafe(player))
             return;
         var spy = player.Notes.GetString(Scouted);
         player.Notes.Remove(Scouted);
@@ -78,11 +74,11 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
     Player? Rival(Player player, Func<Player, bool>? isMeant = null)
     {
         var (home, opponents) = (Castles.Place(player), Group<BattleActions>().RaidersOf(player));
-        var lords = Group<Neighbours>().AtHome(home.K);
+        var lords = Neighbours.AtHome(home.K);
         return Choose(lord => opponents?.Has(lord.Id) == true) ?? Choose(static _ => true);
 
         Player? Choose(Func<Player, bool> isWanted) => Group<Lives>().Choose("attack", lords.Where(isWanted), lord =>
-            isMeant?.Invoke(lord) != false && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
-                && AttackActions.AtHome(lord).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null, player);
+            isMeant?.Invoke(lord) != false && !Marches.AreOut(lord) && !Alliances.AreAllies(lord, player)
+                && AttackActions.AtHome(lord).Count > 0 && Wonders.Way(lord, (home.X, home.Y)) is not null, player);
     }
 }

@@ -42,9 +42,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>What a lord of the server can do in a round at best, by his castle. It follows from the tables.</summary>
     readonly Dictionary<int, long> m_best = [];
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
-    Round Round => Group<CalendarActions>().RoundOf(Event)!;
+    Round Round => Calendar.RoundOf(Event)!;
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
@@ -80,7 +78,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<HuntActions>().Hunt(owner, march, cell, Strike);
 
     /// <summary>He comes to the land of an old lord at once.</summary>
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Event);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Event);
 
     public override void Settle(Player player)
     {
@@ -170,11 +168,11 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     void Pay(Player player, Boss boss, int k, int number)
     {
         var prizes = Server.Tables["tolvar_monster_rank"];
-        var mails = Group<MailActions>();
+        var mails = Mail;
         var lords = Rank(k, number);
         var place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
         mails.Send(player, "boss_place", Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place), $"{place}");
-        if (Group<Alliances>().Of(player) is { } alliance)
+        if (Alliances.Of(player) is { } alliance)
         {
             place = RankAlliances(lords).FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
             mails.Send(player, "boss_alliance", Contest.PrizeOf(prizes.GetSubJsonTree("union"), place), $"{place}");
@@ -234,19 +232,19 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     List<JsonTree> RankAlliances(List<JsonTree> lords)
     {
         var alliances = lords.Where(static row => row.GetString("gName") != "").GroupBy(static row => row.GetString("gName"))
-            .Select(members => (Alliance: Group<Alliances>().Of(Group<Alliances>().ByKey(members.First().GetString("uidk")))!,
+            .Select(members => (Alliance: Alliances.Of(Alliances.ByKey(members.First().GetString("uidk")))!,
                 Hurt: members.Sum(static row => row.GetInt64("hurt"))))
             .OrderByDescending(static one => one.Hurt);
         return [.. alliances.Select((one, i) => JsonTree.Create("rank", i + 1, "gid", one.Alliance.Id, "hurt", one.Hurt,
             "g_img", one.Alliance.State.GetString("g_img"), "gName", one.Alliance.State.GetString("g_name"),
             "gSName", one.Alliance.State.GetString("g_s_name"),
-            "name", Group<Neighbours>().Get(one.Alliance.LeaderId).Name))];
+            "name", Neighbours.Get(one.Alliance.LeaderId).Name))];
     }
 
     /// <summary>
     /// The lords of the server who strive against the boss. His life hangs on them, so it doesn't change while he is here.
     /// </summary>
-    List<Player> Lords(int k) => Group<Neighbours>().EldersOf(k);
+    List<Player> Lords(int k) => Neighbours.EldersOf(k);
 
     /// <summary>What a lord of the server has done by now: more with the castle that he began with, and never twice the same.</summary>
     long Damage(Player lord, int number, double length)
@@ -255,7 +253,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         if (!m_best.TryGetValue(castle, out var best))
         {
             var heroes = Server.Tables["neighbour_castle"].GetInt(castle + ".heroes");
-            m_best[castle] = best = Math.Min(Hunters, heroes) * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
+            m_best[castle] = best = Math.Min(Hunters, heroes) * Rules.GetInt64("heros_soldiers")
                 * Strength(castle) * MostBlows;
         }
         return Contest.ScoreOf(lord, best, number, length);

@@ -19,8 +19,6 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
 
     const int HighestMonster = 5, Whole = 100, MostAttacks = 10;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     public override void Prepare(Player player) => player.Default(Unlocked, 1);
 
     public override void MakeVeteran(Player player) => player.State.SetInt(Unlocked, HighestMonster);
@@ -74,7 +72,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         if (march.IsFor(cell))
             return true;
         Spare(owner, march);
-        Group<MarchActions>().TellMissed(march);
+        Marches.TellMissed(march);
         return false;
     }
 
@@ -138,7 +136,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
             wounded[id] = losses.GetInt64(id + ".hurt");
             losses.SetInt(id + ".dead", 0);
         }
-        Group<MarchActions>().Lose(owner, march, wounded);
+        Marches.Lose(owner, march, wounded);
         return (isWon, losses);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class RebelActions
     long EndOf(int round) => Round.End - (Round.Number - round) * Server.Tables["event_schedule"].GetInt64(Event + ".every") * Span.Day;
 
     bool HadPlayers(Alliance alliance, int round) =>
-        alliance.People.Exists(id => !Group<Neighbours>().Has(id) && alliance.Members.GetInt64(id + ".join_time") < EndOf(round));
+        alliance.People.Exists(id => !Neighbours.Has(id) && alliance.Members.GetInt64(id + ".join_time") < EndOf(round));
 
     /// <summary>How much of a round is over, from 0 to 1.</summary>
     double Length(Round round) => Math.Clamp((Now - round.Start) / (double)(round.End - round.Start), 0, 1);
@@ -70,8 +70,8 @@ public sealed partial class RebelActions
 [Answers("RankingAction")]
 public sealed class RebelRankings(GameServer server) : ActionGroup(server)
 {
-    const int Lords = 1, Alliances = 2;
+    const int OfLords = 1, OfAlliances = 2;
 
     public JsonTree? rebelRankview(Player player, JsonTree request) =>
-        Group<RebelActions>().History(request.Number("type", Lords, Alliances) == Alliances);
+        Group<RebelActions>().History(request.Number("type", OfLords, OfAlliances) == OfAlliances);
 }

@@ -31,17 +31,13 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     /// <summary>How far from the leader's city they gather, in steps.</summary>
     const int Near = 6, Far = 16;
 
-    Alliances Alliances => Group<Alliances>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     JsonTree Levels => Server.Tables["rebel_lv"];
 
-    int Waves => Server.Tables["tolvar_rule"].GetInt("rebel_group_num");
+    int Waves => Rules.GetInt("rebel_group_num");
 
-    long Pause => Server.Tables["tolvar_rule"].GetInt64("rebel_wave_time");
+    long Pause => Rules.GetInt64("rebel_wave_time");
 
-    Round Round => Group<CalendarActions>().RoundOf(Event)!;
+    Round Round => Calendar.RoundOf(Event)!;
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
@@ -67,7 +63,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Event);
+        Calendar.Bring(Event);
         if (Alliances.Of(player) is { } alliance)
             Alliances.Take(alliance.Id).Notes.SetInt("rebels.level", 3);
     }
@@ -81,7 +77,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     void ILife.Act(Player player)
     {
         if (BookOf(player) is not null && Alliances.Of(player) is { } alliance && alliance.PostOf(player.Id) < Alliance.Deputy
-            && Group<Neighbours>().Has(alliance.LeaderId) && MayCall(alliance, Round))
+            && Neighbours.Has(alliance.LeaderId) && MayCall(alliance, Round))
             Call(Alliances.Take(alliance.Id), LevelOf(alliance));
     }
 
@@ -146,7 +142,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             return;
         var lords = RankLords(number, 1);
         var allies = RankAlliances(number, 1);
-        var mails = Group<MailActions>();
+        var mails = Mail;
         var prizes = Server.Tables["rebel_rank"];
         var place = here > 0 ? allies.FindIndex(row => row.GetString("gid") == alliance!.Id) + 1 : 0;
         var all = Math.Max(parted.GetInt64(Whole), place > 0 ? allies[place - 1].GetInt64("score") : 0);
@@ -190,7 +186,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             throw new Refusal(Called);
         if (!MayCall(alliance, round))
             throw new Refusal(TooLate);
-        var (k, x, y) = Group<Castles>().FreePlaceNear(Group<Neighbours>().Get(alliance.LeaderId), Near, Far);
+        var (k, x, y) = Castles.FreePlaceNear(Neighbours.Get(alliance.LeaderId), Near, Far);
         var attack = JsonTree.Create("level", level, "start", Now, "wave", 0, "k", k, "x", x, "y", y, "members", new JsonTree());
         alliance.Notes.SetSubJsonTree($"rebels.rounds.{round.Number}", attack);
         foreach (var old in alliance.Notes.GetSubJsonTree("rebels.rounds")!.GetKeys().SkipLast(Periods + 1))
@@ -264,7 +260,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             .LastOrDefault(step => step.GetInt("lve") <= won) is not { } reached)
             return;
         own[Paid] = 1;
-        Group<MailActions>().Send(lord, "rebels_beaten", reached.GetSubJsonTree("reward"), $"{won}", $"{Waves}");
+        Mail.Send(lord, "rebels_beaten", reached.GetSubJsonTree("reward"), $"{won}", $"{Waves}");
     }
 
     JsonTree Show(JsonTree attack) => JsonTree.Create("guild_last_time", EndOf(attack) - Now, "rebel", JsonTree.Create(

@@ -22,8 +22,6 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
     /// <summary>Their rows in the table of monsters follow this number.</summary>
     const int FirstRow = 300;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     JsonTree Tasks => Server.Tables["kingdom_event"];
 
     /// <summary>Each day brings somebody else.</summary>
@@ -34,7 +32,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         var last = player.Notes.GetSubJsonTree(Notes);
         // Help that has set out in time finds whom it was sent to.
         if (last?.GetInt("k") > 0
-            && Group<MarchActions>().LastAt(last.GetInt("k"), (last.GetInt("x"), last.GetInt("y"))) is var help && help >= Now)
+            && Marches.LastAt(last.GetInt("k"), (last.GetInt("x"), last.GetInt("y"))) is var help && help >= Now)
         {
             last["end"] = help + 1;
             return;
@@ -46,7 +44,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         // The day alone decides, so that no other luck depends on it.
         var dice = Server.Realm.LuckOf(midnight / Span.Hour + homeX * 1000 + homeY);
         var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice, isRoomy: true);
-        if (place is { } far && Group<Wonders>().Way(player, far) is null)
+        if (place is { } far && Wonders.Way(player, far) is null)
             place = null;
         player.Notes[Notes] = JsonTree.Create("end", midnight, "task", dice.Next(Tasks.Count) + 1,
             "k", place is null ? 0 : k, "x", place?.X ?? 0, "y", place?.Y ?? 0);
@@ -93,7 +91,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         var one = player.Notes.GetSubJsonTree(Notes)!;
         var task = one.GetString("task");
         one["k"] = 0;
-        Group<MailActions>().Send(player, "rescued_" + task, Tasks.GetSubJsonTree(task + ".reward"));
+        Mail.Send(player, "rescued_" + task, Tasks.GetSubJsonTree(task + ".reward"));
         Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 

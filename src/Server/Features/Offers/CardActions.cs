@@ -97,7 +97,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
 
     /// <summary>Whoever buys a card again soon after it has ended goes on where he was.</summary>
     bool IsKept(JsonTree card) =>
-        card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Span.Day < Server.Tables["tolvar_rule"].GetInt64("month_extra");
+        card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Span.Day < Rules.GetInt64("month_extra");
 
     /// <summary>Each month the gifts grow, until the last row of the table.</summary>
     int StepOf(JsonTree card) => card.GetInt64(End) <= Now && !IsKept(card) ? 1 : StepAt(card, Now);
@@ -111,7 +111,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         var gifts = Server.Tables["month_extra_reward"];
         if (card.GetInt64(Paid) == 0 || IsKept(card) || gifts.GetSubJsonTree($"{card.GetInt(Returns) + 1}.reward") is not { } gift)
             return;
-        Group<MailActions>().Send(player, "card_back", gift);
+        Mail.Send(player, "card_back", gift);
         card[Returns] = Math.Min(gifts.Count - 1, card.GetInt(Returns) + 1);
     }
 }

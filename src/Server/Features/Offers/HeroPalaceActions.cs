@@ -9,8 +9,6 @@ public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "H
     /// <summary>The rows of goods that take turns. The row 2 is always there.</summary>
     static readonly int[] s_palaces = [1, 3];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".type") == Family)

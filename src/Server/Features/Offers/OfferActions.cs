@@ -27,8 +27,6 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     static readonly (string Offer, int Kind)[] s_popUps =
         [("GIFT", 1), ("H7", 6), (BestOfDay, 7), ("H3", 2), (ChestSale, 3), ("KINGDOM_SALE", 5)];
 
-    CalendarActions Calendar => Group<CalendarActions>();
-
     JsonTree Rows => Server.Tables["event_schedule"];
 
     IEnumerable<string> Offers => Rows.Keys.Where(key => Rows.GetString(key + ".family") != "");

@@ -34,7 +34,7 @@ public sealed class VarietyActions(GameServer server) : ShownEvent(server, "VARI
         for (; book.GetInt(Place) > 0 && Next(book)?.GetSubJsonTree("reward") is { } reward; book.AddInt(Place, 1))
             left.AddNumberic(reward);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "variety_left", left);
+            Mail.Send(player, "variety_left", left);
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != Family

@@ -16,7 +16,7 @@ public sealed partial class PrisonActions
             {
                 GiveGold(victor, OwnJail(captive).GetInt64("reward"));
                 OwnJail(captive)["reward"] = 0L;
-                Group<MailActions>().Send(captive, "lord_rescued", null, victor.Name, captor.Name);
+                Mail.Send(captive, "lord_rescued", null, victor.Name, captor.Name);
             }
             LetGo(captive);
         }
@@ -40,8 +40,8 @@ public sealed partial class PrisonActions
         if (captive.State.GetInt("lord.lordState") != Captured || OwnJail(captive).GetInt64("reward") != about.GetInt64("reward")
             || Server.Players.ByKey(OwnJail(captive).GetString("uid")) is not { HasAccount: false } captor)
             return;
-        var lords = Group<Neighbours>().AtHome(Castles.Place(captor).K);
-        if (Group<Lives>().Choose("rescue", lords, lord => lord != captor && !Group<Alliances>().AreAllies(lord, captor)) is { } rescuer)
+        var lords = Neighbours.AtHome(Castles.Place(captor).K);
+        if (Group<Lives>().Choose("rescue", lords, lord => lord != captor && !Alliances.AreAllies(lord, captor)) is { } rescuer)
             Free(captor, Server.Players.Take(rescuer));
     }
 

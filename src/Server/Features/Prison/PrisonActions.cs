@@ -22,7 +22,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var lord in Group<Neighbours>().All.TakeLast(VeteranPrisoners))
+        foreach (var lord in Neighbours.All.TakeLast(VeteranPrisoners))
             Catch(player, lord);
     }
 
@@ -54,7 +54,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public JsonTree? prisonView(Player player, JsonTree request) => JsonTree.Create("jailList", Prisoners(player).ConvertAll(prisoner =>
     {
-        var captive = Describe(Group<Neighbours>().Get(prisoner.GetString("id")));
+        var captive = Describe(Neighbours.Get(prisoner.GetString("id")));
         captive.Merge(prisoner);
         return captive;
     }));
@@ -62,8 +62,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
     public JsonTree? prisonRansom(Player player, JsonTree request)
     {
-        var (rules, ransom) = (Server.Tables["tolvar_rule"], request.Number("num"));
-        if (ransom < rules.GetInt64("ransom_min") || ransom > rules.GetInt64("ransom_max"))
+        var ransom = request.Number("num");
+        if (ransom < Rules.GetInt64("ransom_min") || ransom > Rules.GetInt64("ransom_max"))
             throw new Refusal(Refusal.BadRequest);
         var prisoner = Prisoner(player, request);
         prisoner["ransom"] = ransom;
@@ -106,8 +106,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Offers gold to whoever frees the player's lord. What he has offered before comes back.</summary>
     public JsonTree? prisonReward(Player player, JsonTree request)
     {
-        var rules = Server.Tables["tolvar_rule"];
-        var (jail, reward) = (OwnJail(player), request.Number("num", rules.GetInt("ransom_min"), rules.GetInt("ransom_max")));
+        var (jail, reward) = (OwnJail(player), request.Number("num", Rules.GetInt("ransom_min"), Rules.GetInt("ransom_max")));
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
         CallRescuers(player);
@@ -157,7 +156,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.TakePresent())
         {
             var level = player.State.GetInt("lord.lv");
-            var lord = Group<Neighbours>().All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
+            var lord = Neighbours.All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
                 .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
             if (lord is not null)
                 Catch(player, lord);
@@ -170,9 +169,9 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
-            var captor = Group<Neighbours>().All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
+            var captor = Neighbours.All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
-                ?? Group<Neighbours>().All[^1];
+                ?? Neighbours.All[^1];
             Lock(player, captor, LastHours);
         }
         return "";
@@ -180,7 +179,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>The captives of a lord, and what is offered for each.</summary>
     internal IEnumerable<(string Name, long Reward)> HeldBy(Player captor) =>
-        Prisoners(captor).Select(prisoner => Group<Neighbours>().Get(prisoner.GetString("id"))).Where(static lord => !lord.HasAccount)
+        Prisoners(captor).Select(prisoner => Neighbours.Get(prisoner.GetString("id"))).Where(static lord => !lord.HasAccount)
             .Select(static lord => (lord.Name, 0L))
             .Concat(Captives(captor).Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
 
@@ -207,7 +206,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             Count(lord);
         }
 
-        bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Group<Neighbours>().Get(captive.GetString("id"))) == k;
+        bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Neighbours.Get(captive.GetString("id"))) == k;
     }
 
     /// <summary>
@@ -257,7 +256,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         player.State.SetInt("lord.lordState", Captured);
         player.Tell("lord", JsonTree.Create("jail", jail));
         BarracksActions.TellWhoIsHome(player);
-        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
+        Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
@@ -309,11 +308,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>A lord as the lists of captives show him.</summary>
     JsonTree Describe(Player lord) => JsonTree.Create("uid", lord.Key, "name", lord.Name,
-        "gSName", Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "", "lv", lord.State.GetInt("lord.lv"),
+        "gSName", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "", "lv", lord.State.GetInt("lord.lv"),
         "head", lord.State.GetString("lord.head"), "p_head", lord.State.GetInt("lord.p_head"),
         "headBox", lord.State.GetString("lord.headBox"), "lordShow", lord.State.GetString("lord.lordShow"));
 
-    int LevelOf(JsonTree prisoner) => Group<Neighbours>().Get(prisoner.GetString("id")).State.GetInt("lord.lv");
+    int LevelOf(JsonTree prisoner) => Neighbours.Get(prisoner.GetString("id")).State.GetInt("lord.lv");
 
     static List<JsonTree> Prisoners(Player player) => player.Notes.GetSubJsonTreeList(Jail);
 

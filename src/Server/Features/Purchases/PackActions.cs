@@ -131,7 +131,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         var row = Packs.GetSubJsonTree(pack)!;
         if (Sellers.Any(seller => seller.IsVoid(player, pack, row)))
         {
-            Group<MailActions>().Send(player, "purchase_late", null, MailWord.Key(row.GetString("name")));
+            Mail.Send(player, "purchase_late", null, MailWord.Key(row.GetString("name")));
             pack = Packs.Rows.Where(static other => other.Row.GetString("type") == "cash")
                 .OrderBy(static heap => heap.Row.GetFloat("price"))
                 .First(heap => heap.Row.GetFloat("price") >= row.GetFloat("price")).Id;
@@ -160,7 +160,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         player.Notes.SetString($"{News}.{time}", pack);
         Report(player, Deed.Purchase, pack, row.GetInt64("diamond"));
         Tell(player, time);
-        Group<MailActions>().Send(player, "purchase", MailKind.Purchase,
+        Mail.Send(player, "purchase", MailKind.Purchase,
             JsonTree.Create("preview2", MailActions.Line("mail_purchase_line", pack)), pack);
     }
 

@@ -31,7 +31,7 @@ public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYME
     protected override void EndRound(Player player, JsonTree book)
     {
         if (TakeGifts(player, book) is { Count: > 0 } gifts)
-            Group<MailActions>().Send(player, "rebate_left", gifts);
+            Mail.Send(player, "rebate_left", gifts);
         player.Notes[Wealth] = (player.Notes.GetInt64(Wealth) + book.GetInt64(Bought)) / 2;
     }
 

@@ -12,7 +12,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         AlliancePower = "g_sword", Flags = "flag_num";
 
     /// <summary>The rankings of kingdoms: by their lords' power, and by what they won in the ancient realm.</summary>
-    const string Kingdoms = "26", AncientPoints = "27";
+    const string OfKingdoms = "26", AncientPoints = "27";
 
     const string Arena = "3", AncientArena = "17", ArenaTitles = "25";
 
@@ -57,11 +57,11 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     {
         if (request.Id("type") == ArenaTitles)
             return Group<HighArenaActions>().View(player, request);
-        var (alliance, home) = (Group<Alliances>().Of(player)?.Id, MoveActions.HomeOf(player));
+        var (alliance, home) = (Alliances.Of(player)?.Id, MoveActions.HomeOf(player));
         var reply = Contest.Reply(Rank(player, request.Id("type")), row => row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
             : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
-        if (request.Id("type") == Kingdoms)
+        if (request.Id("type") == OfKingdoms)
             reply["update_time"] = Now;
         return reply;
     }
@@ -70,7 +70,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     public JsonTree? rankTopView(Player player, JsonTree request)
     {
         var first = new JsonTree();
-        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Arena, AncientArena, Kingdoms, AncientPoints])
+        foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Arena, AncientArena, OfKingdoms, AncientPoints])
             if (Rank(player, type) is [var best, ..])
                 first[type] = best;
         return JsonTree.Create("list", first, "cross_war_list", Group<CrossWarActions>().Leaders(player));
@@ -78,7 +78,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     List<JsonTree> Rank(Player player, string type)
     {
-        if (type == Kingdoms)
+        if (type == OfKingdoms)
             return Placed(KingdomsOf(player, Circle.World).Select(k =>
                 JsonTree.Create("kid", k, "type", Server.Tables["kingdom"].GetInt($"{k}.kid_type"),
                     Strength, Lords([k]).Sum(lord => Score(lord, Strength)))), Strength);
@@ -112,18 +112,18 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     }
 
     List<JsonTree> RankAlliances(List<int> kingdoms, string by) =>
-        Placed(Group<Alliances>().All.Where(alliance => kingdoms.Contains(alliance.State.GetInt("s_id"))).Select(alliance =>
+        Placed(Alliances.All.Where(alliance => kingdoms.Contains(alliance.State.GetInt("s_id"))).Select(alliance =>
         {
             var home = alliance.State.GetInt("s_id");
-            var leader = Group<Neighbours>().Get(alliance.LeaderId);
+            var leader = Neighbours.Get(alliance.LeaderId);
             var row = JsonTree.Create("gid", alliance.Id, "gName", alliance.State["g_name"], "gSName", alliance.State["g_s_name"],
                 "g_img", alliance.State["g_img"], "gKid", $"{home}", "cu_name", leader.Name, "kid", MoveActions.HomeOf(leader),
                 "country_code", alliance.State["country_code"], "lang", alliance.State["lang"]);
             row[by] = by switch
             {
-                Flags => Group<Territories>().Of(Group<Kingdoms>().Of(home), alliance.Id).Count,
-                Kills => Group<Alliances>().Members(alliance).Sum(lord => Score(lord, Kills)),
-                _ => Group<Alliances>().Power(alliance),
+                Flags => Group<Territories>().Of(Kingdoms.Of(home), alliance.Id).Count,
+                Kills => Alliances.Members(alliance).Sum(lord => Score(lord, Kills)),
+                _ => Alliances.Power(alliance),
             };
             return row;
         }), by);
@@ -149,7 +149,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     static JsonTree? BestPiece(Player lord) => PieceActions.All(lord).MaxBy(static piece => piece.GetInt("lv"));
 
     /// <summary>When a lord came as far as he is. Those of the server did so in the month before the world began.</summary>
-    long Since(Player lord, string by) => Group<Neighbours>().Has(lord.Id)
+    long Since(Player lord, string by) => Neighbours.Has(lord.Id)
         ? Server.Realm.Born - int.Parse(lord.Id) * 7 % 30 * Span.Day
         : lord.Notes.GetInt64($"ranked.{by}.time");
 
@@ -169,6 +169,6 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     internal IEnumerable<Player> Rivals(Player player, bool ofWorld) =>
         Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
 
-    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)
+    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Neighbours.In).Select(Neighbours.Get)
         .Concat(Server.Players.WithAccount.Where(lord => kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

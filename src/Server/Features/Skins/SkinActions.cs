@@ -232,7 +232,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     {
         player.Tell(SkinKind.Record, JsonTree.Create(kind.Worn, player.State.GetString(Worn), kind.OnMap, player.State.GetString(OnMap),
             kind.Owned, player.State.GetSubJsonTree(Owned)));
-        Group<Castles>().Tell(player);
+        Castles.Tell(player);
     }
 }
 

@@ -11,7 +11,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? highArenaStoreView(Player player, JsonTree request)
     {
-        var (book, rules) = (BookOf(player), Server.Tables["tolvar_rule"]);
+        var (book, rules) = (BookOf(player), Rules);
         if (request.Number("refresh", 0, 1) == 1)
         {
             book.Buy("refresh", 1, rules.GetInt("h_store_flash_limit"), StoreBook.NoRenewal);

@@ -83,9 +83,9 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     {
         var (lord, row, place) = (Server.Players.Take(bid.GetString("uid")), RowOf(bid.GetInt64("number")), bid.GetInt("place"));
         if (place <= row.GetInt("winners"))
-            Group<MailActions>().Send(lord, "bid_won", row.GetSubJsonTree("reward")!.Clone(), $"{place}");
+            Mail.Send(lord, "bid_won", row.GetSubJsonTree("reward")!.Clone(), $"{place}");
         else
-            Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bid["price"]), $"{place}");
+            Mail.Send(lord, "bid_lost", JsonTree.Create(Penny, bid["price"]), $"{place}");
     }
 
     static string Id(long number) => number.ToString();
@@ -143,7 +143,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     /// </summary>
     IEnumerable<Player> Lords(long number)
     {
-        var (neighbours, bids) = (Group<Neighbours>().Elders, m_auctions.Find(Id(number))?.State);
+        var (neighbours, bids) = (Neighbours.Elders, m_auctions.Find(Id(number))?.State);
         return (bids?.GetKeys() ?? []).Select(id => Server.Players.Find(id)!)
             .Concat(Enumerable.Range(0, Rivals).Select(i => neighbours[(int)((number * Rivals + i) % neighbours.Count)]));
     }

@@ -34,8 +34,6 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", player.Receive(good.GetSubJsonTree("item")), "money", player.Money);
     }
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree BookOf(Player player)
     {
         var today = Server.Clock.DayOf(Now);

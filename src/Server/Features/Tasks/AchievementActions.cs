@@ -38,7 +38,7 @@ public sealed class AchievementActions(GameServer server) : ActionGroup(server)
             && Done(player, id) >= next.GetInt64("params.num"))
         {
             var level = player.Notes.AddInt($"{Reached}.{id}", 1);
-            Group<MailActions>().Send(player, JsonTree.Create("preview1", MailActions.Line("achievement_title"),
+            Mail.Send(player, JsonTree.Create("preview1", MailActions.Line("achievement_title"),
                 "preview2", MailActions.Line($"achievement_name_{id}_{level}"), "content", MailActions.Line("achievement"),
                 "reward", next.GetSubJsonTree("reward")!.Clone()));
         }

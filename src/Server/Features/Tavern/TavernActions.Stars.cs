@@ -6,7 +6,7 @@ public sealed partial class TavernActions : IKeepsRewards
     const string Event = "MYTHIC_CALL";
 
     /// <summary>The call that goes on now, and its row in the tables.</summary>
-    (Round Round, string Row)? CallNow => Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now
+    (Round Round, string Row)? CallNow => Calendar.RoundOf(Event) is { } round && round.Start <= Now
         ? (round, RowOf(round.Number)) : null;
 
     JsonTree? MythicPool => PoolOf(CallNow?.Row);
@@ -35,7 +35,7 @@ public sealed partial class TavernActions : IKeepsRewards
             || Server.Tables["item"].GetInt(stone + ".type") != SoulStone || call.GetInt64("user_hero_time") > Now)
             throw new Refusal(Refusal.BadRequest);
         call["user_hero"] = stone;
-        call["user_hero_time"] = Now + Server.Tables["tolvar_rule"].GetInt64("mythic_choice_cd");
+        call["user_hero_time"] = Now + Rules.GetInt64("mythic_choice_cd");
         return JsonTree.Create("mythic_call", CallOf(player));
     }
 
@@ -69,7 +69,7 @@ public sealed partial class TavernActions : IKeepsRewards
         if (isFree)
             return;
         book.AddInt("call.day_num", draws);
-        if (book.GetInt("call.day_num") > Server.Tables["tolvar_rule"].GetInt("luck_turn_limit"))
+        if (book.GetInt("call.day_num") > Rules.GetInt("luck_turn_limit"))
             throw new Refusal("every_soldier_limit_cs");
     }
 

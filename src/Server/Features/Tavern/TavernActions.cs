@@ -22,7 +22,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         player.Change(Letter, VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
         if (CallNow is null)
-            Group<CalendarActions>().events(Event + " start");
+            Calendar.events(Event + " start");
         Book(player).SetInt("call.num", VeteranStars / 4);
     }
 

@@ -87,7 +87,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     {
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
         wall["hp"] = wall["max_hp"];
-        Group<Castles>().Scatter(player, Flight);
+        Castles.Scatter(player, Flight);
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
         EndFire(player);
         Tell(player, CityMoved);

@@ -7,7 +7,7 @@ public sealed class WarningActions(GameServer server) : ActionGroup(server)
     public JsonTree? setWatchTower(Player player, JsonTree request)
     {
         var choice = request.Id("type");
-        if (Server.Tables["tolvar_rule"].GetSubJsonTree("watchtower_warn_num")?.ContainsKey(choice) != true)
+        if (Rules.GetSubJsonTree("watchtower_warn_num")?.ContainsKey(choice) != true)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(WatchtowerActions.Log + ".warn_type", choice);
         return null;

@@ -41,7 +41,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     public override void Adjust(Player player)
     {
         var known = player.State.GetSubJsonTreeList(Log + ".log");
-        if (player.Gate is null || known.Count == 0 && !Group<MarchActions>().To(player).Any())
+        if (player.Gate is null || known.Count == 0 && !Marches.To(player).Any())
             return;
         Look(player);
         var seen = player.State.GetSubJsonTreeList(Log + ".log");
@@ -83,10 +83,10 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     void Look(Player player)
     {
         var level = CityOf(player).LevelOf(Tower);
-        player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
+        player.State.SetSubJsonTreeList(Log + ".log", [.. Marches.To(player)
             .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
-                && (kind < ByAllies || Group<Alliances>().AreAllies(Server.Players.Find(march.Owner)!, player))
-                && Group<MarchActions>().Finds(march, player))
+                && (kind < ByAllies || Alliances.AreAllies(Server.Players.Find(march.Owner)!, player))
+                && Marches.Finds(march, player))
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),
             .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);
@@ -94,7 +94,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 
     JsonTree Reveal(March march, int level)
     {
-        var (owner, soldiers) = (Server.Players.Find(march.Owner)!, Group<RallyActions>().Soldiers(march));
+        var (owner, soldiers) = (Server.Players.Find(march.Owner)!, Rallies.Soldiers(march));
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var seen = JsonTree.Create("end_time", ArrivalOf(march), "tp", march.State.GetInt("mapTp"), "c_k", march.K,
             "c_x", march.Target.X, "c_y", march.Target.Y);
@@ -102,7 +102,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         {
             var (k, x, y) = Castles.Place(owner);
             seen.Merge(JsonTree.Create("k", k, "x", x, "y", y, "name", owner.Name,
-                "g_name", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
+                "g_name", Alliances.Of(owner)?.State.GetString("g_s_name") ?? "",
                 "uidk", owner.Key, "head", owner.State.GetString("lord.head"), "p_head", owner.State.GetInt("lord.p_head"),
                 "headBox", owner.State.GetString("lord.headBox"), "lordShow", owner.State.GetString("lord.lordShow")));
         }
@@ -130,7 +130,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         || march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: true };
 
     long ArrivalOf(March march) => march.End + (march.IsWaiting
-        ? Group<MarchActions>().Seconds(Server.Players.Find(march.Owner)!, march, Group<RallyActions>().Soldiers(march).GetKeys()) : 0);
+        ? Marches.Seconds(Server.Players.Find(march.Owner)!, march, Rallies.Soldiers(march).GetKeys()) : 0);
 
     bool HasArrived(JsonTree march) => march.GetInt64("offensive.end_time") <= Now;
 }

@@ -18,14 +18,14 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     /// <summary>Old friends and foes, and where his alliance meets.</summary>
     public override void MakeVeteran(Player player)
     {
-        var neighbours = Group<Neighbours>().In(MoveActions.HomeOf(player)).Take(5).Select(Group<Neighbours>().Get).ToList();
+        var neighbours = Neighbours.In(MoveActions.HomeOf(player)).Take(5).Select(Neighbours.Get).ToList();
         player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) => Mark(Castles.Place(lord), lord.Name, 1 + i % Enemy, 0))]);
-        if (Group<Alliances>().Of(player) is { } alliance)
+        if (Alliances.Of(player) is { } alliance)
         {
             var (k, x, y) = Castles.Place(player);
             // So near to a city no other one settles.
-            var (right, down) = s_beside.FirstOrDefault(step => Group<Castles>().IsFree(k, x + step.X, y + step.Y), s_beside[0]);
-            Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags,
+            var (right, down) = s_beside.FirstOrDefault(step => Castles.IsFree(k, x + step.X, y + step.Y), s_beside[0]);
+            Alliances.Take(alliance.Id).Notes.SetSubJsonTreeList(Flags,
                 [Mark((k, x + right, y + down), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
         }
         Renew(player);
@@ -42,7 +42,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     {
         var (type, image) = (request.Number("type", 1, OfKingdom), request.Number("img", 0, Images));
         var limit = Server.Tables["text_length"].GetInt(type < OfAlliance ? "bookmark.length" : "group_bookmark.length");
-        var mark = Mark(Group<Kingdoms>().PlaceIn(request), request.Text("name", limit), type, image);
+        var mark = Mark(Kingdoms.PlaceIn(request), request.Text("name", limit), type, image);
         Change(player, type, marks =>
         {
             marks.RemoveAll(old => old.GetString("field") == mark.GetString("field") || type >= OfAlliance && old.GetInt("img") == image);
@@ -73,7 +73,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         Record owner = player;
         if (type == OfAlliance)
         {
-            owner = Group<Alliances>().TakeOf(player);
+            owner = Alliances.TakeOf(player);
             if (((Alliance)owner).PostOf(player.Id) < Alliance.Deputy)
                 throw new Refusal("msg_limite_chef");
         }
@@ -81,7 +81,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         {
             if (player.State.GetInt(Title) is < 1 or > LowestTitle)
                 throw new Refusal("guild_jurisdiction");
-            owner = Group<Kingdoms>().Take(MoveActions.HomeOf(player));
+            owner = Kingdoms.Take(MoveActions.HomeOf(player));
         }
         var key = type < OfAlliance ? Marks : Flags;
         var marks = owner.Notes.GetSubJsonTreeList(key).ToList();
@@ -90,7 +90,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         Renew(player);
         if (type < OfAlliance)
             return;
-        foreach (var other in Server.Players.All.Where(other => !Group<Neighbours>().Has(other.Id) && Sees(other, owner)).ToList())
+        foreach (var other in Server.Players.All.Where(other => !Neighbours.Has(other.Id) && Sees(other, owner)).ToList())
             Show(Server.Players.Take(other));
     }
 
@@ -109,15 +109,15 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         var kingdom = MoveActions.HomeOf(player);
         return
         [
-            .. Group<Alliances>().Of(player)?.Notes.GetSubJsonTreeList(Flags) ?? [],
-            .. Server.Tables["kingdom"].ContainsKey($"{kingdom}") ? Group<Kingdoms>().Of(kingdom).Notes.GetSubJsonTreeList(Flags) : [],
+            .. Alliances.Of(player)?.Notes.GetSubJsonTreeList(Flags) ?? [],
+            .. Server.Tables["kingdom"].ContainsKey($"{kingdom}") ? Kingdoms.Of(kingdom).Notes.GetSubJsonTreeList(Flags) : [],
         ];
     }
 
     /// <summary>Puts together anew what the player's client knows of: his own marks, and the flags that he sees.</summary>
     void Renew(Player player)
     {
-        if (!Group<Neighbours>().Has(player.Id))
+        if (!Neighbours.Has(player.Id))
             player.State.SetSubJsonTreeList(Marks, [.. player.Notes.GetSubJsonTreeList(Marks), .. FlagsFor(player)]);
     }
 }

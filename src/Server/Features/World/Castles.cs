@@ -28,8 +28,6 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>A turn that never meets itself, so that the lords spread evenly around the start.</summary>
     const double GoldenAngle = 2.399963;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>
     /// Gives everybody a cell of his own. Before there was a map, all stood on the same one, in the kingdom that is closed.
     /// </summary>
@@ -60,7 +58,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         var lord = Server.Players.ByKey(cell.Uid)!;
         detail.MapCityDetail = Describe(lord);
-        Group<Courts>().Describe(lord, detail.MapCityDetail);
+        Courts.Describe(lord, detail.MapCityDetail);
         detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(TransportRules.Embassy) > 0 ? 1 : 0;
         foreach (var (name, reward) in Group<PrisonActions>().HeldBy(lord))
             detail.MapCityDetail.JailList.Add(new KV { K = name, V = $"{reward}" });
@@ -71,7 +69,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Who a lord is, for all who tap his city or his camp.</summary>
     internal MapCityDetail Describe(Player lord)
     {
-        var alliance = Group<Alliances>().Of(lord);
+        var alliance = Alliances.Of(lord);
         var allies = alliance?.State ?? JsonTree.Empty;
         return new()
         {
@@ -83,7 +81,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             CastleSkin = Group<CastleSkinActions>().Shown(lord),
             Gid = alliance?.Id ?? "", GSName = allies.GetString("g_s_name"), Gname = allies.GetString("g_name"),
             GFName = allies.GetString("g_name"), CountryCode = lord.State.GetString("lord.country_code"),
-            GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}", UnionTitle = Group<Alliances>().TitleOf(lord),
+            GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}", UnionTitle = Alliances.TitleOf(lord),
             AncientPrePosKid = SourceOf(lord),
         };
     }
@@ -121,10 +119,10 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         // Nothing wild stays next to a city.
         var driven = Kingdoms.In(new(k, x, y, 2, 2));
         Settle(player, k, (x, y));
-        Group<MarchActions>().Follow(player);
-        Group<RallyActions>().Move(player);
+        Marches.Follow(player);
+        Rallies.Move(player);
         Group<PrisonActions>().Move(player);
-        Group<Alliances>().NoteMove(player);
+        Alliances.NoteMove(player);
         if (k != old.K)
             Kingdoms.Follow(player);
         player.Push(ZemMsgNo.ACK_MOVE_CITY_POS,
@@ -145,7 +143,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var (k, x, y) = Place(player);
         var (newX, newY) = Enumerable.Range(0, Tries)
             .Select(_ => Nearest(k, Math.Max(0, x + Server.Chance.Next(-far, far)), Math.Max(0, y + Server.Chance.Next(-far, far))))
-            .FirstOrDefault(place => Group<Wonders>().Way(player, place) is not null, (x, y));
+            .FirstOrDefault(place => Wonders.Way(player, place) is not null, (x, y));
         Move(player, k, newX, newY);
     }
 
@@ -185,9 +183,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         var (k, x, y) = Place(lord);
         Kingdoms.Tell(k, x, y);
-        foreach (var army in Group<MarchActions>().Of(lord).ToList())
+        foreach (var army in Marches.Of(lord).ToList())
         {
-            Group<MarchActions>().Show(lord, army);
+            Marches.Show(lord, army);
             if (army.Phase == MarchTo.MARCH_TO_STAY)
                 Kingdoms.Tell(army.K, army.Target.X, army.Target.Y);
         }
@@ -255,7 +253,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>A place for somebody who comes into the world. The stronger the lords, the further from the start they live.</summary>
     (int X, int Y) FindHome(Player player)
     {
-        var order = Group<Neighbours>().In(HomeOf(player)).IndexOf(player.Id);
+        var order = Neighbours.In(HomeOf(player)).IndexOf(player.Id);
         var (distance, angle) = order < 0 ? (Server.Chance.Next(7), Server.Chance.Next(100)) : (4 + order, order * GoldenAngle);
         return Nearest(HomeOf(player), StartX + (int)(Math.Cos(angle) * distance), StartY + (int)(Math.Sin(angle) * distance * 2));
     }
@@ -279,7 +277,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     MapCellData Show(Player lord)
     {
-        var ((k, x, y), alliance) = (Place(lord), Group<Alliances>().Of(lord));
+        var ((k, x, y), alliance) = (Place(lord), Alliances.Of(lord));
         var (look, home) = (Look(lord), MoveActions.HomeOf(lord));
         return new()
         {

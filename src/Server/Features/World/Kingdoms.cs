@@ -69,7 +69,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             group.Describe(cell, detail);
             marchId = group.Describe(player, cell, detail);
         }
-        detail.Distance = Group<MarchActions>().Distance(player, x, y);
+        detail.Distance = Marches.Distance(player, x, y);
         var reply = ToTree(detail);
         (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);
         player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);
@@ -205,7 +205,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
             Group<CrossWarActions>().Describe(kingdom);
-            Group<Courts>().Describe(kingdom);
+            Courts.Describe(kingdom);
             Group<Realms>().Describe(kingdom);
             Group<EmpireWar>().Describe(kingdom);
             return kingdom;
@@ -229,7 +229,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         foreach (var part in (string[])["buildings", "wonders", "wilds"])
             kingdom.State[part] = new JsonTree();
         Group<Territories>().Settle(kingdom);
-        Group<Wonders>().PlanOpening(kingdom);
+        Wonders.PlanOpening(kingdom);
         return kingdom;
     }
 
@@ -240,7 +240,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var view = new MapView(k, x, y, NearX, NearY);
         m_views[player.Id] = view;
         // They settle when somebody first looks for them.
-        Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));
+        Neighbours.In(view.K).ForEach(id => Neighbours.Get(id));
         Group<MarchLife>().Wake(player);
         return See(player, view);
     }
@@ -262,5 +262,5 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     /// <summary>The map shows no march before it has heard of all that are there.</summary>
     void TellOfMarches(Player player) =>
-        player.Push(ZemMsgNo.ACK_MAP_MARCH_LIST, JsonTree.Create("marchInfo", Group<MarchActions>().Crossing(m_views[player.Id])));
+        player.Push(ZemMsgNo.ACK_MAP_MARCH_LIST, JsonTree.Create("marchInfo", Marches.Crossing(m_views[player.Id])));
 }

@@ -62,7 +62,7 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
         IEnumerable<IEnumerable<Player>> groups = equal is null ? [lords]
             : lords.OrderBy(lord => Math.Abs(CastleOf(lord) - CastleOf(equal))).Chunk(Peers);
         if (groups.SelectMany(group => group.OrderBy(lord => lord.Notes.GetInt64(done)))
-            .FirstOrDefault(lord => !Group<Neighbours>().IsOnJourney(lord.Id) && can(lord)) is not { } chosen)
+            .FirstOrDefault(lord => !Neighbours.IsOnJourney(lord.Id) && can(lord)) is not { } chosen)
             return null;
         Server.Players.Take(chosen).Notes.SetInt64(done, Now);
         return chosen;

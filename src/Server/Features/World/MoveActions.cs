@@ -25,10 +25,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     /// <summary>What pays for a move to a chosen cell.</summary>
     static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield];
 
-    Castles Castles => Group<Castles>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     Realms Realms => Group<Realms>();
 
     /// <summary>Nobody stays in a realm that has closed, or abroad when a battle is over.</summary>
@@ -75,9 +71,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (isNovice, lords) = (item == Novice, Group<Accounts>().Lords(player));
         if (Realms.IsRealm(k) || Realms.IsRealm(Castles.Place(player).K) || k == Castles.Place(player).K)
             throw new Refusal(Refusal.BadRequest);
-        if (Group<Alliances>().Of(player) is not null)
+        if (Alliances.Of(player) is not null)
             throw new Refusal(HasAllies);
-        if (Newcomers(k) >= Server.Tables["tolvar_rule"].GetInt("immigrant_kingdom_max"))
+        if (Newcomers(k) >= Rules.GetInt("immigrant_kingdom_max"))
             throw new Refusal(IsFull);
         if (!isNovice && Kingdoms.IsGuarded(k))
             throw new Refusal(IsGuarded);
@@ -94,7 +90,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var ticket = Server.Tables["kingdom"].GetInt($"{k}.kid_type") == MoveRules.EmpireKind ? MoveRules.ForEmpire : MoveRules.ForOthers;
         Pay(player, message, MoveRules.Cost(item, CostOf(player), Group<ImmigrationActions>().DiscountOf(player, k)), [Novice, ticket]);
         player.Notes[MovedIn] = Now;
-        Group<Courts>().Leave(player, Castles.Place(player).K);
+        Courts.Leave(player, Castles.Place(player).K);
         MoveTo(player, k, message);
     }
 
@@ -206,7 +202,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (k, _, _) = Castles.Place(player);
         var home = player.Notes.GetSubJsonTree(Home) ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.Remove(Home);
-        Group<MarchActions>().CallHome(player, k);
+        Marches.CallHome(player, k);
         Tell(player, k, null, null);
         Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
     }
@@ -220,7 +216,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     /// <summary>A city waits for its armies.</summary>
     void CheckArmies(Player player)
     {
-        if (Group<MarchActions>().AreOut(player))
+        if (Marches.AreOut(player))
             throw new Refusal(ArmiesOut);
     }
 
@@ -289,7 +285,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>After so many seconds a kingdom takes in others.</summary>
-    int Recount => Server.Tables["tolvar_rule"].GetInt("immigrant_kingdom_refresh");
+    int Recount => Rules.GetInt("immigrant_kingdom_refresh");
 
     int Newcomers(int k) =>
         Server.Players.All.Count(lord => lord.Notes.GetInt64(MovedIn) / Recount == Now / Recount && Castles.Place(lord).K == k);

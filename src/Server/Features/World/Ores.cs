@@ -13,8 +13,6 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
 
     const int Layer = -1, Levels = 3;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         if (Kingdoms.Plan(kingdom.Number) == LandPlan.MineWar)
@@ -28,7 +26,7 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
         var ore = detail.MapGroupOreDetail = new() { Lv = cell.Lv };
-        if (Group<Alliances>().Find(Group<Territories>().BaseOver(Kingdoms.Of(cell.K), cell.X, cell.Y)) is not { } alliance)
+        if (Alliances.Find(Group<Territories>().BaseOver(Kingdoms.Of(cell.K), cell.X, cell.Y)) is not { } alliance)
             return;
         ore.Gid = alliance.Id;
         ore.Gname = alliance.State.GetString("g_name");

@@ -17,13 +17,13 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
-        var kingdom = Group<Kingdoms>().Of(request.ContainsKey("kid") ? request.Number("kid") : Castles.Place(player).K);
-        var plan = Group<Kingdoms>().Plan(kingdom.Number);
-        var alliance = Group<Alliances>().Of(player);
-        var times = Group<Wonders>().OpeningTimes(kingdom.Number);
+        var kingdom = Kingdoms.Of(request.ContainsKey("kid") ? request.Number("kid") : Castles.Place(player).K);
+        var plan = Kingdoms.Plan(kingdom.Number);
+        var alliance = Alliances.Of(player);
+        var times = Wonders.OpeningTimes(kingdom.Number);
         var opening = times.GetInt64(Throne);
         var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
-        IMapCells[] holders = [Group<Territories>(), Group<Wonders>()];
+        IMapCells[] holders = [Group<Territories>(), Wonders];
         var land = holders.SelectMany(group => group.In(kingdom, whole)).Select(static cell => JsonTree.Create(
             "x", cell.X, "y", cell.Y, "mapTp", cell.Tp, "gId", cell.CreateGid != "" ? cell.CreateGid : cell.Gid, "id", cell.Info.Id,
             "buildId", cell.Info.BuildId, "setTime", cell.Info.SetTime, "isActivity", cell.Info.IsActivity)).ToList();
@@ -32,11 +32,11 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Where(static row => row.GetString("res_path") == "")
                 .Select(static row => row.GetString("type")).Distinct().ToList(),
             "map", land, "groupList", Banners(kingdom.Number, ids), "pos", alliance is null ? new() : Members(alliance, player),
-            "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count,
+            "wonderOpenTime", times, "boundId", Wonders.Kings(kingdom.Number).Count,
             "openTimeArr", JsonTree.Create("1", opening), "openTime", opening > Now ? opening : 0,
             "view", alliance?.State.GetInt(MapRight) ?? 0, "mini_map_fire_list", BattlesIn(kingdom),
             "unionBattle_pos", Group<BattleActions>().RaidersOf(player) is { } enemy
-                ? Places(enemy, Group<Alliances>().Members(enemy)) : new());
+                ? Places(enemy, Alliances.Members(enemy)) : new());
     }
 
     /// <summary>Mini maps show for a while that armies have fought on a cell.</summary>
@@ -44,20 +44,20 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <param name="isWar">Whether it was about a city or a wonder. Hunters leave nothing but smoke.</param>
     internal void MarkBattle((int K, int X, int Y) place, bool isWar)
     {
-        var ((k, x, y), kingdom) = (place, Group<Kingdoms>().Take(place.K));
+        var ((k, x, y), kingdom) = (place, Kingdoms.Take(place.K));
         var battles = BattlesIn(kingdom);
         var end = Now + BattleShows;
         var sign = isWar ? Fire : Smoke;
         battles[$"{k}_{x}_{y}"] = JsonTree.Create("et", end, "tp", sign);
         kingdom.Notes[Battles] = battles;
-        foreach (var player in Group<Kingdoms>().Watching(view => view.K == k))
+        foreach (var player in Kingdoms.Watching(view => view.K == k))
             player.Push(ZemMsgNo.ACK_MAP_BATTLE, JsonTree.Create("k", k, "x", x, "y", y, "et", end, "tp", sign));
     }
 
     /// <summary>The leader decides who sees where the members live.</summary>
     public JsonTree? setMapViewFlag(Player player, JsonTree request)
     {
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         if (alliance.LeaderId != player.Id)
             throw new Refusal(NoRight);
         alliance.State.SetInt(MapRight, request.Number("view", 0, 1));
@@ -77,7 +77,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     {
         var banners = new JsonTree();
         foreach (var id in ids)
-            if (Group<Alliances>().Find(id)?.State is { } alliance)
+            if (Alliances.Find(id)?.State is { } alliance)
                 banners[id] = JsonTree.Create("g_img", alliance.GetString("g_img"), "gKid", alliance.GetInt("s_id"),
                     "colorId", Group<RealmSeasons>().ColorIn(k, alliance.GetInt("s_id")));
         return banners;
@@ -88,7 +88,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     {
         if (alliance.State.GetInt(MapRight) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
             return new();
-        return Places(alliance, Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id));
+        return Places(alliance, Alliances.Members(alliance).Where(member => member.Id != player.Id));
     }
 
     static JsonTree Places(Alliance alliance, IEnumerable<Player> members)

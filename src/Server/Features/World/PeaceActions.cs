@@ -6,14 +6,11 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 {
     const string Peace = "time_buff." + Castles.Truce, Pause = "peace_cd";
 
-    Castles Castles => Group<Castles>();
-
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.peace", 1);
 
     public JsonTree? setPeaceBuff(Player player, JsonTree request)
     {
-        var rules = Server.Tables["tolvar_rule"];
-        if (CityOf(player).Level(City.Castle) < rules.GetInt("peace_unlock") || player.State.GetInt64(Pause) > Now)
+        if (CityOf(player).Level(City.Castle) < Rules.GetInt("peace_unlock") || player.State.GetInt64(Pause) > Now)
             throw new Refusal(Refusal.BadRequest);
         if (Group<FeverActions>().Has(player))
             throw new Refusal(FeverActions.Restless);
@@ -22,7 +19,7 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
         var end = Now + Server.Tables["peace_buff"].GetInt64("peace_time.buff_time");
         player.Default("time_buff", new JsonTree());
         player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);
-        player.State[Pause] = Now + rules.GetInt64(Pause);
+        player.State[Pause] = Now + Rules.GetInt64(Pause);
         Group<PrisonActions>().ReleaseAll(player);
         Group<AidActions>().SendHome(player);
         Castles.TellOfPeace(player, end);

@@ -8,8 +8,6 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     /// <summary>So many days before, an ancient realm is announced.</summary>
     const int Notice = 5;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>The kingdoms whose lords may come.</summary>
     internal List<int> Homes => [.. Kingdoms.Numbers.Where(k => !IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0)];
 
@@ -21,21 +19,21 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
             return "That is a kingdom like any other.";
         if (Kingdoms.Plan(k) == LandPlan.MineWar)
             return Group<MineWarActions>().mines(IsOpen(k) ? "end" : "start");
-        Group<CalendarActions>().events($"{EventOf(k)} {(IsOpen(k) ? "end" : "start")}");
+        Calendar.events($"{EventOf(k)} {(IsOpen(k) ? "end" : "start")}");
         CloseNow(k);
         Server.Players.TakePresent();
         return "";
     }
 
     /// <summary>The ancient realms as the player's game lists them.</summary>
-    internal List<JsonTree> AncientRealms => Group<CalendarActions>().RoundOf(Ancient) is not { } season ? []
+    internal List<JsonTree> AncientRealms => Calendar.RoundOf(Ancient) is not { } season ? []
         : [.. Kingdoms.Numbers.Where(k => EventOf(k) == Ancient)
             .Select(k => JsonTree.Create("kid", k, "start_time", season.Start, "end_time", season.End))];
 
     /// <summary>Writes into a kingdom's record to which ancient realm it belongs, or that there will be one.</summary>
     internal void Describe(JsonTree kingdom)
     {
-        if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Group<CalendarActions>().RoundOf(Ancient) is not { } season)
+        if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Calendar.RoundOf(Ancient) is not { } season)
             return;
         if (season.Start - Span.Day <= Now && Now < season.End)
             (kingdom["ancient_kid"], kingdom["ancient_area"]) = (Kingdoms.Numbers.First(k => EventOf(k) == Ancient), place + 1);
@@ -45,7 +43,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Shortly before a season nobody moves into a kingdom that takes part, so that none grows at the last moment.</summary>
-    internal bool IsBarred(int k) => Homes.Contains(k) && Group<CalendarActions>().RoundOf(Ancient) is { } season
+    internal bool IsBarred(int k) => Homes.Contains(k) && Calendar.RoundOf(Ancient) is { } season
         && season.Start - Notice * Span.Day / 2 <= Now && Now < season.Start;
 
     /// <summary>Whether a kingdom is open for a time only.</summary>
@@ -93,8 +91,8 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         var k = about.GetInt("k");
         if (Kingdoms.Plan(k) != LandPlan.Ancient || IsOpen(k))
             return;
-        Group<Wonders>().Leave(k);
-        Group<Courts>().Begin(k, Courts.OfRealm, null);
+        Wonders.Leave(k);
+        Courts.Begin(k, Courts.OfRealm, null);
     }
 
     List<Player> LordsIn(int k) => [.. Server.Players.All.Where(lord => Castles.Place(lord).K == k)];
@@ -103,7 +101,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     string EventOf(int k) => Server.Tables["kingdom"].GetString($"{k}.event");
 
     Round? SeasonOf(string key) =>
-        Group<CalendarActions>().RoundOf(key) is { } round && round.Start <= Now && Now < round.End ? round : null;
+        Calendar.RoundOf(key) is { } round && round.Start <= Now && Now < round.End ? round : null;
 
     /// <summary>Each kingdom's part of the ancient realm.</summary>
     internal JsonTree Areas()

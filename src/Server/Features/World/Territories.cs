@@ -18,8 +18,6 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     static readonly (int Right, int Down)[] s_ways = [(1, 1), (-1, 1), (1, -1), (-1, -1)];
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         return kingdom.Buildings.GetKeys().Where(IsSeen).Select(key => Show(kingdom, key));
@@ -83,7 +81,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal static IEnumerable<(int X, int Y)> Places(Kingdom kingdom) => kingdom.Buildings.GetKeys().Select(Place);
 
     /// <summary>Whether a cell is land of a player's alliance, in force.</summary>
-    internal bool IsLandOf(Player player, int k, int x, int y) => Group<Alliances>().Of(player) is { } alliance
+    internal bool IsLandOf(Player player, int k, int x, int y) => Alliances.Of(player) is { } alliance
         && Owner(Kingdoms.Of(k), x, y) is { } owner && InForce(Kingdoms.Of(k), alliance.Id).Contains(owner);
 
     /// <summary>The nearest vein of ore that an alliance can build its base over, and where; zeros when there is none.</summary>
@@ -208,7 +206,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     {
         var ((x, y), building) = (Place(key), kingdom.Buildings.GetSubJsonTree(key)!);
         var (gid, id) = (building.GetString("gid"), building.GetString("buildId"));
-        var alliance = Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty;
+        var alliance = Alliances.Find(gid)?.State ?? JsonTree.Empty;
         var row = Server.Tables["union_build"].GetSubJsonTree(id)!;
         var (state, home) = (At(kingdom, x, y)!.State, alliance.GetInt("s_id"));
         return new()

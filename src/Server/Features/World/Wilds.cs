@@ -33,10 +33,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>How far a search goes, in steps.</summary>
     const int SearchStep = 40, SearchSteps = 6;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>After so many seconds an area renews itself.</summary>
-    int Regrowth => Server.Tables["tolvar_rule"].GetInt("land_season");
+    int Regrowth => Rules.GetInt("land_season");
 
     /// <summary>Until he has beaten his first monster, a lord is helped to find one.</summary>
     public override void Prepare(Player player) => player.Default("info.firstKillNpc", true);
@@ -53,7 +51,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
                 if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell
                     && (!built.Exists(place => IsNextTo(place, cell))
-                        || !built.Contains((x, y)) && (IsCalled(kingdom, x, y) || Group<MarchActions>().IsGoal(cell)))
+                        || !built.Contains((x, y)) && (IsCalled(kingdom, x, y) || Marches.IsGoal(cell)))
                     && !MapCells.Ring(x, y, 1).Any(near => IsCalled(kingdom, near.X, near.Y)))
                     yield return cell;
 
@@ -67,7 +65,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var end = $"{cell.Info.ET}";
         if (cell.Tp == (int)MAP_TP.RES)
         {
-            var gatherers = Group<MarchActions>().Find(cell.MarchId);
+            var gatherers = Marches.Find(cell.MarchId);
             detail.MapResDetail = new()
             {
                 Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN,
@@ -83,7 +81,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             detail.MapBossDetail = new()
             {
                 Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}",
-                Name = caller?.Name ?? "", GSName = caller is null ? "" : Group<Alliances>().Of(caller)?.State.GetString("g_s_name") ?? "",
+                Name = caller?.Name ?? "", GSName = caller is null ? "" : Alliances.Of(caller)?.State.GetString("g_s_name") ?? "",
             };
         }
         else if (cell.Tp == (int)MAP_TP.MONSTER_NEW)
@@ -116,12 +114,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var kind = (MAP_TP)request.Number("map_tp");
         var level = request.Number("map_lv");
         var id = request.OptionalId("map_id");
-        var taken = Group<MarchActions>().Of(player).Where(static march => march.Phase != MarchTo.MARCH_TO_BACK)
+        var taken = Marches.Of(player).Where(static march => march.Phase != MarchTo.MARCH_TO_BACK)
             .Select(static march => march.Target).ToHashSet();
         for (var i = 1; i <= SearchSteps; i++)
         {
             var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)
-                .MinBy(cell => (Group<Wonders>().Way(player, (cell.X, cell.Y)) is null, Math.Abs(cell.X - x) + Math.Abs(cell.Y - y)));
+                .MinBy(cell => (Wonders.Way(player, (cell.X, cell.Y)) is null, Math.Abs(cell.X - x) + Math.Abs(cell.Y - y)));
             if (found is not null)
                 return JsonTree.Create("pos", JsonTree.Create("x", found.X, "y", found.Y));
         }
@@ -168,7 +166,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var known = Changed(kingdom, x, y);
         var end = known?.GetInt64("end") ?? Season(Kingdoms.Land(k), k, x, y).End;
         // Who comes before the land renews itself anyway needn't be waited for.
-        var last = Group<MarchActions>().LastAt(k, place);
+        var last = Marches.LastAt(k, place);
         var awaited = last >= end ? last + 1 : 0;
         if (awaited == (known?.GetInt64(Awaited) ?? 0))
         {
@@ -264,8 +262,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         {
             var whole = Yield * level / GatherRules.Weight(Server.Tables, $"{(ResType)sort}");
             cell.Info.Num = changed?.GetInt("left", whole) ?? whole;
-            if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
-                Group<MarchActions>().Mark(cell, gatherers);
+            if (Marches.Find(changed?.GetString("march") ?? "") is { } gatherers)
+                Marches.Mark(cell, gatherers);
             return cell;
         }
         cell.Info.Type = kind == MAP_TP.NPC ? cell.Info.Id : "1";
@@ -299,7 +297,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     MapCellData Lair(int k, int x, int y, int level, long end) => new()
     {
         K = k, X = x, Y = y, Tp = (int)MAP_TP.BOSS, Lv = level,
-        Info = new() { Id = $"lair1_{level}", ET = (int)end, BeingMass = Group<RallyActions>().Against(k, x, y) },
+        Info = new() { Id = $"lair1_{level}", ET = (int)end, BeingMass = Rallies.Against(k, x, y) },
     };
 
     /// <summary>What the land brings forth on a cell in a season, if anything. "Sort" tells those of one kind apart.</summary>

@@ -24,5 +24,5 @@ public sealed partial class ZemCityController
 
     /// <summary>Lets the player confirm the plan for a training, unless he asked not to be asked again today.</summary>
     public void CheckShowUseTrainSpeedUpItemTip(int realSecond, XUIEventCallback cb) =>
-        UIUseTrainSpeedUpItem.Confirm($"{USE_TRAIN_ITEM_TIP_FLAG}_{Lord.uidk}", () => CheckTrainItems(realSecond), "", cb);
+        UIUseTrainSpeedUpItem.Confirm($"{USE_TRAIN_ITEM_TIP_FLAG}_{Lord.uidk}", CheckTrainItems(realSecond), "", cb);
 }

@@ -18,7 +18,7 @@ public sealed class UIDragonResetSkill : XUI
 
     public override void OnStart()
     {
-        xButton("btnOk").SetListener(_ => Reset());
+        xButton("btnOk").SetListener(_ => Shop.UseDiamond(Price, Reset, ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false));
         xButton("btnCancel").SetListener(_ => CloseUI());
     }
 
@@ -63,8 +63,6 @@ public sealed class UIDragonResetSkill : XUI
 
     void Reset()
     {
-        if (!Shop.CheckDiamondEnough(Price, true))
-            return;
         if (IsStar)
             Dragon.RequestDragonResetSkillStar(SkillId, CloseUI);
         else

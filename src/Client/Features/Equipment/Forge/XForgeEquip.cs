@@ -26,11 +26,8 @@ public sealed class XForgeEquip : XUIBehaviour
     {
         base.Awake();
         xButton("btn_forge").SetListener(_ => DoForging(EquipController.WithGold));
-        xButton("btn_diamond_forge").SetListener(_ =>
-        {
-            if (Shop.CheckDiamondEnough(m_need_diamond, true))
-                Agreement.To([("D", m_need_diamond)], () => DoForging(EquipController.WithDiamonds));
-        });
+        xButton("btn_diamond_forge").SetListener(_ => Shop.UseDiamond(m_need_diamond, () => DoForging(EquipController.WithDiamonds),
+            ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false));
         foreach (var path in new[] { "bagView.item_list", "maincity.building_list", "user_info.score", "lord.equip_bag" })
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, "forge", this, _ => UpdateUI(false));
     }

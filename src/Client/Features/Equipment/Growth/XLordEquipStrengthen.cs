@@ -198,7 +198,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
     void ConfirmStone(Action send)
     {
         if (open_one_key && selectedLuckyStoneId != "")
-            UIMgr.instance.AskDaily($"UseDiamondTipFlag.{ZemShopController.EUseDiamondTipFlag.USE_LORD_EQ_LUCKY_STONE}",
+            UIMgr.instance.AskDaily(ZemShopController.KeyOf(ZemShopController.EUseDiamondTipFlag.USE_LORD_EQ_LUCKY_STONE),
                 Localization.Get("luckStoneDesc"), send);
         else
             send();

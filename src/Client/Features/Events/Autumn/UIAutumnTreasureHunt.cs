@@ -137,7 +137,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         else if (Lord.diamond < price)
             UIMgr.instance.ShowMessage("msg_code_2");
         else
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("resetNeedPay", price), Send);
+            Agreement.To([("D", price)], () => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("resetNeedPay", price), Send));
 
         void Send() => ActivityController.AutumnTreasureHuntTask("reset", "1", WhileOpen(_ =>
         {

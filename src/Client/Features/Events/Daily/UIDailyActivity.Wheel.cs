@@ -116,7 +116,8 @@ public sealed partial class UIDailyActivity
             UIMgr.instance.ShowMessage("time_rest_insuffit");
             return;
         }
-        DailyEvents.LuckyWheelLottery(times, WhileOpen(draw => StartRoutine(StartRotationRoulette(draw))));
+        Agreement.To([("D", WheelPrices.Of(Tables, Turned, times))], () =>
+            DailyEvents.LuckyWheelLottery(times, WhileOpen(draw => StartRoutine(StartRotationRoulette(draw)))));
     }
 
     IEnumerator StartRotationRoulette(JsonTree data)

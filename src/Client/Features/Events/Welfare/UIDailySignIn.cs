@@ -120,7 +120,8 @@ public sealed class UIDailySignIn : XUI
     void MakeUp(string day)
     {
         var price = SignInRules.Price(Tables, m_data.GetInt("re_num"));
-        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignMissed, day));
+        Agreement.To([("D", price)], () =>
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignMissed, day)));
     }
 
     void Take(int type, string index) => Calendar.GetDailyCheckReward(type, index,

@@ -84,7 +84,7 @@ public sealed class MagicDoorController : XActorBehaviour
         if (next > maxLanCount)
             return;
         var price = GetUnlockLanNeedNums($"{next}", itemId);
-        UIBuyItemMessageBox.Show(itemId, price, Localization.Get(itemId == Diamonds ? "msg_magicGate_tips_7" : "msg_magicGate_tips_3"), _ =>
+        Shop.Confirm([(itemId, price)], itemId == Diamonds ? "msg_magicGate_tips_7" : "msg_magicGate_tips_3", "", () =>
         {
             if ((itemId == Diamonds ? Lord.diamond : Bag.GetItemCount(itemId)) >= price)
                 UnlockHeroSlot(itemId);

@@ -87,8 +87,8 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
     {
         var rest = Rest;
         if (rest > 0)
-            UIBuyItemMessageBox.Show("D", ZemItemController.GetNeedDiamond("T", rest), Localization.Get("msg_magicGate_tips_4"),
-                _ => MagicDoor.CleanHeroSlotTime(Slot));
+            Shop.Confirm([("D", ZemItemController.GetNeedDiamond("T", rest))], "msg_magicGate_tips_4", "",
+                () => MagicDoor.CleanHeroSlotTime(Slot));
         else if (hero != "")
             UIHeroUpgradeInMagicDoor.Show(JsonTree.Create("heroId", hero, "type", UIHeroUpgradeInMagicDoor.TakeOut,
                 MagicDoorController.LAN_ID, Slot));

@@ -108,11 +108,12 @@ public abstract class TalentBoard : XUI
 
     void Open(string slot)
     {
+        var price = Owner.UnlockTalentSlotNeedDiamond(m_hero_id, slot);
         if (!Owner.IsCanUnlockSlot(m_hero_id, slot))
             UIMgr.instance.ShowMessage(Localization.Get("plzUnlockTeam", int.Parse(slot) - 1));
         else
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("heroTaDiaUse", Owner.UnlockTalentSlotNeedDiamond(m_hero_id, slot)),
-                () => Owner.UnlockHeroTalentSlot(m_hero_id, int.Parse(slot), null));
+            Agreement.To([("D", price)], () => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("heroTaDiaUse", price),
+                () => Owner.UnlockHeroTalentSlot(m_hero_id, int.Parse(slot), null)));
     }
 
     void Study(int type)

@@ -11,7 +11,7 @@ static class TalentChoice
         else if (owner.GetHeroChooseTimes(hero, slot) >= most)
             UIMgr.instance.ShowMessage(Localization.Get(owner.Texts + "MaxChoose", most));
         else
-            UIBuyItemMessageBox.Show("D", price, Localization.Get(owner.Texts + "ResetLimit1", price), _ =>
+            Shop.Confirm([("D", price)], Localization.Get(owner.Texts + "ResetLimit1", price), "", () =>
             {
                 // While he thought about it a new day may have brought him tries.
                 if (owner.GetHeroTalentRefreshTime(hero, slot) < owner.MaxHeroSlotRefreshTimesDaily())

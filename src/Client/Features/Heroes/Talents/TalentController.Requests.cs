@@ -47,15 +47,9 @@ public abstract partial class TalentController
         var items = ComprehendNeedItems(hero_id, line_id, type);
         if (items.ContainsKey("msg"))
             UIMgr.instance.ShowMessage(items.GetString("msg"));
-        else if (PlayerPrefsManager.GetInt(SilentFlag, 0) != 0)
-            Study();
         else
-            UIMgr.instance.ShowOKCancelMessageBox3(ComprehendTip(hero_id, items), answer =>
-            {
-                if (answer.GetBool("check_box"))
-                    PlayerPrefsManager.SetInt(SilentFlag, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-                Study();
-            }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "prison_55");
+            Agreement.To(items.GetKeys().Select(stone => (stone, items.GetInt64(stone))), () =>
+                UIMgr.instance.AskDaily(SilentFlag, ComprehendTip(hero_id, items), Study));
 
         void Study() => Send(Requests.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {

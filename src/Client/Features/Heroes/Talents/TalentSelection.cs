@@ -18,7 +18,7 @@ public abstract class TalentSelection : XUI
         xButton("btn_ok").SetListener(_ =>
         {
             if (selected_id != "")
-                Owner.SelectSlotTalent(m_hero_id, m_target_slot, selected_id, null);
+                Agreement.To([("D", Owner.ChoicePrice)], () => Owner.SelectSlotTalent(m_hero_id, m_target_slot, selected_id, null));
             CloseUI();
         });
         // A new day brings new tries, and only who has none left may choose.

@@ -27,21 +27,8 @@ public sealed partial class CrossWarController
     }
 
     /// <summary>Moves it home, when the player still wants to after he has heard what that means.</summary>
-    public void RequestMoveOutCrossWarKingdom()
-    {
-        var silenced = KnowsRest + Player.GetString("lord.uidk");
-        if (PlayerPrefsManager.GetInt(silenced, 0) != 0)
-        {
-            AskToLeave();
-            return;
-        }
-        UITipsMessageBox.Show(Localization.Get("crossWarCD"), answer =>
-        {
-            if (answer.GetBool("checkbox_value"))
-                PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-            AskToLeave();
-        }, false, "mine_go_home");
-    }
+    public void RequestMoveOutCrossWarKingdom() => UIMgr.instance.AskDaily(KnowsRest + Lord.uidk, static answer =>
+        UITipsMessageBox.Show(Localization.Get("crossWarCD"), answer, false, "mine_go_home"), AskToLeave);
 
     /// <summary>What brings points in the war: a line for each step of a task, and one for steps that bring the same.</summary>
     public static string GetTaskTipsKey(string type)

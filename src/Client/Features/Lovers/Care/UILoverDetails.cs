@@ -160,13 +160,13 @@ public sealed class UILoverDetails : XUI
     /// <summary>An evening with her has a price, which the server takes.</summary>
     void Call()
     {
-        var (key, isClosest) = (SkipKey, Record.GetInt("D2") >= Row.GetInt("intimacy_limit"));
-        UIBuyItemMessageBox.Show("D", Record.GetInt("D2") + 10,
+        var (key, price, isClosest) = (SkipKey, Record.GetInt("D2") + 10, Record.GetInt("D2") >= Row.GetInt("intimacy_limit"));
+        UIBuyItemMessageBox.Show("D", price,
             Localization.Get(isClosest ? "lover_call_closest" : "lover_call_price", Lovers.NameOf(id)), answer =>
         {
             var isSkip = answer.GetBool("checkbox_value");
             PlayerPrefs.SetInt(key, isSkip ? 0 : 1);
-            Lovers.RequestCallOne(id, isSkip);
+            Agreement.To([("D", price)], () => Lovers.RequestCallOne(id, isSkip));
         }, true, check_box_msg: "skipAni", check_box_value: PlayerPrefs.GetInt(key) == 0);
     }
 

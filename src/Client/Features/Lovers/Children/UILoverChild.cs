@@ -137,8 +137,7 @@ public sealed class UILoverChild : ChildScreen
     static void BuyBed()
     {
         if (CanAdd)
-            UIBuyItemMessageBox.Show("D", Prices.GetInt($"posistion_{Beds + 1}"), Localization.Get("castle_upgradeImm"),
-                static _ => Lovers.RequestAddChildNum());
+            Shop.Confirm([("D", Prices.GetInt($"posistion_{Beds + 1}"))], "castle_upgradeImm", "", Lovers.RequestAddChildNum);
         else
             UIMgr.instance.ShowMessage("child_SpaceLimit");
     }

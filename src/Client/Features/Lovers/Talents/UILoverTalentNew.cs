@@ -13,8 +13,6 @@ public sealed class UILoverTalentNew : XUI
     /// <summary>One study follows the other.</summary>
     bool open_auto;
 
-    static string SilentKey => Lord.uidk + "LOVER__GIFT_STONE";
-
     JsonTree? Pending => LoverTalentController.GetHeroTalentAddData(m_lover_id);
 
     JsonTree? Applied => Lovers.GetGirlInfo(m_lover_id)?.GetSubJsonTree("last_add_values");
@@ -192,15 +190,10 @@ public sealed class UILoverTalentNew : XUI
     {
         var num = Array.IndexOf(s_studies, m_studies) + 1;
         // Whoever can't study is told so at once.
-        if (num == 1 || LoverTalentController.HasLearnedAll(m_lover_id) || PlayerPrefsManager.GetInt(SilentKey, 0) != 0)
+        if (num == 1 || LoverTalentController.HasLearnedAll(m_lover_id))
             Study();
         else
-            UIMgr.instance.ShowOKCancelMessageBox3("loverTaNew11", answer =>
-            {
-                if (answer.GetBool("check_box"))
-                    PlayerPrefsManager.SetInt(SilentKey, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-                Study();
-            }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "word_nPrompt");
+            UIMgr.instance.AskDaily(Lord.uidk + "LOVER__GIFT_STONE", "loverTaNew11", Study);
 
         void Study() => LoverTalentController.StudyLoverTalent(m_lover_id, 1, sel_item, num, WhileOpen(_ => Refresh()));
     }

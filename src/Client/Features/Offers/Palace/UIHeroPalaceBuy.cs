@@ -78,14 +78,11 @@ public sealed class UIHeroPalaceBuy : XUI
         else if (left == 1 || Bought < Rules.GetInt(Free))
             Buy(1);
         else
-            UIBuyItems.ShowUI(Coin, 1, static choice =>
-            {
-                if (Shop.CheckDiamondEnough((long)choice.GetInt("num") * ZemItemController.GetItemPrice(Coin), true))
-                    Buy(choice.GetInt("num"));
-            }, use_items_buy: false, limit_num: left);
+            UIBuyItems.ShowUI(Coin, 1, static choice => Buy(choice.GetInt("num")), use_items_buy: false, limit_num: left);
     }
 
-    static void Buy(int count) => Activities.HeroPalaceExchangeItem("", "0", count, null);
+    static void Buy(int count) => Shop.UseDiamond(Bought < Rules.GetInt(Free) ? 0 : (long)count * ZemItemController.GetItemPrice(Coin),
+        () => Activities.HeroPalaceExchangeItem("", "0", count, null), ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false);
 
     void OnPayNotice(XEvent e)
     {

@@ -48,7 +48,6 @@ public sealed class UIBuyItemMessageBox : XUI
     void Confirm()
     {
         CloseUI();
-        Agreement.To(viewData!.GetString("icon_sprite_name") == "D" ? [("D", viewData.GetInt64("price"))] : [],
-            () => (viewData["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value)));
+        (viewData!["cb"] as UIEventCallback)?.Invoke(JsonTree.Create("checkbox_value", CheckBox.Value));
     }
 }

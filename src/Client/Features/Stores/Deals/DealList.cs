@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The bargains of the day: each thing for diamonds, or for fewer and some tokens. The layout is the part "deals".</summary>
 public sealed class DealList : XUIBehaviour
 {
-    const ZemShopController.EUseDiamondTipFlag Muted = ZemShopController.EUseDiamondTipFlag.DAILY_DEAL_ITEM;
-
     JsonTree m_view = JsonTree.Empty;
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
@@ -71,18 +69,10 @@ public sealed class DealList : XUIBehaviour
             Shop.OfferDiamonds();
         else if (token != "" && Cost.Owned(token) < price.GetInt64(token))
             UIMgr.instance.ShowOKCancelMessageBox("fashion_buy_tips1", () => UIBuyItem.Show(token, price.GetInt(token)));
-        else if (ZemShopController.IsMuted(Muted))
-            Pay();
         else
-            UIBuyItemMessageBox.Show(ZemItemController.GetItemIcon(money), price.GetInt64(money), question, answer =>
-            {
-                if (answer.GetBool("checkbox_value"))
-                    ZemShopController.Mute(Muted);
-                Pay();
-            }, true, token == "" ? "" : ZemItemController.GetItemIcon(token), token == "" ? 0 : price.GetInt64(token));
-
-        void Pay() => Shop.DailyDealBuy(option, id,
-            token == "" ? JsonTree.Empty : JsonTree.Create("id", token, "count", price.GetInt(token)), _ => Open());
+            Shop.Confirm(price.GetKeys().ConvertAll(good => (good, price.GetInt64(good))), question,
+                ZemShopController.KeyOf(ZemShopController.EUseDiamondTipFlag.DAILY_DEAL_ITEM), () => Shop.DailyDealBuy(option, id,
+                    token == "" ? JsonTree.Empty : JsonTree.Create("id", token, "count", price.GetInt(token)), _ => Open()));
     }
 
     void ShowRenewal()

@@ -137,7 +137,7 @@ public sealed partial class BattleActions
     JsonTree Describe(Alliance alliance, List<(Player Lord, long Points)> points)
     {
         var (k, x, y) = PlaceOf(alliance);
-        var side = Group<ArmyReports>().Describe(points.Count > 0 ? points[0].Lord : Group<Neighbours>().Get(alliance.LeaderId));
+        var side = Group<ArmyReports>().Describe(points.Count > 0 ? points[0].Lord : Neighbours.Get(alliance.LeaderId));
         side.Merge(Card(alliance));
         side.Merge(JsonTree.Create(Score, points.Sum(static one => one.Points), "pos", JsonTree.Create("k", k, "x", x, "y", y)));
         return side;
@@ -147,7 +147,7 @@ public sealed partial class BattleActions
     JsonTree Describe(Duel duel, JsonTree day)
     {
         var (winner, best) = (day.GetString("gid"), day.GetString("best"));
-        var entry = best == "" ? new() : Group<ArmyReports>().Describe(Group<Neighbours>().Get(best));
+        var entry = best == "" ? new() : Group<ArmyReports>().Describe(Neighbours.Get(best));
         entry.Merge(JsonTree.Create("gid", winner, "gSName", Alliances.Find(winner)?.State.GetString("g_s_name"),
             "vs", Points(duel, gid => day.GetInt64("vs." + gid))));
         return entry;
@@ -176,8 +176,8 @@ public sealed partial class BattleActions
     /// <summary>An alliance's names and its banner. It belongs to the kingdom in which its leader lives.</summary>
     JsonTree Card(Alliance alliance) =>
         JsonTree.Create("gSName", alliance.State["g_s_name"], "gName", alliance.State["g_name"], "g_img", alliance.State["g_img"],
-        "gKid", MoveActions.HomeOf(Group<Neighbours>().Get(alliance.LeaderId)));
+        "gKid", MoveActions.HomeOf(Neighbours.Get(alliance.LeaderId)));
 
     /// <summary>Where an alliance is looked for in a raid.</summary>
-    (int K, int X, int Y) PlaceOf(Alliance alliance) => Castles.Place(Group<Neighbours>().Get(alliance.LeaderId));
+    (int K, int X, int Y) PlaceOf(Alliance alliance) => Castles.Place(Neighbours.Get(alliance.LeaderId));
 }

@@ -18,8 +18,6 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     const string Score = "score", Boxes = "boxes", DayNumber = "day", Past = "past", Tier = "tier";
     const string SeasonPoints = "battle_season";
 
-    Alliances Alliances => Group<Alliances>();
-
     BattleLeague League => Group<BattleLeague>();
 
     /// <summary>Deeds that the day asks for bring points.</summary>
@@ -79,7 +77,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         if (!int.TryParse(arguments, out var day) || day is < 1 or > 7)
             return "A week has days from 1 to 7.";
-        Group<CalendarActions>().Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * Span.Day);
+        Calendar.Advance(BattleLeague.Event, (day - League.Today + 7) % 7 * Span.Day);
         foreach (var player in Server.Players.TakePresent())
         {
             BookOf(player)?.SetSubJsonTree(Today, new());
@@ -157,7 +155,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     void EndSeason(Player player, Alliance alliance, int round)
     {
         if (League.SeasonOf(round) is not { } season || season.Tiers.GetInt(alliance.Id) is not (> 0 and var tier)
-            || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
+            || League.DaysWon(season, alliance.Id) < Rules.GetInt("league_match_reward_limit"))
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;
         var mine = SeasonScoreOf(player, season.Id);
@@ -181,7 +179,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     }
 
     void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
-        Group<MailActions>().Send(player, letter, reward, words);
+        Mail.Send(player, letter, reward, words);
 
     Duel? DuelOf(Alliance? alliance, int round) => alliance is not null && League.SeasonOf(round) is { } season
         ? BattleLeague.Find(season, BattleLeague.WeekOf(round), alliance.Id) : null;

@@ -27,15 +27,11 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 
     readonly Records<BattleSeason> m_seasons = new(server, "battle_season");
 
-    Alliances Alliances => Group<Alliances>();
-
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     /// <summary>What winning each day is worth for the week.</summary>
     internal JsonTree Worth => Rules.GetSubJsonTree("union_battle_score")!;
 
     /// <summary>The week that goes on. They follow one another without a pause.</summary>
-    internal Round Round => Group<CalendarActions>().RoundOf(Event)!;
+    internal Round Round => Calendar.RoundOf(Event)!;
 
     /// <summary>The week of the season, from 1 to 3.</summary>
     internal int Week => WeekOf(Round.Number);

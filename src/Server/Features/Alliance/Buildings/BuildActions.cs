@@ -14,9 +14,9 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupBuildView(Player player, JsonTree request)
     {
         var (k, x, y) = Castles.Place(player);
-        if (Group<Alliances>().Of(player)?.Id is not { } gid)
+        if (Alliances.Of(player)?.Id is not { } gid)
             return new();
-        var kingdom = Group<Kingdoms>().Of(k);
+        var kingdom = Kingdoms.Of(k);
         var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom,
             Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y));
         var flags = sites.Count(static site => site.GetString("buildId") == Territories.Flag);
@@ -33,20 +33,20 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     public void REQ_GROUP_BUILD(Player player, JsonTree message)
     {
         var k = Castles.Place(player).K;
-        var (asked, x, y) = Group<Kingdoms>().PlaceIn(message);
+        var (asked, x, y) = Kingdoms.PlaceIn(message);
         var id = message.Id("buildId");
-        var alliance = Group<Alliances>().TakeOf(player);
+        var alliance = Alliances.TakeOf(player);
         if (asked != k || Server.Tables.Row("union_build", id) is not { Count: > 0 } row)
             throw new Refusal(Refusal.BadRequest);
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
-        var kingdom = Group<Kingdoms>().Take(k);
+        var kingdom = Kingdoms.Take(k);
         var standing = Territories.Of(kingdom, alliance.Id);
         var kind = row.GetInt("map_type");
         var limit = id == Territories.Flag ? BuildingCosts.MostFlags(Server.Tables, player.Buff("10_flag_num", Now)) : 1;
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
-        if (alliance.Members.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
+        if (alliance.Members.Count < row.GetInt("need_member") || Alliances.Power(alliance) < row.GetInt64("clan_power")
             || standing.Count(static cell => cell.Info.BuildId == Territories.Flag) < row.GetInt("flags_num")
             || standing.Count(static cell => cell.Tp == (int)MAP_TP.GUILD_BASE
                 && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING) < row.GetInt("need_build"))
@@ -63,7 +63,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     JsonTree PriceOf(Player player, int k, JsonTree row, List<MapCellData> standing)
     {
         var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
-        return BuildingCosts.Of(row, Group<Kingdoms>().Plan(k) == LandPlan.Ancient, player.Buff("10_u_build_res", Now)
+        return BuildingCosts.Of(row, Kingdoms.Plan(k) == LandPlan.Ancient, player.Buff("10_u_build_res", Now)
             + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables, flags) : 0));
     }
 }

@@ -9,8 +9,6 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 
     const int First = (int)ResType.GR;
 
-    MarchActions Marches => Group<MarchActions>();
-
     /// <summary>Refuses strangers, and those who come too soon.</summary>
     internal void Check(Player owner, March march, Site site)
     {
@@ -25,7 +23,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var others = Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount"));
         var weight = GatherRules.Weight(Server.Tables, good);
         var perHour = Group<GatherActions>().PerHour(owner, march);
-        var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
+        var hours = Rules.GetInt("collection_limit");
         var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(march), (long)(perHour * hours)) / weight);
         if (amount < 1 || !IsOpen(owner, march, site))
         {
@@ -34,7 +32,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         }
         march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
         Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Span.Hour / perHour)));
-        Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
+        Kingdoms.Tell(march.K, march.Target.X, march.Target.Y);
     }
 
     /// <summary>Books what an army has gathered until now. An empty mine falls in.</summary>
@@ -45,7 +43,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
         GatherActions.Load(march, work.GetString("good"), gathered);
         march.Notes.Remove(Mine);
-        var kingdom = Group<Kingdoms>().Take(march.K);
+        var kingdom = Kingdoms.Take(march.K);
         // In older worlds the mine may have gone, and something else stands there.
         if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site || Good(site) != work.GetString("good"))
             return;
@@ -63,7 +61,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
     /// <returns>That army.</returns>
     internal March? Describe(Player player, MapCellData cell, MapResDetail detail)
     {
-        if (Group<Territories>().At(Group<Kingdoms>().Of(cell.K), cell.X, cell.Y) is not { } site)
+        if (Group<Territories>().At(Kingdoms.Of(cell.K), cell.X, cell.Y) is not { } site)
             return null;
         var gatherers = Gatherers(cell.K, (cell.X, cell.Y)).ToList();
         detail.MaxNum = $"{Left(site)}";
@@ -87,7 +85,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 
     /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
     bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT
-        && Group<Alliances>().Of(owner)?.Id == site.Builder
+        && Alliances.Of(owner)?.Id == site.Builder
         && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
 
     IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)

@@ -12,9 +12,9 @@ public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
 
     void ILife.Act(Player player)
     {
-        if (Group<Alliances>().Of(player) is { } alliance && alliance.Notes.GetInt64(Peace) <= Now
+        if (Alliances.Of(player) is { } alliance && alliance.Notes.GetInt64(Peace) <= Now
             && Group<SiteActions>().Besiege(player, flagsOnly: true))
-            Group<Alliances>().Take(alliance.Id).Notes[Peace] = Now + Server.Chance.Next(ShortestRest, LongestRest);
+            Alliances.Take(alliance.Id).Notes[Peace] = Now + Server.Chance.Next(ShortestRest, LongestRest);
     }
 
     /// <summary>Every other time they set out as soon as he is back, so that he sees them coming even on a short visit.</summary>

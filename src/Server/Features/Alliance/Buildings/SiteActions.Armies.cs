@@ -7,8 +7,6 @@ public sealed partial class SiteActions : ITarget
 {
     const int Helpers = 4;
 
-    RallyActions Rallies => Group<RallyActions>();
-
     Garrisons Garrisons => Group<Garrisons>();
 
     MineActions Mines => Group<MineActions>();
@@ -93,7 +91,7 @@ public sealed partial class SiteActions : ITarget
         if (Marches.AreOut(lord) || armies.Count == 0 || Territories.At(Kingdoms.Of(place.K), place.X, place.Y) is not { } site
             || site.State is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE)
                 || Alliances.Of(lord)?.Id != site.Holder
-            || Group<Wonders>().Way(lord, (place.X, place.Y)) is null)
+            || Wonders.Way(lord, (place.X, place.Y)) is null)
             return;
         var army = Rallies.Best(lord, Math.Min(Rules.GetInt64("union_build_person"), Garrisons.Room(armies)));
         if (!army.IsEmpty())

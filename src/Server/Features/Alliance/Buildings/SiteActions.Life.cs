@@ -31,7 +31,7 @@ public sealed partial class SiteActions : ILife
         {
             // Whoever can't plant just now waits as well, so that the others have their turn.
             Alliances.Take(next.Id).Notes[Planted] = Now;
-            Plant(Group<Neighbours>().Get(next.LeaderId));
+            Plant(Neighbours.Get(next.LeaderId));
         }
     }
 
@@ -40,7 +40,7 @@ public sealed partial class SiteActions : ILife
     /// <summary>An officer chooses a place at the edge of the land, and sends the first builders.</summary>
     void Plant(Player player)
     {
-        if (Alliances.Of(player) is not { } known || !Group<Neighbours>().Has(known.LeaderId))
+        if (Alliances.Of(player) is not { } known || !Neighbours.Has(known.LeaderId))
             return;
         var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
         var standing = Territories.Of(kingdom, known.Id);
@@ -50,7 +50,7 @@ public sealed partial class SiteActions : ILife
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
             || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)
             || Group<Lives>().Choose("flag", Rallies.Idle(player), lord => known.PostOf(lord.Id) >= Alliance.Deputy
-                && !Rallies.Led(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
+                && !Rallies.Led(lord).IsEmpty() && Wonders.Way(lord, (x, y)) is not null) is not { } leader)
             return;
         var army = Rallies.Led(leader);
         alliance.Notes[Planted] = Now;

@@ -21,7 +21,7 @@ public sealed partial class SiteActions
         var param = JsonTree.Create("k", kingdom.Number, "x", place.X, "y", place.Y, "buildId", site.BuildId);
         if (!string.IsNullOrEmpty(who))
         {
-            var lord = Group<ArmyReports>().Describe(Group<Neighbours>().Get(who));
+            var lord = Group<ArmyReports>().Describe(Neighbours.Get(who));
             foreach (var trait in (ReadOnlySpan<string>)["uidk", "name", "head", "p_head", "headBox", "lordShow"])
                 param[trait] = lord[trait];
             param["gSName"] = lord["g_shortname"];
@@ -29,7 +29,7 @@ public sealed partial class SiteActions
         if (news == "built")
             param["needRes"] = BuildingCosts.Of(site.Row, isInRealm, 0);
         foreach (var member in alliance.People.ConvertAll(Server.Players.Find).FindAll(static member => member?.HasAccount == true))
-            Group<MailActions>().Send(Server.Players.Take(member!), news, isInRealm ? s_news[news].InRealm : s_news[news].AtHome,
+            Mail.Send(Server.Players.Take(member!), news, isInRealm ? s_news[news].InRealm : s_news[news].AtHome,
                 JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", param));
     }
 }

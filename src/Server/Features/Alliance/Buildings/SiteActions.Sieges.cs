@@ -68,16 +68,16 @@ public sealed partial class SiteActions
     /// <summary>A lord of another alliance who can do it calls a rally.</summary>
     bool Raid(Player player, MapCellData target)
     {
-        if (Group<Lives>().Choose("raid", Group<Neighbours>().AtHome(target.K), lord =>
+        if (Group<Lives>().Choose("raid", Neighbours.AtHome(target.K), lord =>
             !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Led(lord).IsEmpty()
-            && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
+            && Wonders.Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
             return false;
         var place = (target.K, target.X, target.Y);
         Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, place, Rallies.Led(enemy), [],
             false, order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
         // One of his allies rides ahead to see who waits there.
         if (Group<Lives>().Choose("spy", Rallies.Idle(enemy), lord => lord.Count("G") >= Rules.GetInt64("wonder_consume")
-            && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null) is { } scout)
+            && Wonders.Way(lord, (target.X, target.Y)) is not null) is { } scout)
             Marches.Send(scout, MARCH_TP.MARCH_TP_SCOUT, place, new(), [], false);
         return true;
     }

@@ -20,15 +20,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>So long a new building can't be pulled down.</summary>
     const int LeastLife = Span.Hour;
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     Territories Territories => Group<Territories>();
-
-    Alliances Alliances => Group<Alliances>();
-
-    MarchActions Marches => Group<MarchActions>();
-
-    JsonTree Rules => Server.Tables["tolvar_rule"];
 
     public override void Resume()
     {

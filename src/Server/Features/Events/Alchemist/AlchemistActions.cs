@@ -19,7 +19,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Calendar.Begin(Key);
         Settle(player);
         player.Change(Cake, VeteransCakes);
     }
@@ -106,10 +106,10 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
             goods[id] = row;
         left.AddNumberic(Group<Exchange>().TradeLeft(player, book.GetInt64(Points), goods, "cost_num", Part(book, Bought)));
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "alchemist_left", left);
+            Mail.Send(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));
         if (place > 0 && Contest.PrizeOf(Server.Tables[kind.Tables + "_rank"], place) is { } prize)
-            Group<MailActions>().Send(player, "alchemist_rank", prize, $"{place}");
+            Mail.Send(player, "alchemist_rank", prize, $"{place}");
     }
 
     /// <summary>Some goods come anew each day.</summary>

@@ -81,11 +81,11 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         if (today.GetInt64("score") > 0)
         {
             var place = PlaceOf(player, Match(player, end, end));
-            Group<MailActions>().Send(player, "arms_race_rank",
+            Mail.Send(player, "arms_race_rank",
                 Contest.PrizeOf(Server.Tables["arms_race_rank"].GetSubJsonTree(TeamOf(player)), place), $"{place}");
         }
         if (today.GetSubJsonTree(Owed) is { } owed)
-            Group<MailActions>().Send(player, "arms_race_left", owed);
+            Mail.Send(player, "arms_race_left", owed);
     }
 
     JsonTree View(Player player)

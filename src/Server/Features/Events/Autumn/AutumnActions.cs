@@ -10,9 +10,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
 
     JsonTree Heaps => Server.Tables["autumn_treasure"];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Key);
 
     public override void Greet(Player player, JsonTree info)
     {
@@ -50,7 +48,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
             && Part(book, Boxes).GetInt(box) != 1))
             left.AddNumberic(boxes.GetSubJsonTree(box + ".reward")!);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "autumn_left", left);
+            Mail.Send(player, "autumn_left", left);
     }
 
     List<JsonTree> Search(Player player, JsonTree book, JsonTree reply)

@@ -12,7 +12,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         player.Change(Ticket, 6);
     }
 
@@ -61,7 +61,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         if (book.GetInt(Steps) is > 0 and var tickets)
             left.AddInt(Ticket, tickets);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "benefits_left", left);
+            Mail.Send(player, "benefits_left", left);
     }
 
     /// <summary>Boxes wait in the event until they are taken; all else goes into the bag.</summary>

@@ -11,7 +11,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin("LUCKY");
+        Calendar.Begin("LUCKY");
         player.Change(Ticket, VeteranTickets);
     }
 
@@ -46,7 +46,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
         var goods = Server.Tables["store_goods"].GetSubJsonTree(what)!.Values.OfType<JsonTree>().ToList();
         var lot = Server.Chance.Next(goods.Max(static row => row.GetInt("r2"))) + 1;
         var drawn = goods.First(row => lot <= row.GetInt("r2"));
-        Group<MailActions>().Send(player, "blast_sale_drawn", JsonTree.Create(drawn.GetString("item"), drawn["num"]));
+        Mail.Send(player, "blast_sale_drawn", JsonTree.Create(drawn.GetString("item"), drawn["num"]));
     }
 
     /// <summary>The pack in each box; 0 where all are sold.</summary>

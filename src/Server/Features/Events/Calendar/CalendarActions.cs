@@ -192,7 +192,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         // A dot calls to what can be done there. What waits to be fetched has dots of its own.
         var isNews = isOn && Now < rounds[0].End && mayJoin && row.GetInt("at_once") == 1
             && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
-            && (EventOf(key) is not ISharedByAllies || Group<Alliances>().Of(player) is not null);
+            && (EventOf(key) is not ISharedByAllies || Alliances.Of(player) is not null);
         var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
@@ -211,7 +211,7 @@ public sealed class CalendarNews(GameServer server) : ActionGroup(server)
 {
     public JsonTree? updateCalendarRedTips(Player player, JsonTree request)
     {
-        Group<CalendarActions>().See(player, request.Id("id"));
+        Calendar.See(player, request.Id("id"));
         return null;
     }
 }

@@ -11,8 +11,6 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server), IK
 
     List<JsonTree> Prizes => [.. Server.Tables["gem_wheel"].Values.OfType<JsonTree>()];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void MakeVeteran(Player player)
     {
         Settle(player);

@@ -12,7 +12,7 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Calendar.Begin(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             (book[Points], book[All]) = (2600, 4200);
@@ -75,7 +75,7 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
         foreach (var id in Gifts.GetKeys().Where(id => IsReady(book, id, MostBuyers)))
             left.AddNumberic(Gifts.GetTree(id + ".reward"));
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "point_store_left", left);
+            Mail.Send(player, "point_store_left", left);
     }
 
     /// <summary>Whether a present waits for a player, when so many lords have bought something.</summary>

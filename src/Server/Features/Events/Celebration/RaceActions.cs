@@ -103,7 +103,7 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         player.Notes.SetInt($"{Prized}.{race}", 1);
         var place = Rank(player, race).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
         if (Contest.PrizeOf(Server.Tables["celebration_rank"].GetSubJsonTree(race), place) is { } prize)
-            Group<MailActions>().Send(player, "race_prize_" + race, prize, $"{place}");
+            Mail.Send(player, "race_prize_" + race, prize, $"{place}");
     }
 
     /// <summary>All lords of the land run. Who has bought nothing has no place among the buyers.</summary>

@@ -19,14 +19,14 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin("GLAMOUR");
+        Calendar.Begin("GLAMOUR");
         player.Change(Rose, VeteranRoses);
     }
 
     /// <summary>The button, and what chat and castles offer, follow from it.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        if (Group<CalendarActions>().RoundOf(player, "GLAMOUR") is { } round)
+        if (Calendar.RoundOf(player, "GLAMOUR") is { } round)
             info["charmerView"] = About(round);
     }
 
@@ -44,7 +44,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     void ILife.Act(Player player)
     {
         if (PlayOf(player) is not { } book || book.GetInt64("next") > Now
-            || Group<Lives>().Choose("roses", Group<Neighbours>().All, one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
+            || Group<Lives>().Choose("roses", Neighbours.All, one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
             return;
         Bring(player, lord, Server.Chance.Next(Bunch) + 1);
         book["next"] = Now + Server.Chance.Next(Soonest, Latest);
@@ -81,7 +81,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     public JsonTree? getCharmerLog(Player player, JsonTree request) =>
         JsonTree.Create("log", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
     {
-        var row = Group<ArmyReports>().Describe(Group<Neighbours>().Get(entry.GetString("lord")));
+        var row = Group<ArmyReports>().Describe(Neighbours.Get(entry.GetString("lord")));
         row.Merge(entry);
         row["fuidk"] = row["uidk"];
         return row;
@@ -101,7 +101,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
                 continue;
             var place = PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd)));
             if (Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
-                Group<MailActions>().Send(player, "charm_" + name, prize, $"{place}");
+                Mail.Send(player, "charm_" + name, prize, $"{place}");
         }
     }
 
@@ -113,7 +113,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         if (!to.HasAccount)
         {
             // He has no book, so he remembers himself at which feast he got them. Nobody counts those that come when it's over.
-            var feast = Group<CalendarActions>().RoundOf("GLAMOUR")!;
+            var feast = Calendar.RoundOf("GLAMOUR")!;
             if (Now < feast.End)
                 to.Notes[Feast] = JsonTree.Create(PlayStart, feast.Start, Got, GiftsTo(to, feast.Start) + count);
         }
@@ -122,8 +122,8 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             Note(to, book, from, Got, count);
             var today = book.GetSubJsonTreeList(Log).FindAll(entry =>
                 entry.GetInt("type") == 2 && entry.GetInt64("time") >= Server.Clock.DayOf(Now));
-            Group<MailActions>().SendOnceADay(to, "charm_gift",
-                string.Join(", ", today.Select(entry => Group<Neighbours>().Get(entry.GetString("lord")).Name).Distinct()),
+            Mail.SendOnceADay(to, "charm_gift",
+                string.Join(", ", today.Select(entry => Neighbours.Get(entry.GetString("lord")).Name).Distinct()),
                 $"{today.Sum(static entry => entry.GetInt64("num"))}");
         }
     }

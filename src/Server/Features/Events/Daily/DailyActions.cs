@@ -12,7 +12,7 @@ public sealed class DailyActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         foreach (var activity in s_shown)
-            Group<CalendarActions>().Bring(Find(activity).Key);
+            Calendar.Bring(Find(activity).Key);
         player.Change("AC", 240);
     }
 

@@ -51,8 +51,6 @@ public sealed class WheelDays(GameServer server) : DailyActivity(server, "10")
 {
     const string Left = "lastNum";
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     internal override JsonTree UserOf(Player player)
     {
         var user = base.UserOf(player);

@@ -24,13 +24,11 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
 
     readonly Records<Ground> m_grounds = new(server, "ground");
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     int StoreTurn => (int)((Now - Server.Clock.DayOf(Server.Realm.Born)) / Rules.GetInt("red_store_refresh"));
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring("WEEK_WABAO");
+        Calendar.Bring("WEEK_WABAO");
         player.Receive(JsonTree.Create(Hoe, VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
     }
 
@@ -154,7 +152,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     /// <summary>Those of players are kept; those of neighbours follow from the time.</summary>
     List<(Player Lord, long Time, long Amount)> WinsOf(string hoe)
     {
-        var lords = Group<Neighbours>().Elders;
+        var lords = Neighbours.Elders;
         var kept = m_grounds.Find(hoe)?.State.GetSubJsonTreeList(Wins) ?? [];
         var theirs = Enumerable.Range(0, MostWins).Select(i =>
         {

@@ -30,7 +30,7 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
         // It comes to where somebody is who will hunt it.
         Call(Alliances.Take(alliance.Id), player);
         foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
-            Group<MailActions>().Send(Server.Players.Take(member), "easter_called", null, caller.Name);
+            Mail.Send(Server.Players.Take(member), "easter_called", null, caller.Name);
     }
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
@@ -70,17 +70,17 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
             Group<AllianceNews>().TellPages(alliance);
             reward.AddNumberic(row.GetSubJsonTree("reward2")!);
             foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
-                Group<MailActions>().Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
+                Mail.Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
         }
         Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, reward,
             left > 0 ? "report_boss_struck" : "report_hunt_won");
-        Group<Kingdoms>().Tell(cell.K, cell.X, cell.Y);
+        Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 
     /// <summary>Its time is over.</summary>
     internal void Leave(JsonTree place)
     {
-        Group<Kingdoms>().Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+        Kingdoms.Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
         foreach (var alliance in Alliances.All.Where(alliance =>
             place.Keys.All(part => alliance.Notes.GetInt($"{Notes}.{Beast}.{part}") == place.GetInt(part))))
             Group<AllianceNews>().TellPages(alliance);
@@ -88,13 +88,13 @@ public sealed partial class EasterActions : IMapCells, ITarget, ILife
 
     JsonTree Call(Alliance alliance, Player caller)
     {
-        var (k, x, y) = Group<Castles>().FreePlaceNear(caller, Near, Far);
+        var (k, x, y) = Castles.FreePlaceNear(caller, Near, Far);
         var beast = JsonTree.Create("k", k, "x", x, "y", y, "hp", Whole, "end", Now + Hours);
         var notes = NotesOf(alliance, Round.Number);
         notes.AddInt(Calls, 1);
         notes[Beast] = beast;
         Group<AllianceNews>().TellPages(alliance);
-        Group<Kingdoms>().Tell(k, x, y);
+        Kingdoms.Tell(k, x, y);
         Server.Agenda.Add(Now + Hours, Leave, JsonTree.Create("k", k, "x", x, "y", y));
         return beast;
     }

@@ -56,7 +56,7 @@ public sealed partial class EasterActions
             .Where(static one => one.Score > 0).OrderByDescending(static one => one.Score).Select((one, i) =>
             {
                 var state = one.Alliance.State;
-                var leader = Group<Neighbours>().Get(one.Alliance.LeaderId);
+                var leader = Neighbours.Get(one.Alliance.LeaderId);
                 return JsonTree.Create("rank", i + 1, "gid", one.Alliance.Id, "num", one.Score, "g_img", state["g_img"],
                     "gName", state["g_name"], "gSName", state["g_s_name"], "gKid", state["s_id"], "kid", MoveActions.HomeOf(leader),
                     "cu_name", leader.Name, "lang", state.GetString("lang"), "country_code", state.GetString("country_code"));

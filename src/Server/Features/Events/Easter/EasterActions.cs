@@ -26,14 +26,12 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
 
     static readonly PassTrack s_track = new("free_reward", "reward");
 
-    Alliances Alliances => Group<Alliances>();
-
-    Round Round => Group<CalendarActions>().RoundOf("THEME_ACTIVITY")!;
+    Round Round => Calendar.RoundOf("THEME_ACTIVITY")!;
 
     /// <summary>How much of the round's play is over, from 0 to 1. The first eggs were found before it began.</summary>
     double Length => Math.Clamp((Now - Round.Start) / (double)(Round.End - Round.Start), FoundBefore, 1);
 
-    int EggsOfCall => Server.Tables["tolvar_rule"].GetInt("easter_contribute_call");
+    int EggsOfCall => Rules.GetInt("easter_contribute_call");
 
     public override void MakeVeteran(Player player) => player.Change(Egg, VeteranEggs);
 
@@ -102,7 +100,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
     internal void End(Player player, JsonTree book, int round)
     {
-        var mails = Group<MailActions>();
+        var mails = Mail;
         var level = Steps.LevelOf(Server.Tables[Levels], "need_score", ReachedBy(player, round, 1));
         var left = s_track.Take(Server.Tables[Levels], Part(book, Taken), 1, level, book.GetInt(HasPass) > 0);
         if (left.Count > 0)

@@ -176,7 +176,7 @@ public sealed partial class FestivalActions
     {
         var place = Rank(player, book, 1).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
         if (Has(book, Feast) && Contest.PrizeOf(Server.Tables["festival_dragon_rank"], place) is { } prize)
-            Group<MailActions>().Send(player, "festival_rank", prize, $"{place}");
+            Mail.Send(player, "festival_rank", prize, $"{place}");
     }
 
     void Remember(Player player, string prize)
@@ -194,7 +194,7 @@ public sealed partial class FestivalActions
         var prizes = Prizes.GetKeys().FindAll(id => Prizes.GetInt(id + ".first_prize") == kind);
         var wins = (m_wins.Find("1")?.State.GetSubJsonTreeList(Wins) ?? []).Where(win => prizes.Contains(win.GetString("id")))
             .Select(win => Win(Server.Players.Find(win.GetString("uid")), win.GetString("id"), win.GetInt64("time"))).ToList();
-        var lords = Group<Neighbours>().Elders;
+        var lords = Neighbours.Elders;
         var step = HoursBetweenWins * Span.Hour * (kind == GreatPrize ? 2 : 1);
         var last = (Math.Min(Now, round.End) - round.Start) / step;
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)

@@ -14,12 +14,10 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         Market = "festival_shop", Offers = "time_limit_gift", Feast = "festival_orgy", Machine = "lucky_draw", DailyGift = "festival_gift",
         Cup = "world_cup_guess";
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     /// <summary>He is in the midst of it.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().BringOthersFirst(Key);
+        Calendar.BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -110,7 +108,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     void Send(Player player, string text, JsonTree reward)
     {
         if (reward.Count > 0)
-            Group<MailActions>().Send(player, text, reward);
+            Mail.Send(player, text, reward);
     }
 
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>

@@ -9,7 +9,7 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
 
     JsonTree Feats => Server.Tables["explore_achievement"];
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Key);
 
     public JsonTree? exploreView(Player player, JsonTree request) => View(player, TakeBook(player));
 
@@ -66,7 +66,7 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
             }
         }
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "explore_left", left);
+            Mail.Send(player, "explore_left", left);
     }
 
     JsonTree View(Player player, JsonTree book) => JsonTree.Create("end_time", RoundOf(player)!.End,

@@ -9,7 +9,7 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
 
     JsonTree Levels => Server.Tables["puzzle"];
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Key);
 
     /// <summary>The client begins where the player has come to, and plays until the round ends.</summary>
     protected internal override void DescribeEntry(Player player, JsonTree entry)

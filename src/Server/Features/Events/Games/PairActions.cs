@@ -15,7 +15,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
 
     string IThemePart.Type => Number;
 
-    int Turns => Server.Tables["tolvar_rule"].GetInt("pair_turns");
+    int Turns => Rules.GetInt("pair_turns");
 
     void IThemePart.Describe(Player player, JsonTree book, JsonTree part) => part["view"] = View(book);
 
@@ -49,7 +49,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         var changes = new List<JsonTree>();
         if (!IsFree(book))
         {
-            player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt("pair_price"));
+            player.PayDiamonds(Rules.GetInt("pair_price"));
             changes.Add(player.Change("D", 0));
         }
         var rewards = Server.Tables["pair_rival"].GetSubJsonTree(book.GetString(Rival) + ".rewards")!.GetKeys();

@@ -60,7 +60,7 @@ public sealed partial class HeroFighterActions : ILife
     public JsonTree? heroFighterLog(Player player, JsonTree request) =>
         JsonTree.Create("list", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
         {
-            var lord = Group<Neighbours>().Get(entry.GetString("lord"));
+            var lord = Neighbours.Get(entry.GetString("lord"));
             var row = Group<ArmyReports>().Describe(lord);
             row.Merge(entry);
             (row["uid"], row["gSName"]) = (lord.Key, row["g_shortname"]);
@@ -93,7 +93,7 @@ public sealed partial class HeroFighterActions : ILife
             || Part(book, Today).GetInt(Helped) >= MostHelp || !HasSpare(card))
             return;
         Part(book, Today).AddInt(Helped, 1);
-        Receive(player, Server.Chance.Pick(Group<Neighbours>().All), card);
+        Receive(player, Server.Chance.Pick(Neighbours.All), card);
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ public sealed partial class HeroFighterActions : ILife
 
     void AskFor(string card)
     {
-        var lords = Group<Neighbours>().All;
+        var lords = Neighbours.All;
         var lord = Server.Players.Take(Server.Chance.Pick(lords));
         Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
     }

@@ -25,7 +25,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     /// <summary>He has called some cards already.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().BringOthersFirst(Key);
+        Calendar.BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -49,7 +49,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     public JsonTree? randHeroFighter(Player player, JsonTree request)
     {
         var (book, star) = (TakeBook(player, isPlay: true), request.Id("star"));
-        var price = Server.Tables["tolvar_rule"].GetInt64("fighter_price." + star);
+        var price = Rules.GetInt64("fighter_price." + star);
         if (price < 1)
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(Coin) < price)
@@ -100,7 +100,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
             if (Rank(player, book, isWorld, book.GetInt64(PlayEnd))
                 .Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
-                Group<MailActions>().Send(player, text, prize, $"{place}");
+                Mail.Send(player, text, prize, $"{place}");
         Send(player, "fighter_left", PlayOut(book, player.Count(Coin) + book.GetInt64(Coin)));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
             new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
@@ -110,7 +110,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     JsonTree PlayOut(JsonTree book, long coins)
     {
         var left = Left(book, Main, Cards);
-        foreach (var (star, price) in Server.Tables["tolvar_rule"].GetTree("fighter_price"))
+        foreach (var (star, price) in Rules.GetTree("fighter_price"))
             for (var cost = Convert.ToInt64(price); Different(book, int.Parse(star)) < CardsOf(star).Count && Take() >= cost; coins -= cost)
             {
                 Draw(book, star);
@@ -140,7 +140,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
     void Send(Player player, string text, JsonTree reward)
     {
         if (reward.Count > 0)
-            Group<MailActions>().Send(player, text, reward);
+            Mail.Send(player, text, reward);
     }
 
     /// <summary>Rewards that were reached. They count as taken from now on.</summary>

@@ -16,8 +16,6 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     const string AllTasks = "9999";
     const int Pools = 9, VeteranStones = 600;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Tasks => Server.Tables["lottery_game_task_daily"];
 
     JsonTree Cards(JsonTree book) => TierOf("lottery_game_list", book);
@@ -28,7 +26,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         player.Change(Stone, VeteranStones);
     }
 
@@ -152,7 +150,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     void Post(Player player, JsonTree left)
     {
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "divination_left", left);
+            Mail.Send(player, "divination_left", left);
     }
 
     static List<JsonTree> TurnedIn(JsonTree book) => book.GetSubJsonTreeList(Turned);

@@ -11,13 +11,11 @@ public sealed class HeroExpeditionActions(GameServer server)
     const string Rolls = "all_roll", DayRolls = "day_roll", FreeRoll = "free_roll", Choices = "user_change";
     const int Many = 10, VeteranRolls = 26;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Ring => Server.Tables["lottery_heroevent"];
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             book[Rolls] = VeteranRolls;

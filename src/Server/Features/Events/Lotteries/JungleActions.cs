@@ -12,9 +12,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
 
     JsonTree Boxes => Server.Tables["jungle_lottery"];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Key);
 
     /// <summary>A guide that was bought leads a party of his own.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
@@ -99,7 +97,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         foreach (var _ in PartiesOf(book).Values.OfType<JsonTree>().Where(static party => !IsIdle(party)))
             found.AddInt64(Explore(), 1);
         if (found.Count > 0)
-            Group<MailActions>().Send(player, "jungle_left", found);
+            Mail.Send(player, "jungle_left", found);
     }
 
     static bool IsIdle(JsonTree party) => party.GetInt64(Return) < 1 || party.GetInt(Taken) == 1;

@@ -7,11 +7,11 @@ public sealed class LottoActions(GameServer server) : TaskEvent(server, "BIG_LOT
     const string Draws = "box_times", Before = "spent_before";
     const int VeteranDraws = 6;
 
-    int Price => Server.Tables["tolvar_rule"].GetInt("diamond_use");
+    int Price => Rules.GetInt("diamond_use");
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         Settle(player);
         BookOf(player)?.AddInt64(Before, -VeteranDraws * Price);
     }

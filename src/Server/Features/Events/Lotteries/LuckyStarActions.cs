@@ -11,13 +11,11 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
 
     static readonly int[] s_choices = [1, 5, 10];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Board => Server.Tables["lucky_star"];
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             (book[Wishes], book[Splinters]) = (VeteranWishes, VeteranSplinters);
@@ -86,7 +84,7 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
         left.Remove(Wish);
         left.AddNumberic(Draw(book, wishes / Rules.GetInt("lucky_star")).Prizes);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "lucky_star_left", left);
+            Mail.Send(player, "lucky_star_left", left);
     }
 
     /// <summary>Takes prizes off the board. A new one comes when it is empty.</summary>

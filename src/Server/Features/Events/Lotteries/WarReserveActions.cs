@@ -24,9 +24,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
 
     readonly Records<ReserveWinners> m_winners = new(server, "reserve");
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player) => Calendar.Bring(Key);
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -119,7 +117,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         var left = Server.Tables[Tasks].GetKeys().Where(id => IsDone(book, id) && TakenOf(book).GetInt(id) != 1)
             .Sum(id => TakeTask(book, id));
         if (left > 0)
-            Group<MailActions>().Send(player, "arms_left", JsonTree.Create(Ticket, left));
+            Mail.Send(player, "arms_left", JsonTree.Create(Ticket, left));
     }
 
     /// <summary>The crates whose symbols make up a prize; null when one is missing.</summary>
@@ -169,7 +167,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     /// <summary>The last winners. Those of players are kept; those of neighbours follow from the time.</summary>
     List<JsonTree> News()
     {
-        var (lords, prizes) = (Group<Neighbours>().Elders, Server.Tables[Prizes].GetKeys());
+        var (lords, prizes) = (Neighbours.Elders, Server.Tables[Prizes].GetKeys());
         var theirs = Enumerable.Range(0, MostWinners).Select(i =>
         {
             var luck = Server.Realm.LuckOf(Now / Luck - i);

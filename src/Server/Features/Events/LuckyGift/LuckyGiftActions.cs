@@ -7,11 +7,9 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
     const string Coupon = "LUCKY_COUPON", Store = "store", Draws = "draws", Goods = "list";
     const int Offers = 6, BestPrice = 5, WorstPrice = 9, VeteranCoupons = 30;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin("LUCKY_GIFT");
+        Calendar.Begin("LUCKY_GIFT");
         player.Change(Coupon, VeteranCoupons);
     }
 

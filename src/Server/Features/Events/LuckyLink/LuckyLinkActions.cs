@@ -8,7 +8,7 @@ public sealed class LuckyLinkActions(GameServer server) : TaskEvent(server, "LIA
 {
     const string All = "9999";
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin("LIANLIANKAN");
+    public override void MakeVeteran(Player player) => Calendar.Begin("LIANLIANKAN");
 
     public JsonTree? lianLianKanView(Player player, JsonTree request)
     {

@@ -10,8 +10,6 @@ public sealed partial class MineField : ITarget
 
     const string TooEarly = "wold_diggings_caozuo1", NotOpen = "mine_smeltery_shut";
 
-    MarchActions Marches => Group<MarchActions>();
-
     MineWarActions War => Group<MineWarActions>();
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)

@@ -33,8 +33,6 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
 
     readonly Records<MineGround> m_grounds = new(server, "mine_ground");
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     MineRounds Rounds => Group<MineRounds>();
 
     JsonTree SmelteryRow => Server.Tables.Row("mine_war_coordinate", MineRounds.Smeltery);
@@ -70,7 +68,7 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
                 Lv = cell.Lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN, Weight = $"{cell.Info.Num}",
                 TaskData = cell.Info.TaskData, RecoveryTime = cell.Info.RecoveryTime,
             };
-            if (Group<MarchActions>().Find(cell.MarchId) is { } diggers)
+            if (Marches.Find(cell.MarchId) is { } diggers)
                 (detail.MapResDetail.StartTime, detail.MapResDetail.EndTime) = ($"{diggers.Start}", $"{diggers.End}");
         }
     }
@@ -118,8 +116,8 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
             K = k, X = Smeltery.X, Y = Smeltery.Y, Tp = (int)MAP_TP.MAP_TP_EVENT_BUILDING, Lv = 1,
             Info = new() { Id = MineRounds.Smeltery, Type = Patrol, State = Rounds.Running is { } round && round.Opening <= Now ? 1 : 0 },
         };
-        if (Group<MarchActions>().Find(Ground?.State.GetString(MineGround.Holder) ?? "") is { } holder)
-            Group<MarchActions>().Mark(cell, holder);
+        if (Marches.Find(Ground?.State.GetString(MineGround.Holder) ?? "") is { } holder)
+            Marches.Mark(cell, holder);
         return cell;
     }
 
@@ -150,8 +148,8 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         cell.Info.Id = Crystal;
         cell.Info.Num = rests ? 0 : RowOf(cell).GetInt("num") - known.GetInt(Dug);
         cell.Info.RecoveryTime = rests ? known.GetInt(Rests) : 0;
-        if (Group<MarchActions>().Find(known.GetString(March)) is { } diggers)
-            Group<MarchActions>().Mark(cell, diggers);
+        if (Marches.Find(known.GetString(March)) is { } diggers)
+            Marches.Mark(cell, diggers);
         var minerals = Minerals(cell, known);
         cell.Info.TaskData = minerals.Count == 0 ? "" : JsonTree.Create("tp", "1", "data", minerals).ToString();
         return cell;

@@ -15,8 +15,6 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
 
     int Mines => Group<MineWarActions>().Mines;
 
-    MarchActions Marches => Group<MarchActions>();
-
     /// <summary>A player has come. Lords who are about as strong as he come too.</summary>
     internal void Welcome(Player player, MineRound round)
     {
@@ -41,13 +39,13 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
             Send(Server.Players.Take(Server.Chance.Pick(idle)), round);
     }
 
-    List<Player> Here() => [.. Group<Neighbours>().All.Where(lord => Castles.Place(lord).K == Mines)];
+    List<Player> Here() => [.. Neighbours.All.Where(lord => Castles.Place(lord).K == Mines)];
 
     void Send(Player lord, MineRound round)
     {
         var (dice, (k, x, y)) = (Server.Chance.Next(Whole), Castles.Place(lord));
         var isForSmeltery = dice < ForSmeltery && Now >= round.Opening;
-        var things = Group<Kingdoms>().In(new(k, x, y, 2 * NearX, 2 * NearY));
+        var things = Kingdoms.In(new(k, x, y, 2 * NearX, 2 * NearY));
         var target = things.Where(cell => isForSmeltery ? cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING
                 : cell.Tp == (int)MAP_TP.RES && cell.Info.Num > 0 && (cell.Uid == "" || IsPlayers(cell) && dice >= Whole - ForPlayers))
             .MinBy(cell => (!IsPlayers(cell), MarchRules.Distance((x, y), (cell.X, cell.Y))));

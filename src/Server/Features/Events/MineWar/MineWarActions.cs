@@ -41,14 +41,14 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     MineRounds Rounds => Group<MineRounds>();
 
     /// <summary>Where the mines are.</summary>
-    internal int Mines => Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.MineWar);
+    internal int Mines => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.MineWar);
 
     /// <summary>Before there was a war, the player's data held a part of this.</summary>
     public override void Prepare(Player player) => player.State.Remove("MineWarAction");
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Event);
+        Calendar.Begin(Event);
         var past = Rounds.Of(Rounds.War - 1, 5);
         player.Notes[Past] = new List<JsonTree>
         {
@@ -126,7 +126,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     {
         if (arguments == "start")
         {
-            Group<CalendarActions>().Bring(Event);
+            Calendar.Bring(Event);
             Begin(Server.Players.TakePresent());
             return "";
         }
@@ -187,7 +187,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
 
     /// <summary>The lords of the server who are in a round.</summary>
     internal List<Player> Rivals(MineRound round) =>
-        [.. Group<Neighbours>().Elders.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
+        [.. Neighbours.Elders.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
 
     IEnumerable<Player> PlayersIn(MineRound round) =>
         Server.Players.WithAccount.Where(lord => EntryOf(lord, round.War)?.GetInt("round") == round.Number);
@@ -312,7 +312,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             "start_time", round.Start, "collect_num", Crystals(war), Held, war.GetInt64(Held)));
         player.Notes[Past] = past.Take(Remembered).ToList();
         if (place > 0)
-            Group<MailActions>().Send(player, "mine_war_place", Contest.PrizeOf(Server.Tables["mine_war_rank"], place), $"{place}");
+            Mail.Send(player, "mine_war_place", Contest.PrizeOf(Server.Tables["mine_war_rank"], place), $"{place}");
         player.Tell("MineWarAction", View(player));
     }
 
@@ -341,6 +341,6 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         var reward = new JsonTree();
         foreach (var id in left)
             reward.AddNumberic(Server.Tables.Row("mine_war_reward", id).GetSubJsonTree("reward")!);
-        Group<MailActions>().Send(player, "mine_war_left", reward);
+        Mail.Send(player, "mine_war_left", reward);
     }
 }

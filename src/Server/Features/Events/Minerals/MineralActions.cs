@@ -14,7 +14,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         player.Change(Seal, VeteransSeals);
     }
 
@@ -59,7 +59,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     {
         var carts = Part(book, Carts);
         if (Unload(carts, carts.GetKeys()) is { Count: > 0 } left)
-            Group<MailActions>().Send(player, "minerals_left", left);
+            Mail.Send(player, "minerals_left", left);
     }
 
     static (string Id, JsonTree Cart)? CartIn(JsonTree carts, string slot) =>
@@ -71,7 +71,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         var today = Part(book, Today);
         var carts = Part(book, Carts);
         var rewards = new JsonTree();
-        var times = Math.Min(most, Server.Tables["tolvar_rule"].GetInt(Mined) - today.GetInt(Mined));
+        var times = Math.Min(most, Rules.GetInt(Mined) - today.GetInt(Mined));
         if (times <= 0)
             throw new Refusal("minerals_all_mined");
         for (var i = 0; i < times; i++)

@@ -16,7 +16,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Calendar.Begin(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             book[Before] = player.DiamondsSpent - VeteransCost;
@@ -41,7 +41,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
             if (tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
                 left.AddNumberic(tier.GetSubJsonTree("reward")!);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "diamond_gift_left", left);
+            Mail.Send(player, "diamond_gift_left", left);
     }
 
     static long Cost(Player player, JsonTree book) => player.DiamondsSpent - book.GetInt64(Before);

@@ -24,7 +24,7 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().BringOthersFirst(Key);
+        Calendar.BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             (book[s_home.Points], book[s_realm.Points]) = (VeteransPoints, VeteransKills);
@@ -41,7 +41,7 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
         foreach (var aim in Aims(book, land).Values.OfType<JsonTree>())
             if (before < aim.GetInt64("target") && aim.GetInt64("target") <= now)
             {
-                Group<MailActions>().Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
+                Mail.Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
                 Group<RealmSeasons>().Praise(player, aim.GetInt64("personal_score"));
             }
     }
@@ -62,13 +62,13 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
         {
             var place = Ranking(player, land, book.GetInt64(PlayEnd)).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
             if (Contest.PrizeOf(Table(land, "rank"), place, "rank_max", "rank_min") is { } prize)
-                Group<MailActions>().Send(player, "expedition_rank", prize, $"{place}");
+                Mail.Send(player, "expedition_rank", prize, $"{place}");
         }
     }
 
     /// <param name="what">For soldiers who were beaten, whose they were.</param>
     int WorthOf(Player player, Land land, Deed deed, string what) => land == s_home ? s_worth.GetValueOrDefault(deed)
-        : deed == Deed.Kill && MoveActions.HomeOf(Group<Neighbours>().Get(what)) != MoveActions.HomeOf(player) ? 1 : 0;
+        : deed == Deed.Kill && MoveActions.HomeOf(Neighbours.Get(what)) != MoveActions.HomeOf(player) ? 1 : 0;
 
     Land LandOf(Player player) => Group<RealmSeasons>().IsThere(player) ? s_realm : s_home;
 

@@ -8,7 +8,7 @@ public sealed class NightfallActions(GameServer server) : TimedEvent(server, "BI
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Calendar.Begin(Key);
         player.Change(Heart, 40);
         player.Change(Herb, 12);
         player.Change("LURE1", 1);
@@ -47,9 +47,9 @@ public sealed class LureActions(GameServer server) : ActionGroup(server)
         var (item, (k, homeX, homeY)) = (request.Id("item_id"), Castles.Place(player));
         var level = Server.Tables.Row("item", item).GetInt("lair");
         // No lair shows there, and the lure would be lost.
-        if (Group<Kingdoms>().Plan(k) == LandPlan.MineWar)
+        if (Kingdoms.Plan(k) == LandPlan.MineWar)
             throw new Refusal(NotInMines);
-        var kingdom = Group<Kingdoms>().Take(k);
+        var kingdom = Kingdoms.Take(k);
         if (level < 1 || Group<Wilds>().Clearing(kingdom, (homeX, homeY), (FarX, FarY), Server.Chance, isRoomy: true) is not var (x, y))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, 1));

@@ -16,7 +16,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
     /// <summary>When it is, and what the player has had of it.</summary>
     internal JsonTree View(Player player)
     {
-        var (round, book) = (Group<CalendarActions>().RoundOf(player, Key), BookOf(player));
+        var (round, book) = (Calendar.RoundOf(player, Key), BookOf(player));
         return JsonTree.Create("s_t", round?.Start ?? 0, "e_t", round?.End ?? 0,
             "click", book?.ContainsKey(Joined) == true ? 1 : 0, Taken, book?.GetSubJsonTree(Taken)?.Clone() ?? new());
     }
@@ -37,7 +37,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
         if (book.ContainsKey(Joined))
             return new();
         book[Joined] = Now;
-        return JsonTree.Create("syncItem", player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("ops_click_reward")));
+        return JsonTree.Create("syncItem", player.Receive(Rules.GetSubJsonTree("ops_click_reward")));
     }
 
     /// <param name="type">1 for levels, 2 for VIP levels.</param>
@@ -57,7 +57,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
                 if (row.GetInt64("lv") <= LevelOf(player, type) && Part(Part(book, Taken), type).GetInt(id) != 1)
                     left.AddNumberic(row.GetTree("reward"));
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "partner_left", left);
+            Mail.Send(player, "partner_left", left);
     }
 
     /// <summary>The player's level in the other game, or his VIP level there; -1 when he doesn't play it.</summary>
@@ -94,7 +94,7 @@ public sealed class PartnerActions(GameServer server) : ActionGroup(server)
 
     JsonTree View(Player player)
     {
-        var view = JsonTree.Create("url", Server.Tables["tolvar_rule"].GetString("ops_url"));
+        var view = JsonTree.Create("url", Rules.GetString("ops_url"));
         var friends = new JsonTree();
         foreach (var period in Periods)
             (view[$"act_period_{period.Period}"], friends[$"{period.Period}"]) = (period.View(player), period.Friend(player));

@@ -29,7 +29,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().BringOthersFirst(Key);
+        Calendar.BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             book[Food] = MostFood;
@@ -84,7 +84,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         var book = TakeBook(player, isPlay: true);
         if (LoadFood(book, id) == 0)
             throw new Refusal(Refusal.BadRequest);
-        if (Group<Alliances>().Of(player) is { } alliance)
+        if (Alliances.Of(player) is { } alliance)
             Group<AllianceNews>().TellPages(alliance, player);
         return Loaded(player, book);
     }
@@ -112,7 +112,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         var food = Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1));
         var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "cart_left", left);
+            Mail.Send(player, "cart_left", left);
         player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
 
@@ -156,7 +156,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     }
 
     /// <summary>All who load the same cart: the player's alliance, or he alone.</summary>
-    List<Player> Mates(Player player) => Group<Alliances>().Of(player) is { } own ? Group<Alliances>().Members(own) : [player];
+    List<Player> Mates(Player player) => Alliances.Of(player) is { } own ? Alliances.Members(own) : [player];
 
     long FoodOf(Player player, JsonTree book)
     {

@@ -27,7 +27,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().BringOthersFirst(Key);
+        Calendar.BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -108,7 +108,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
         left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "pass_left", left);
+            Mail.Send(player, "pass_left", left);
     }
 
     JsonTree Levels(JsonTree book) => kind.HasPlans

@@ -7,8 +7,6 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
     const string Return = "return", Family = "return_gift", View = "playerReturnTask";
     const int LeastDays = 10, LongDays = 30, VeteransDays = 20;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     public override void Greet(Player player, JsonTree info)
     {
         var days = (Now - player.Notes.GetInt64("seen", Now)) / Span.Day;

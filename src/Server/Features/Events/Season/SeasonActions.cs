@@ -14,7 +14,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     static readonly PassTrack s_track = new("common_reward", "premium_reward");
 
     /// <summary>The season that goes on, or the next one.</summary>
-    Round Season => Group<CalendarActions>().RoundOf(Event)!;
+    Round Season => Calendar.RoundOf(Event)!;
 
     string SeasonId => IdOf(Season.Number);
 
@@ -161,7 +161,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         left.AddNumberic(Group<Exchange>().TradeLeft(player, Math.Max(0, book.GetInt64(Points) - TopOf(levels)), row.GetTree("shop"),
             "point", Part(book, "shop_reward")));
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "season_left", left);
+            Mail.Send(player, "season_left", left);
     }
 
     JsonTree RowOf(string season) => Server.Tables["battle_pass_season"].GetSubJsonTree(season)!;

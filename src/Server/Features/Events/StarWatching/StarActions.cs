@@ -16,13 +16,11 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     static readonly Shelf s_festivalShelf = new("store_sun", "store_sun", Festival, "star_money");
     static readonly PassTrack s_tasks = new("reward", "reward"), s_blessings = new("free_reward", "reward");
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     JsonTree Blessings => Server.Tables["star_bless"];
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         player.Receive(JsonTree.Create(Festival, 360, Hoard, 420, Sun, 130, Points, 340));
         Settle(player);
         if (BookOf(player) is not { } book)
@@ -125,7 +123,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         left.AddNumberic(TakeExtra(book, points, int.MaxValue));
         left.Remove(Points);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "stars_left", left);
+            Mail.Send(player, "stars_left", left);
         var gone = player.Change(Points, -player.Count(Points));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gone }));
     }

@@ -24,7 +24,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         player.Change(Themes.GetString($"{IdOf(RoundOf(player)!.Number)}.{Coin}"), VeteranCoins);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
             left.AddNumberic(part.Left(Part(book, part.Type)));
         TradeCoins(player, book, left);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "theme_left", left);
+            Mail.Send(player, "theme_left", left);
         if (book.GetSubJsonTree("EASTER") is { } eggs)
             Group<EasterActions>().End(player, eggs, book.GetInt(Number));
     }

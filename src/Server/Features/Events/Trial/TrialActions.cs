@@ -10,7 +10,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
     const string Score = "score", Section = "section", Level = "rewardID";
     const int Best = 4000;
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin("PERSONAL_ACTIVITY");
+    public override void MakeVeteran(Player player) => Calendar.Begin("PERSONAL_ACTIVITY");
 
     /// <summary>Each day is a part of the trial, and who builds on keeps the day's aims till midnight.</summary>
     public override void Settle(Player player)
@@ -35,7 +35,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         var score = today.AddInt64(Score, points);
         foreach (var step in Steps.Waiting(aims.GetSubJsonTree("target"), null, score).Where(step =>
             aims.GetInt64("target." + step) > score - points))
-            Group<MailActions>().Send(player, "trial_reached", aims.GetSubJsonTree("reward_" + step), aims.GetString("target." + step));
+            Mail.Send(player, "trial_reached", aims.GetSubJsonTree("reward_" + step), aims.GetString("target." + step));
     }
 
     public JsonTree? personActivityView(Player player, JsonTree request)
@@ -60,7 +60,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         var prizes = Server.Tables["personal_activity_rank"].GetSubJsonTree(book.GetString($"{Today}.{Section}"));
         var place = Rank(end, end).Find(row => row.GetString("uid") == player.Key)!.GetInt("rank");
         if (Contest.PrizeOf(prizes, place) is { } prize)
-            Group<MailActions>().Send(player, "trial_rank", prize, $"{place}");
+            Mail.Send(player, "trial_rank", prize, $"{place}");
     }
 
     JsonTree? Aims(JsonTree today) =>

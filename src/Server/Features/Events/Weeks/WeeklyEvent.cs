@@ -16,7 +16,7 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
     /// <summary>The button on the main screen shows the time, and asks for nothing.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        if (Group<CalendarActions>().RoundOf(player, Key) is not { } round)
+        if (Calendar.RoundOf(player, Key) is not { } round)
             return;
         var view = JsonTree.Create("st", round.Start, "et", round.End);
         view.Merge(Standing(player));
@@ -62,9 +62,9 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
         var steps = Server.Tables[name + "_reward"].Values.OfType<JsonTree>().ToList();
         var (score, last) = (before + count, steps.Max(static step => step.GetInt64("need")));
         foreach (var step in steps.Where(step => before < step.GetInt64("need") && step.GetInt64("need") <= score))
-            Group<MailActions>().Send(player, name + "_mail", step.GetSubJsonTree("reward"), step.GetString("need"));
+            Mail.Send(player, name + "_mail", step.GetSubJsonTree("reward"), step.GetString("need"));
         var turn = book.GetInt(Turn, 1);
-        var isNewTurn = score >= last && turn < Server.Tables["tolvar_rule"].GetInt(name + "_num");
+        var isNewTurn = score >= last && turn < Rules.GetInt(name + "_num");
         (book[Score], book[Turn]) = (isNewTurn ? 0 : score, isNewTurn ? turn + 1 : turn);
         if (isNewTurn && score > last)
             Add(player, book, score - last);
@@ -76,7 +76,7 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
 public sealed class CallingWeek(GameServer server)
     : WeeklyEvent(server, "WEEK_CALL", "limit_call", "week_call", "2", "call", Deed.Draw)
 {
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin("WEEK_CALL");
+    public override void MakeVeteran(Player player) => Calendar.Begin("WEEK_CALL");
 
     public JsonTree? getLimitCallReward(Player player, JsonTree request) => TakeFreeBox(player);
 }

@@ -7,8 +7,6 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
     const string Plan = "growth_plan", Paid = "paid", Old = "old", Bought = "bought", Free = "free", Pack = "2501";
     const int Taken = 1, VeteransSteps = 6;
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
 
     /// <summary>He has bought it, and taken the first gifts.</summary>
     public override void MakeVeteran(Player player)

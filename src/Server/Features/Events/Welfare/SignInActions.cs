@@ -46,7 +46,7 @@ public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNI
         foreach (var target in Steps.Waiting(TargetDays, Part(book, Targets), Part(book, Signed).Count))
             left.AddNumberic(Server.Tables["signin_target"].GetSubJsonTree(target + ".reward")!);
         if (!left.IsEmpty())
-            Group<MailActions>().Send(player, "signin_rest", left);
+            Mail.Send(player, "signin_rest", left);
     }
 
     /// <summary>How many signed days each target asks for.</summary>

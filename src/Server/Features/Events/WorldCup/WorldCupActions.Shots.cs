@@ -57,7 +57,7 @@ public sealed partial class WorldCupActions
     internal void EndShots(Player player, FestivalGame game)
     {
         if (SpareOf(game) is > 0 and var spare)
-            Group<MailActions>().Send(player, "cup_tries", JsonTree.Create("D", PriceOf(game, spare, spare)), $"{spare}");
+            Mail.Send(player, "cup_tries", JsonTree.Create("D", PriceOf(game, spare, spare)), $"{spare}");
     }
 
     /// <summary>What some of the tries that were bought last have cost, the earliest of them first.</summary>

@@ -14,8 +14,6 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         B = "b";
     const string Overall = "99", BettingOver = "World_Cup_predictions_26";
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     /// <summary>Every client asks for it when it enters, also while there is no cup. Like the other views it is empty then.</summary>
     public JsonTree? worldCupGuessView(Player player, JsonTree request)
     {
@@ -121,14 +119,14 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
             + MatchesOf(game).Where(match => HasWon(game, match)).Sum(match => Gain(match, BetOn(game, match)!.GetInt64(Amount))));
         left.Remove(game.Coin);
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "cup_left", left);
+            Mail.Send(player, "cup_left", left);
         // Who has staked nothing has no place.
         if (game.Book.GetInt64(Staked) == 0)
             return;
         foreach (var type in Server.Tables[Prizes].GetKeys())
             if (Rank(player, game, type, game.End).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(type), place) is { } prize)
-                Group<MailActions>().Send(player, type == Overall ? "cup_rank" : "cup_stage", prize, $"{place}", type);
+                Mail.Send(player, type == Overall ? "cup_rank" : "cup_stage", prize, $"{place}", type);
     }
 
     static JsonTree Part(FestivalGame game, string name) => (game.Book[name] ??= new JsonTree()) as JsonTree ?? new();
@@ -208,7 +206,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     (long A, long B) StakesOn(FestivalGame game, CupMatch match)
     {
         var open = Math.Max(match.Open, game.Start);
-        var lords = Group<Neighbours>().Elders;
+        var lords = Neighbours.Elders;
         var matches = MatchesOf(game);
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
         var bets = lords.Take(here).Union(Server.Players.WithAccount)

@@ -23,7 +23,7 @@ public sealed class AncientRankings(GameServer server) : ActionGroup(server)
 
     JsonTree Reply(Player player, int side, List<JsonTree> rows) => Contest.Reply(rows, side switch
     {
-        RealmSeasons.OfAlliances => row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id,
+        RealmSeasons.OfAlliances => row => row.GetString("gid") == Alliances.Of(player)?.Id,
         RealmSeasons.OfKingdoms => row => row.GetInt("kid") == MoveActions.HomeOf(player),
         _ => row => row.GetString("uid") == player.Key,
     });

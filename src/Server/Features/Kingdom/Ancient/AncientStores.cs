@@ -10,7 +10,7 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
 
     const int VeteranCoins = 2500;
 
-    Round? Season => Group<CalendarActions>().RoundOf("ANCIENT");
+    Round? Season => Calendar.RoundOf("ANCIENT");
 
     public override void MakeVeteran(Player player)
     {

@@ -23,8 +23,6 @@ public sealed partial class RealmSeasons
     /// <summary>They are found with the monsters of the realm and are good for nothing else.</summary>
     static string[] Materials => [Ghost, "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
     int LastStage => RebuildingRules.LastStage(Server.Tables);
 
     /// <summary>What was rebuilt strengthens the lords who are there.</summary>
@@ -103,8 +101,8 @@ public sealed partial class RealmSeasons
         var place = (request.Number("x"), request.Number("y"));
         var color = request.Id("id");
         var home = MoveActions.HomeOf(player);
-        if (Group<Wonders>().At(k, place) is not { Type: WonderType.TypeAncientFort } fort
-            || Group<Wonders>().HolderOf(fort)?.Id != player.Id)
+        if (Wonders.At(k, place) is not { Type: WonderType.TypeAncientFort } fort
+            || Wonders.HolderOf(fort)?.Id != player.Id)
             throw new Refusal("chose_color_tips3");
         if (!HasFort(home))
             throw new Refusal("chose_color_tips2");
@@ -112,16 +110,16 @@ public sealed partial class RealmSeasons
             throw new Refusal(Refusal.BadRequest);
         Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
         player.State.SetString(View + ".colorId", color);
-        Repaint(Group<Kingdoms>().Of(k), home);
+        Repaint(Kingdoms.Of(k), home);
         foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home).ToList())
-            Group<MailActions>().Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
+            Mail.Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
                 JsonTree.Create("param", JsonTree.Create("colorId", color)), player.Name);
         return null;
     }
 
     /// <summary>The colour that the land of a kingdom's alliances has on a map; "" for that of their banners.</summary>
     internal string ColorIn(int k, int home) =>
-        Group<Kingdoms>().Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
+        Kingdoms.Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
 
     [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
     public string rebuild(string arguments)
@@ -138,7 +136,7 @@ public sealed partial class RealmSeasons
     {
         if (wonder.Type != WonderType.TypeAncientFort || !IsNear)
             return;
-        var home = Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") ?? 0;
+        var home = Wonders.AllianceOf(wonder)?.State.GetInt("s_id") ?? 0;
         var colors = Taken().Select(static one => new KV { K = one.Value, V = one.Key }).ToList();
         detail.TerritoryColor.AddRange(colors);
         if (home == 0)
@@ -224,7 +222,7 @@ public sealed partial class RealmSeasons
                     brings["reward"] = reward;
                 else if (Now >= season.End)
                     continue;
-                Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
+                Mail.Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
             }
         book[Rewarded] = before | reached;
     }
@@ -232,11 +230,11 @@ public sealed partial class RealmSeasons
     /// <summary>Shows all land anew that alliances of a kingdom hold in the realm.</summary>
     void Repaint(Kingdom realm, int home)
     {
-        foreach (var alliance in Group<Alliances>().All.Where(alliance => alliance.State.GetInt("s_id") == home))
+        foreach (var alliance in Alliances.All.Where(alliance => alliance.State.GetInt("s_id") == home))
             Group<Territories>().TellAll(realm, alliance.Id);
-        foreach (var wonder in Group<Wonders>().Of(realm).Where(wonder =>
-            Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") == home))
-            Group<Wonders>().Tell(wonder);
+        foreach (var wonder in Wonders.Of(realm).Where(wonder =>
+            Wonders.AllianceOf(wonder)?.State.GetInt("s_id") == home))
+            Wonders.Tell(wonder);
     }
 
     bool HasFort(int k)

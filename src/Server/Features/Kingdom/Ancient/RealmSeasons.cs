@@ -41,7 +41,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     readonly Records<RealmSeason> m_seasons = new(server, "realm_season");
 
     /// <summary>The season that goes on, or the next one.</summary>
-    Round Season => Group<CalendarActions>().RoundOf(Event)!;
+    Round Season => Calendar.RoundOf(Event)!;
 
     Realms Realms => Group<Realms>();
 
@@ -90,16 +90,16 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>A season is on for him, and he has done his share in it.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Event);
+        Calendar.Begin(Event);
         if (Now < Season.Start + Span.Day)
-            Group<CalendarActions>().Advance(Event, VeteransDays * Span.Day);
+            Calendar.Advance(Event, VeteransDays * Span.Day);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
         (book[Honor], book[Kills]) = (4200, 36000);
         book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6,
             $"{(int)Deed.LairLevel}", 3);
-        player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("ancient_veteran"));
+        player.Receive(Rules.GetSubJsonTree("ancient_veteran"));
         foreach (var material in Materials)
             Part(book, Stock)[material] = 12;
     }
@@ -172,7 +172,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>Whether a lord's city stands in the realm.</summary>
-    internal bool IsThere(Player player) => Group<Kingdoms>().Plan(Castles.Place(player).K) == LandPlan.Ancient;
+    internal bool IsThere(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.Ancient;
 
     /// <summary>What he has earned and not taken, and what the places in the rankings bring.</summary>
     protected override void EndRound(Player player, JsonTree book)
@@ -184,14 +184,14 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, season, one.Id, one.Row) == Waiting).ToList())
             left.AddNumberic(TakeEvent(book, id, row));
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "ancient_left", left);
+            Mail.Send(player, "ancient_left", left);
         ReceiveStages(player, book, season);
 
         SendPrizes(player, season, [OfLords, OfAlliances, OfKingdoms]);
         if (Group<MeritActions>().WonBy(player, season) > 0)
             SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
         SendPrize(player, "ancient_occupy_holy_rank_3",
-            Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
+            Group<WonderRankings>().Rank(Wonders.Held(HolyCity, "uid", season.Number)), "ancient_keeper_place");
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}",
             Group<KingdomContest>().GainBy(player, EffortOf(FeatOf(Honor, season))));
     }
@@ -224,12 +224,12 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         }
     }
 
-    IEnumerable<Player> Lords => Server.Players.All.Concat(Group<Neighbours>().All).Distinct();
+    IEnumerable<Player> Lords => Server.Players.All.Concat(Neighbours.All).Distinct();
 
     /// <summary>The number of the ancient realm among the kingdoms.</summary>
-    int Realm => Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient);
+    int Realm => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.Ancient);
 
-    Wonder HolyCity => Group<Wonders>().Of(Group<Kingdoms>().Of(Realm)).First(static wonder => wonder.Type == WonderType.TypeAncientCity);
+    Wonder HolyCity => Wonders.Of(Kingdoms.Of(Realm)).First(static wonder => wonder.Type == WonderType.TypeAncientCity);
 
     RealmSeason Take(int season) => m_seasons.Find($"{season}") is { } known ? m_seasons.Take(known) : m_seasons.Create($"{season}");
 
@@ -241,11 +241,11 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     long ScoreOf(Player lord, Feat feat) => Group<KingdomContest>().ScoreOf(lord, EffortOf(feat));
 
-    long ScoreOf(Alliance alliance, Feat feat) => Group<Alliances>().Members(alliance).Sum(lord => ScoreOf(lord, feat));
+    long ScoreOf(Alliance alliance, Feat feat) => Alliances.Members(alliance).Sum(lord => ScoreOf(lord, feat));
 
     /// <summary>What a player and his allies have done, or had done before he or one of them left.</summary>
     long ScoreOfAllies(Player player, Feat feat) => Math.Max(BookOf(player)?.GetInt64($"{Parted}.{feat.Path}") ?? 0,
-        Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, feat) : 0);
+        Alliances.Of(player) is { } alliance ? ScoreOf(alliance, feat) : 0);
 
     void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
@@ -324,7 +324,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         var own = side switch
         {
-            OfAlliances => ("gid", Now < feat.End ? "" : Group<Alliances>().HomeOf(player, feat.End)?.Id ?? ""),
+            OfAlliances => ("gid", Now < feat.End ? "" : Alliances.HomeOf(player, feat.End)?.Id ?? ""),
             OfKingdoms => ("kid", $"{MoveActions.HomeOf(player)}"),
             _ => ("uid", player.Key),
         };
@@ -332,7 +332,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (ScoreOf(player, feat) > 0
             && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
             && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
-            Group<MailActions>().Send(player, JsonTree.Create("preview1", MailActions.Line(mail + "_title"),
+            Mail.Send(player, JsonTree.Create("preview1", MailActions.Line(mail + "_title"),
                 "preview2", MailActions.Line($"ancient_side_{side}"), "content", MailActions.Line(mail, $"{place}"), "reward", prize));
     }
 
@@ -341,6 +341,6 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         if (ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is > 0 and var place
             && Contest.PrizeOf(Server.Tables[table], place, "min", "max") is { } prize)
-            Group<MailActions>().Send(player, mail, prize, $"{place}");
+            Mail.Send(player, mail, prize, $"{place}");
     }
 }

@@ -18,8 +18,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     static readonly CourtKind[] s_kinds = [OfKingdom, OfRealm, OfKnights];
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>Whether a lord decides for the kingdom where he is at home, as its king or for him.</summary>
     internal bool IsKing(Player lord) => Of(MoveActions.HomeOf(lord), OfKingdom).TitleOf(lord.Id) is { } title
         && (title == OfKingdom.Top || title == Gatekeeper);
@@ -41,8 +39,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var k = MoveActions.HomeOf(player);
         // Where a king has left, nobody rules until the next one wins the throne.
-        if (Group<Wonders>().Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Given.Count == 0)
-            Group<Wonders>().Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
+        if (Wonders.Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Given.Count == 0)
+            Wonders.Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
         else if (Of(k, OfKingdom).Ruler == player.Id && Of(k, OfKnights).Ruler == "")
             Begin(k, OfKnights, player);
     }
@@ -91,8 +89,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         var k = kingdom.GetInt("kid");
         if (KingOf(k) is not { } king)
             return;
-        var throne = Group<Wonders>().Find(k, Wonders.Throne);
-        var alliance = (throne is null ? null : Group<Wonders>().AllianceOf(throne)) ?? Group<Alliances>().Of(king);
+        var throne = Wonders.Find(k, Wonders.Throne);
+        var alliance = (throne is null ? null : Wonders.AllianceOf(throne)) ?? Alliances.Of(king);
         kingdom.Merge(JsonTree.Create("name", king.Name, "cKid", MoveActions.HomeOf(king),
             "gCountryCode", king.State.GetString("lord.country_code") is { Length: > 0 } flag ? flag : kingdom.GetString("gCountryCode"),
             "gFName", alliance?.State.GetString("g_name") ?? "", "gSName", alliance?.State.GetString("g_s_name") ?? "",
@@ -103,7 +101,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     internal void Crown(int k, Player king)
     {
         Begin(k, OfKingdom, king);
-        Begin(k, OfKnights, king.HasAccount || Group<Alliances>().Of(king)?.LeaderId == king.Id ? king : null);
+        Begin(k, OfKnights, king.HasAccount || Alliances.Of(king)?.LeaderId == king.Id ? king : null);
         if (!king.HasAccount)
             Group<KingdomCourt>().Greet(k);
     }
@@ -133,10 +131,10 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     /// <summary>Gives some of a court's titles to the strongest lords who live there.</summary>
     internal void Appoint(Court court)
     {
-        var lords = Group<Neighbours>().In(court.K).FindAll(id => court.TitleOf(id) is null);
+        var lords = Neighbours.In(court.K).FindAll(id => court.TitleOf(id) is null);
         foreach (var (i, title) in Titles(court.Kind).Index().Where(static title => title.Index % 3 != 2 && title.Index < 8).ToList())
             if (lords.Count > i && court.HolderOf(title) == "")
-                Put(court, title, Server.Players.Take(Group<Neighbours>().Get(lords[^(i + 1)])));
+                Put(court, title, Server.Players.Take(Neighbours.Get(lords[^(i + 1)])));
     }
 
     /// <summary>A ruler gives one of his titles.</summary>
@@ -186,7 +184,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         if (receivers.Contains(lord.Id) || receivers.Count >= row.GetInt("num"))
             throw new Refusal(HadGift);
         court.Reward(gift, lord.Id);
-        Group<MailActions>().Send(Server.Players.Take(lord), "court_gift", row.GetSubJsonTree("reward"), ruler.Name);
+        Mail.Send(Server.Players.Take(lord), "court_gift", row.GetSubJsonTree("reward"), ruler.Name);
     }
 
     /// <summary>Whoever moves away for good loses what he was.</summary>
@@ -221,7 +219,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     /// <summary>A lord as courts show him.</summary>
     internal JsonTree CardOf(string id)
     {
-        var lord = Group<Neighbours>().Get(id);
+        var lord = Neighbours.Get(id);
         var card = Group<ArmyReports>().Describe(lord);
         card.Merge(JsonTree.Create("uid", lord.Key, "gSN", card["g_shortname"], "gSName", card["g_shortname"], "gName", card["gname"],
             "transfer", lord.State.GetBool("lord.transfer")));
@@ -268,7 +266,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     void Free(Court court, string title, Player lord)
     {
-        court.Set(title, "", Now, Now + Server.Tables["tolvar_rule"].GetInt64("empire_title_cd"));
+        court.Set(title, "", Now, Now + Rules.GetInt64("empire_title_cd"));
         Wear(lord, court.Kind, 0);
     }
 
@@ -290,6 +288,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
             lord.Push(ZemMsgNo.ACK_KINGDOM_TITLE_ID, new ACK_KINGDOM_TITLE_ID { KindomTitleId = title });
         else
             lord.Tell("lord", news);
-        Group<Castles>().Tell(lord);
+        Castles.Tell(lord);
     }
 }

@@ -4,9 +4,7 @@ namespace Crownmere.Server;
 [Answers("AncientAction")]
 public sealed class HolyCourt(GameServer server) : ActionGroup(server)
 {
-    Courts Courts => Group<Courts>();
-
-    int Realm => Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient);
+    int Realm => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.Ancient);
 
     public JsonTree? ancientTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Realm, Courts.OfRealm));
 
@@ -38,5 +36,5 @@ public sealed class HolyCourt(GameServer server) : ActionGroup(server)
 
     Court TakeCourt() => Courts.Take(Realm, Courts.OfRealm);
 
-    Player Named(JsonTree request) => Group<Alliances>().ByKey(request.Id("uid"));
+    Player Named(JsonTree request) => Alliances.ByKey(request.Id("uid"));
 }

@@ -11,10 +11,6 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
 
     const string IsHoarse = "kingdom_word_waits", IsRunning = "kingdom_boon_runs";
 
-    Courts Courts => Group<Courts>();
-
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     /// <summary>The boons of a kingdom reach all who are at home there.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
@@ -114,7 +110,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
         mail["content"] = MailActions.Line(mail.GetString("content.key"), king.Name, $"{k}", text);
         foreach (var lord in TakeLords(k))
-            Group<MailActions>().Send(lord, mail);
+            Mail.Send(lord, mail);
     }
 
     /// <summary>Who hears at once what happens in a kingdom.</summary>
@@ -159,7 +155,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     /// <summary>A lord of the player's own kingdom.</summary>
     Player Subject(Player player, JsonTree request)
     {
-        var lord = Group<Alliances>().ByKey(request.Id("uid"));
+        var lord = Alliances.ByKey(request.Id("uid"));
         return MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
     }
 }

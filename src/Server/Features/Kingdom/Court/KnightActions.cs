@@ -6,8 +6,6 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
 {
     const string IsTooYoung = "tarotKnightsFunkNowLock", IsTooSmall = "tarotKnightsAch1";
 
-    Courts Courts => Group<Courts>();
-
     public JsonTree? tarotKnightsTitleView(Player player, JsonTree request)
     {
         var court = Courts.Of(MoveActions.HomeOf(player), Courts.OfKnights);
@@ -23,13 +21,12 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
     public JsonTree? settarotKnightsTitle(Player player, JsonTree request)
     {
         var court = TakeCourt(player);
-        var knight = Group<Alliances>().ByKey(request.Id("fuidk"));
-        var rules = Server.Tables["tolvar_rule"];
-        if (Now < Group<Kingdoms>().StartOf(court.K) + rules.GetInt64("empire_protect_time") - Span.Day)
+        var knight = Alliances.ByKey(request.Id("fuidk"));
+        if (Now < Kingdoms.StartOf(court.K) + Rules.GetInt64("empire_protect_time") - Span.Day)
             throw new Refusal(IsTooYoung);
-        if (!Group<Alliances>().AreAllies(player, knight))
+        if (!Alliances.AreAllies(player, knight))
             throw new Refusal(Refusal.BadRequest);
-        if (CityOf(knight).Level(City.Castle) < rules.GetInt("empire_title_castle_limit"))
+        if (CityOf(knight).Level(City.Castle) < Rules.GetInt("empire_title_castle_limit"))
             throw new Refusal(IsTooSmall);
         Courts.Give(player, court, request.Id("title_id"), knight);
         return null;
@@ -41,6 +38,6 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    Court TakeCourt(Player player) => Group<Alliances>().Of(player)?.LeaderId == player.Id
+    Court TakeCourt(Player player) => Alliances.Of(player)?.LeaderId == player.Id
         ? Courts.Take(MoveActions.HomeOf(player), Courts.OfKnights) : throw new Refusal(Courts.NotRuler);
 }

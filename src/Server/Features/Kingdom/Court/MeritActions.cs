@@ -14,7 +14,7 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     /// <summary>What only the bravest of the server's lords win in a season.</summary>
     const long Best = 4000;
 
-    Round? Season => Group<CalendarActions>().RoundOf(Event);
+    Round? Season => Calendar.RoundOf(Event);
 
     public override void MakeVeteran(Player player)
     {
@@ -32,7 +32,7 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         var good = Server.Tables.Row("ancient_holy_store", id);
         var isForLord = Server.Tables["ancient_holy_store"].GetInt(id + ".type") == 1;
         var price = good.GetInt64("cost_num") * count;
-        if (isForLord && Group<Courts>().Of(player.State.GetInt("lord.ancientTitleKid"), Courts.OfRealm).Ruler != player.Id)
+        if (isForLord && Courts.Of(player.State.GetInt("lord.ancientTitleKid"), Courts.OfRealm).Ruler != player.Id)
             throw new Refusal(OnlyForLord);
         if (player.State.GetInt64(Merit) < price)
             throw new Refusal(Refusal.NotEnough);
@@ -52,10 +52,9 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     /// <param name="enemies">Their soldiers by their ids: how many are "hurt" and "dead".</param>
     internal void Count(FightSide lord, JsonTree enemies)
     {
-        var rules = Server.Tables["tolvar_rule"];
-        if (!lord.Lord.HasAccount || Group<Kingdoms>().Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
-            || Gain(enemies, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
-                rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
+        if (!lord.Lord.HasAccount || Kingdoms.Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
+            || Gain(enemies, Rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
+                Rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
             return;
         lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
         lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State[Merit] ?? lord.Lord.State.GetInt64(Merit)));
@@ -88,8 +87,8 @@ public sealed class MeritRanking(GameServer server) : ActionGroup(server)
     {
         var type = request.Number("type", OfOwnKingdom, OfAll);
         var home = MoveActions.HomeOf(player);
-        var lords = Group<Neighbours>().All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home);
-        return Contest.Reply(Group<CalendarActions>().RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
+        var lords = Neighbours.All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home);
+        return Contest.Reply(Calendar.RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
             row => row.GetString("uidk") == player.Key);
     }
 

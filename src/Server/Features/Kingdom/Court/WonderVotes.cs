@@ -12,12 +12,10 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>So many of the server's strongest lords vote. They never agree, so a player's vote decides.</summary>
     const int Voters = 10;
 
-    Wonders Wonders => Group<Wonders>();
-
     /// <summary>Tells a lord when a vote begins or ends.</summary>
     public override void Settle(Player player)
     {
-        if (!player.HasAccount || Group<Kingdoms>().Find(PollOf(player)) is null)
+        if (!player.HasAccount || Kingdoms.Find(PollOf(player)) is null)
             return;
         var news = Describe(player);
         if (player.State.GetInt64(View + ".end_time") == news.GetInt64("end_time"))
@@ -62,7 +60,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         var (first, usual) = (wonders[0], wonders[0].Start);
         var times = Times(first);
         var votes = first.Notes.GetTree(Votes).Values.Select(Convert.ToInt64).ToList();
-        var lords = Group<Neighbours>().In(first.K).TakeLast(Voters).Select((_, i) => times[i % times.Count]);
+        var lords = Neighbours.In(first.K).TakeLast(Voters).Select((_, i) => times[i % times.Count]);
         var chosen = times.OrderByDescending(time => votes.Count(vote => vote == time) + lords.Count(vote => vote == time))
             .ThenBy(time => Math.Abs(time - usual)).First();
         foreach (var wonder in wonders)
@@ -79,7 +77,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     internal JsonTree Describe(Player player)
     {
         var k = PollOf(player);
-        var (isInRealm, sites) = (Group<Kingdoms>().Plan(k) == LandPlan.Ancient, new JsonTree());
+        var (isInRealm, sites) = (Kingdoms.Plan(k) == LandPlan.Ancient, new JsonTree());
         var open = (isInRealm ? Sites(k) : [""]).Select(site => (Site: site, Wonder: WondersOf(k, site).FirstOrDefault()))
             .Where(static one => one.Wonder is not null).ToList();
         if (isInRealm)
@@ -90,7 +88,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Where a lord votes: in the ancient realm while he is there, else at home, whatever war he has gone to.</summary>
-    int PollOf(Player player) => Castles.Place(player).K is var k && Group<Kingdoms>().Plan(k) == LandPlan.Ancient
+    int PollOf(Player player) => Castles.Place(player).K is var k && Kingdoms.Plan(k) == LandPlan.Ancient
         ? k : MoveActions.HomeOf(player);
 
     static long EndOf(Wonder wonder) => wonder.Start - wonder.Round * LastPart / Parts;
@@ -109,10 +107,10 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         && Now >= wonder.Start - wonder.Round * FirstPart / Parts && Now < EndOf(wonder);
 
     /// <summary>The holy sites for which lords vote one by one. All of a kind are fought for at the same time.</summary>
-    IEnumerable<string> Sites(int k) => Server.Tables[Group<Kingdoms>().Plan(k).Places].Values.OfType<JsonTree>()
+    IEnumerable<string> Sites(int k) => Server.Tables[Kingdoms.Plan(k).Places].Values.OfType<JsonTree>()
         .Select(static row => row.GetString("vote")).Where(static site => site != "").Distinct();
 
     /// <summary>The throne, or all sites of a kind.</summary>
     List<Wonder> WondersOf(int k, string site) => site == "" ? Wonders.Find(k, Wonders.Throne) is { } throne ? [throne] : []
-        : [.. Wonders.Of(Group<Kingdoms>().Of(k)).Where(wonder => wonder.Row.GetString("vote") == site)];
+        : [.. Wonders.Of(Kingdoms.Of(k)).Where(wonder => wonder.Row.GetString("vote") == site)];
 }

@@ -12,9 +12,9 @@ public sealed partial class CrossWarActions
     /// <summary>The war has just begun, and he has coins of the last one.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Calendar.Bring(Key);
         if (Now < OpenTime)
-            Group<CalendarActions>().Advance(Key, OpenTime - Now);
+            Calendar.Advance(Key, OpenTime - Now);
         player.Change(Coin, VeteranCoins);
     }
 
@@ -53,13 +53,13 @@ public sealed partial class CrossWarActions
             prizes.Remove(lover);
             Group<LoverActions>().Join(player, lover);
         }
-        Group<MailActions>().Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
+        Mail.Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
 
         Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
-        if (Group<Alliances>().Of(player) is { } alliance)
+        if (Alliances.Of(player) is { } alliance)
         {
             var points = PointsOf(alliance, war);
-            Reward("war_alliance_place", Group<Alliances>().All.Count(other => PointsOf(other, war) > points) + 1);
+            Reward("war_alliance_place", Alliances.All.Count(other => PointsOf(other, war) > points) + 1);
         }
 
         void Reward(string mail, int place)
@@ -68,7 +68,7 @@ public sealed partial class CrossWarActions
             foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
                 prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
             if (prize.Count > 0)
-                Group<MailActions>().Send(player, mail, prize, $"{place}");
+                Mail.Send(player, mail, prize, $"{place}");
         }
 
         void AddAims(string kind, long points)

@@ -31,16 +31,14 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     /// <summary>A war by its number, and how much of its fighting is over, from 0 to 1.</summary>
     readonly record struct Course(int Number, double Done);
 
-    JsonTree Rules => Server.Tables["tolvar_rule"];
-
-    Round War => Group<CalendarActions>().RoundOf(Event)!;
+    Round War => Calendar.RoundOf(Event)!;
 
     long OpenTime => War.Start + Rules.GetInt64("cross_war_prepare");
 
     long BackTime => War.End + Rules.GetInt64("cross_war_stay");
 
     /// <summary>The kingdoms that go to war: all whose lords can reach each other.</summary>
-    List<int> Kingdoms => [.. Group<Kingdoms>().Numbers.Where(k => Server.Tables["kingdom"].GetInt($"{k}.is_at_war") == 1)];
+    List<int> Sides => [.. Kingdoms.Numbers.Where(k => Server.Tables["kingdom"].GetInt($"{k}.is_at_war") == 1)];
 
     /// <summary>Tells a lord when the war comes closer.</summary>
     public override void Settle(Player player)
@@ -78,7 +76,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         "reward_list", JsonTree.Create(LoversAim, PrizeOf(player, Personal, "reward_" + LoversAim)?.Clone()));
 
     public JsonTree? crossGroupAct(Player player, JsonTree request) => JsonTree.Create(Score,
-        Group<Alliances>().Of(player) is null ? throw new Refusal("msg_clan_tips1") : PointsOfAllies(player, Present));
+        Alliances.Of(player) is null ? throw new Refusal("msg_clan_tips1") : PointsOfAllies(player, Present));
 
     /// <summary>
     /// Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4), those of the player's alliance (5)
@@ -86,7 +84,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     /// </summary>
     public JsonTree? rankCrossList(Player player, JsonTree request)
     {
-        var (home, alliance) = (MoveActions.HomeOf(player), Group<Alliances>().Of(player)?.Id);
+        var (home, alliance) = (MoveActions.HomeOf(player), Alliances.Of(player)?.Id);
         var reply = Contest.Reply(Rank(player, request.Number("type"), request.OptionalId("k")), row =>
             row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
             : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home);
@@ -99,12 +97,12 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     {
         var k = message.Number("k");
         TakeBook(player);
-        if (Now < OpenTime || Now >= War.End || !Kingdoms.Contains(k) || k == MoveActions.HomeOf(player) || k == Castles.Place(player).K
+        if (Now < OpenTime || Now >= War.End || !Sides.Contains(k) || k == MoveActions.HomeOf(player) || k == Castles.Place(player).K
             || player.Notes.GetInt64(Rested) > Now)
             throw new Refusal(Refusal.BadRequest);
-        var lords = Group<Neighbours>().AtHome(k);
+        var lords = Neighbours.AtHome(k);
         var places = lords.OrderBy(_ => Server.Chance.Next())
-            .Select(lord => (Home: Castles.Place(lord), Free: Group<Castles>().FreePlaceNear(lord, Near, Far))).ToList();
+            .Select(lord => (Home: Castles.Place(lord), Free: Castles.FreePlaceNear(lord, Near, Far))).ToList();
         // Not every lord has room beside him.
         var (_, x, y) = places.FirstOrDefault(static place =>
             Math.Abs(place.Free.X - place.Home.X) <= Far && Math.Abs(place.Free.Y - place.Home.Y) <= Far, places[0]).Free;
@@ -123,8 +121,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     public string war(string arguments)
     {
         if (War.Start > Now || Moment() < Now)
-            Group<CalendarActions>().events(Event + " start");
-        Group<CalendarActions>().Advance(Event, Moment() - Now);
+            Calendar.events(Event + " start");
+        Calendar.Advance(Event, Moment() - Now);
         foreach (var player in Server.Players.TakePresent())
         {
             Settle(player);
@@ -154,16 +152,16 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>Whether a kingdom fights now.</summary>
-    internal bool IsAtWar(int k) => OpenTime <= Now && Now < War.End && Kingdoms.Contains(k);
+    internal bool IsAtWar(int k) => OpenTime <= Now && Now < War.End && Sides.Contains(k);
 
     /// <summary>Whether a lord's city stands in an enemy's land.</summary>
     internal bool IsAbroad(Player player) =>
-        MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K)
+        MoveActions.LeftFor(player) is not null && Sides.Contains(Castles.Place(player).K)
             && MoveActions.HomeOf(player) != Castles.Place(player).K;
 
     /// <summary>The lords of the server who come from another kingdom of the war than a player.</summary>
-    internal List<Player> Enemies(Player player) => [.. Kingdoms.Where(k => k != MoveActions.HomeOf(player))
-        .SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)];
+    internal List<Player> Enemies(Player player) => [.. Sides.Where(k => k != MoveActions.HomeOf(player))
+        .SelectMany(Neighbours.In).Select(Neighbours.Get)];
 
     /// <summary>Lets a lord of the server come to where a player is, and stay until the war is over.</summary>
     internal void Follow(Player lord, Player player)
@@ -172,13 +170,13 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             return;
         if (MoveActions.LeftFor(lord) is not null)
             Group<MoveActions>().GoBack(lord);
-        var (k, x, y) = Group<Castles>().FreePlaceNear(player, CampsFrom, CampsTo);
+        var (k, x, y) = Castles.FreePlaceNear(player, CampsFrom, CampsTo);
         if (Castles.Place(lord).K != k)
             Group<MoveActions>().Visit(lord, k, x, y, War.End);
     }
 
     IEnumerable<Player> Lords =>
-        Server.Players.All.Concat(Group<Neighbours>().All).Distinct().Where(lord => Kingdoms.Contains(MoveActions.HomeOf(lord)));
+        Server.Players.All.Concat(Neighbours.All).Distinct().Where(lord => Sides.Contains(MoveActions.HomeOf(lord)));
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
@@ -186,11 +184,11 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     long PointsOf(Player lord, Course war) => Group<KingdomContest>().ScoreOf(lord, EffortOf(war));
 
-    long PointsOf(Alliance alliance, Course war) => Group<Alliances>().Members(alliance).Sum(lord => PointsOf(lord, war));
+    long PointsOf(Alliance alliance, Course war) => Alliances.Members(alliance).Sum(lord => PointsOf(lord, war));
 
     /// <summary>What a player and his allies have won, or had won before he lost them.</summary>
     long PointsOfAllies(Player player, Course war) => Math.Max(BookOf(player)?.GetInt64(Parted) ?? 0,
-        Group<Alliances>().Of(player) is { } alliance ? PointsOf(alliance, war) : 0);
+        Alliances.Of(player) is { } alliance ? PointsOf(alliance, war) : 0);
 
     void ISharedByAllies.Keep(Player member, Alliance alliance)
     {
@@ -198,7 +196,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             book[Parted] = PointsOfAllies(member, Present);
     }
 
-    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Kingdoms.Count - 1, EffortOf(war));
+    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war));
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)
@@ -215,44 +213,44 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     /// <param name="k">Only those of one kingdom; "" for all.</param>
     List<JsonTree> Rank(Player player, int type, string k) => Now < War.Start ? [] : type switch
     {
-        1 or 2 => Contest.Number(Kingdoms.Select(RowOf)),
+        1 or 2 => Contest.Number(Sides.Select(RowOf)),
         HomeFirst or 4 => Group<Contest>().RankLords(Lords.Where(lord => k == "" || $"{MoveActions.HomeOf(lord)}" == k),
             lord => PointsOf(lord, Present)),
-        OwnAlliance => Group<Alliances>().Of(player) is { } own
-            ? Group<Contest>().RankLords(Group<Alliances>().Members(own), lord => PointsOf(lord, Present)) : [],
+        OwnAlliance => Alliances.Of(player) is { } own
+            ? Group<Contest>().RankLords(Alliances.Members(own), lord => PointsOf(lord, Present)) : [],
         _ => Group<Contest>().RankAlliances(alliance =>
             k == "" || alliance.State.GetString("s_id") == k ? PointsOf(alliance, Present) : 0),
     };
 
     JsonTree RowOf(int k)
     {
-        var king = Group<Courts>().KingOf(k);
+        var king = Courts.KingOf(k);
         return JsonTree.Create("kid", k, "name", Server.Tables["kingdom"].GetString($"{k}.name"), "num", PointsOf(k, Present),
-            "k_uname", king?.Name ?? "", "gName", king is null ? "" : Group<Alliances>().Of(king)?.State.GetString("g_name") ?? "");
+            "k_uname", king?.Name ?? "", "gName", king is null ? "" : Alliances.Of(king)?.State.GetString("g_name") ?? "");
     }
 
     /// <summary>Lords of other kingdoms have no war.</summary>
-    int StatusOf(Player player) => !Kingdoms.Contains(MoveActions.HomeOf(player)) ? 0
+    int StatusOf(Player player) => !Sides.Contains(MoveActions.HomeOf(player)) ? 0
         : Now < OpenTime ? NotOpen : Now < War.End ? Fighting : Over;
 
-    int Winner(Course war) => Kingdoms.MaxBy(k => PointsOf(k, war));
+    int Winner(Course war) => Sides.MaxBy(k => PointsOf(k, war));
 
     /// <summary>How many wonders of a kind a kingdom's alliances hold in the lands of its enemies.</summary>
-    int Won(int k, WonderType kind) => Group<Alliances>().All.Where(alliance => alliance.State.GetInt("s_id") == k)
-        .Sum(alliance => Group<Wonders>().HeldBy(alliance)
-            .Count(wonder => wonder.Type == kind && wonder.K != k && Kingdoms.Contains(wonder.K)));
+    int Won(int k, WonderType kind) => Alliances.All.Where(alliance => alliance.State.GetInt("s_id") == k)
+        .Sum(alliance => Wonders.HeldBy(alliance)
+            .Count(wonder => wonder.Type == kind && wonder.K != k && Sides.Contains(wonder.K)));
 
     JsonTree Describe(Player player)
     {
         var (war, home) = (War, MoveActions.HomeOf(player));
-        var isPart = Kingdoms.Contains(home);
+        var isPart = Sides.Contains(home);
         var view = JsonTree.Create("status", StatusOf(player), "pre_kid", home,
-            "pk_arr", isPart ? Kingdoms : [], "pre_time", war.Start, "open_time", OpenTime, "end_time", war.End, "back_time", BackTime,
+            "pk_arr", isPart ? Sides : [], "pre_time", war.Start, "open_time", OpenTime, "end_time", war.End, "back_time", BackTime,
             "total_open_time", war.Start, "total_end_time", war.Gone, "back_cd", player.Notes.GetInt64(Rested), "section", 1,
             "centre_area_ids", Rules.GetStringList("cross_war_areas"));
         var standing = new JsonTree();
         if (Now >= OpenTime)
-            foreach (var k in Kingdoms)
+            foreach (var k in Sides)
                 standing[$"{k}"] = JsonTree.Create(Score, PointsOf(k, Present), "kill", PointsOf(k, Present) * Fallen,
                     "win", Now >= war.End && k == Winner(Present) ? 1 : 0, "wonder_big", Won(k, WonderType.Big),
                     "wonder_middle", Won(k, WonderType.Mid), "wonder_temple", Won(k, WonderType.Temple));

@@ -61,7 +61,7 @@ public sealed partial class EmpireWar
         var id = request.Id("empire_id");
         var key = request.Id("fuidk");
         var book = BookOf(player);
-        var emperors = ReignsOf(Known, id).Select(reign => Group<Neighbours>().Get(reign.GetString("uid")));
+        var emperors = ReignsOf(Known, id).Select(reign => Neighbours.Get(reign.GetString("uid")));
         if (emperors.FirstOrDefault(lord => lord.Key == key) is not { } emperor || book.GetInt($"{Admired}.{id}") > 0)
             throw new Refusal(Refusal.BadRequest);
         book.SetInt($"{Admired}.{id}", 1);
@@ -102,7 +102,7 @@ public sealed partial class EmpireWar
         var (id, empire) = (request.Id("id"), TakeAsEmperor(player));
         if (TitlesOf(empire).GetInt(id + ".kid") == 0)
             throw new Refusal(Refusal.BadRequest);
-        var end = Now + Server.Tables["tolvar_rule"].GetInt64("empire_title_rest");
+        var end = Now + Rules.GetInt64("empire_title_rest");
         SetTitle(empire, id, 0, end);
         return JsonTree.Create("cd", end);
     }
@@ -129,12 +129,12 @@ public sealed partial class EmpireWar
         if (ReignsOf(empire, Own)[^1].GetString("uid") != lord.Id)
             empire.State[Titles] = new JsonTree();
         AddReign(empire, Own, lord, score);
-        if (Group<Alliances>().Of(lord) is not null)
+        if (Alliances.Of(lord) is not null)
             Wonders.Hold(Wonders.Take(Map, Capital), lord);
         Wonders.Tell(Wonders.Find(Map, Capital)!);
         var rewards = Server.Tables["empire_honor_reward"].Values.OfType<JsonTree>();
         if (lord.HasAccount)
-            Group<MailActions>().Send(Server.Players.Take(lord), "empire_emperor",
+            Mail.Send(Server.Players.Take(lord), "empire_emperor",
                 rewards.First(static row => row.GetString("dan") == Own).GetSubJsonTree("reward"));
         else
             GiveTitles(empire);
@@ -169,7 +169,7 @@ public sealed partial class EmpireWar
 
     JsonTree CardOf(JsonTree reign)
     {
-        var card = Group<Contest>().Rank([Group<Neighbours>().Get(reign.GetString("uid"))], _ => reign.GetInt64("score"))[0];
+        var card = Group<Contest>().Rank([Neighbours.Get(reign.GetString("uid"))], _ => reign.GetInt64("score"))[0];
         card["k"] = card["kid"];
         return card;
     }

@@ -51,7 +51,7 @@ public sealed partial class EmpireWar
     {
         if (!IsFighting(player))
             return;
-        var worth = Server.Tables["tolvar_rule"].GetSubJsonTree("empire_score")!;
+        var worth = Rules.GetSubJsonTree("empire_score")!;
         foreach (var id in losses.GetKeys())
             BookOf(player).AddInt64(Lost, (losses.GetInt64(id + ".hurt") + losses.GetInt64(id + ".dead"))
                 * worth.GetInt64(Server.Tables["soldier"].GetString(id + ".grade")));
@@ -63,7 +63,7 @@ public sealed partial class EmpireWar
     {
         if (dead.IsEmpty() || !IsFighting(player))
             return dead;
-        var rest = Server.Tables["tolvar_rule"].GetInt64("empire_recovery_time");
+        var rest = Rules.GetInt64("empire_recovery_time");
         return Group<WarGoddess>().Mourn(player, War.Empire, dead, Round.Start, Round.End + rest);
     }
 
@@ -86,7 +86,7 @@ public sealed partial class EmpireWar
 
     List<JsonTree> Rank(string empire, Func<Player, long> scoreOf)
     {
-        var lords = HomesOf(empire).SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get).ToList();
+        var lords = HomesOf(empire).SelectMany(Neighbours.In).Select(Neighbours.Get).ToList();
         if (empire == Own)
             lords.AddRange(Server.Players.WithAccount);
         var ranking = Group<Contest>().Rank(lords, scoreOf);

@@ -34,12 +34,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 
     readonly Records<Empire> m_empires = new(server, "empire");
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
-    Wonders Wonders => Group<Wonders>();
-
     /// <summary>The war that goes on, or the next one.</summary>
-    internal Round Round => Group<CalendarActions>().RoundOf(Event)!;
+    internal Round Round => Calendar.RoundOf(Event)!;
 
     /// <summary>The war whose scores count by the clock: the last one, until a new one is near.</summary>
     int Due => Now >= Round.Start - Opening ? Round.Number : Round.Number - 1;
@@ -76,11 +72,11 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>He is emperor, and the next war has just begun.</summary>
     public override void MakeVeteran(Player player)
     {
-        if (Group<Alliances>().Of(player) is null)
+        if (Alliances.Of(player) is null)
             return;
-        Group<CalendarActions>().Bring(Event);
+        Calendar.Bring(Event);
         Crown(player, 64800);
-        player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("empire_veteran"));
+        player.Receive(Rules.GetSubJsonTree("empire_veteran"));
         Settle(player);
     }
 
@@ -104,7 +100,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
                 Group<Realms>().realm($"{Map}");
             return $"{Round}";
         }
-        foreach (var player in Server.Players.TakePresent().Where(player => Group<Alliances>().Of(player) is not null))
+        foreach (var player in Server.Players.TakePresent().Where(player => Alliances.Of(player) is not null))
             Crown(player, 1);
         return "";
     }
@@ -150,15 +146,15 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     void Await()
     {
         var next = Now < Round.Start - Opening ? Round.Start - Opening : Now < Round.Start ? Round.Start : Round.End;
-        var every = Group<CalendarActions>().RoundOf(Event, Round.Gone)!.Start - Round.Start;
+        var every = Calendar.RoundOf(Event, Round.Gone)!.Start - Round.Start;
         Server.Agenda.Add(Server.Agenda.NextTime(next, every), Pass, new());
     }
 
     /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
     internal void Occupy()
     {
-        var lords = Group<Neighbours>().All.FindAll(lord => Group<Alliances>().Of(lord) is not null);
-        var emperor = Group<Neighbours>().Get(ReignsOf(Known, Own)[^1].GetString("uid"));
+        var lords = Neighbours.All.FindAll(lord => Alliances.Of(lord) is not null);
+        var emperor = Neighbours.Get(ReignsOf(Known, Own)[^1].GetString("uid"));
         foreach (var (i, place) in Places.ToList().SkipLast(1).Index())
             Wonders.Hold(Wonders.Take(Map, place.Id), i == 0 && lords.Contains(emperor) ? emperor : lords[^(2 + 3 * i)]);
     }
@@ -195,15 +191,15 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
-            && Group<Alliances>().Of(holder) is not null ? holder
+            && Alliances.Of(holder) is not null ? holder
             : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!)
-                .First(lord => !lord.HasAccount && Group<Alliances>().Of(lord) is not null);
+                .First(lord => !lord.HasAccount && Alliances.Of(lord) is not null);
         var score = held.Find(row => row.GetString("uid") == best.Key)?.GetInt64("num") ?? 0;
         foreach (var player in players)
             foreach (var (kind, ranking) in new[] { ("1", held), ("2", lost) })
                 if (ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                     && Contest.PrizeOf(Server.Tables["empire_rank"].GetSubJsonTree($"{Own}.{kind}"), place) is { } prize)
-                    Group<MailActions>().Send(Server.Players.Take(player), "empire_place_" + kind, prize, $"{place}");
+                    Mail.Send(Server.Players.Take(player), "empire_place_" + kind, prize, $"{place}");
         Crown(best, score);
         foreach (var (id, first) in others)
             AddReign(empire, id, Server.Players.ByKey(first.GetString("uid"))!, first.GetInt64("num"));
@@ -215,10 +211,10 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         var empire = m_empires.Create("1");
         (empire.State[Season], empire.State[Over], empire.State[End]) = (Due, Round.Number - 1, Round.End);
         Await();
-        var earlier = Server.Tables["tolvar_rule"].GetSubJsonTree("empire_reigns")!;
+        var earlier = Rules.GetSubJsonTree("empire_reigns")!;
         foreach (var id in earlier.GetKeys())
             foreach (var (i, reign) in earlier.GetSubJsonTreeList(id).Index())
-                AddReign(empire, id, Group<Neighbours>().Get(reign.GetString("uid")), reign.GetInt64("score"),
+                AddReign(empire, id, Neighbours.Get(reign.GetString("uid")), reign.GetInt64("score"),
                     Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Span.Day);
         GiveTitles(empire);
         return empire;
@@ -283,6 +279,6 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -coins) }));
         }
         if (left.Count > 0)
-            Group<MailActions>().Send(player, "empire_left", left);
+            Mail.Send(player, "empire_left", left);
     }
 }

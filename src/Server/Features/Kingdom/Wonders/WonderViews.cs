@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class WonderViews(GameServer server) : ActionGroup(server)
 {
-    Wonders Wonders => Group<Wonders>();
-
     public JsonTree? wonderView(Player player, JsonTree request)
     {
         var wonder = Wonders.Find(request.Number("k"), request.Id("wonderId")) ?? throw new Refusal(Refusal.BadRequest);
@@ -31,9 +29,9 @@ public sealed class WonderViews(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? getHistoryKing(Player player, JsonTree request) => JsonTree.Create("list",
-        Wonders.Kings(Group<Kingdoms>().Of(request.Number("k")).Number).Index().Select(reign =>
+        Wonders.Kings(Kingdoms.Of(request.Number("k")).Number).Index().Select(reign =>
         {
-            var king = Group<Neighbours>().Get(reign.Item.GetString("uid"));
+            var king = Neighbours.Get(reign.Item.GetString("uid"));
             var row = Group<ArmyReports>().Describe(king);
             row.Merge(JsonTree.Create("bound", reign.Index + 1, "t", reign.Item["t"], "kid", MoveActions.HomeOf(king),
                 "g_s_name", row["g_shortname"], "uid", king.Key));
@@ -50,8 +48,8 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
     public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
     {
         var wonder = Named(player, request);
-        var rows = Rank(Group<Wonders>().Held(wonder, "uid"));
-        var keeper = Group<Wonders>().KeeperOf(wonder)?.Key;
+        var rows = Rank(Wonders.Held(wonder, "uid"));
+        var keeper = Wonders.KeeperOf(wonder)?.Key;
         foreach (var row in rows)
             (row["time"], row["hold_type"]) = (row["score"], row.GetString("uidk") == keeper ? HeldForGood : Held);
         return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
@@ -59,8 +57,8 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
 
     public JsonTree? wonderHoldGroupRank(Player player, JsonTree request)
     {
-        var held = Group<Wonders>().Held(Named(player, request), "gid");
-        var alliances = held.GetKeys().Select(Group<Alliances>().Find).OfType<Alliance>().OrderByDescending(one => held.GetInt64(one.Id));
+        var held = Wonders.Held(Named(player, request), "gid");
+        var alliances = held.GetKeys().Select(Alliances.Find).OfType<Alliance>().OrderByDescending(one => held.GetInt64(one.Id));
         return Contest.Reply([.. alliances.Select((alliance, i) =>
         {
             var card = Group<AllianceNews>().Card(alliance, player);
@@ -68,7 +66,7 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
                 "gSName", card["g_s_name"],
                 "gKid", card.GetString("s_id"), "kid", card["s_id"]));
             return card;
-        })], row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id);
+        })], row => row.GetString("gid") == Alliances.Of(player)?.Id);
     }
 
     /// <summary>Lords by the seconds for which they have held something.</summary>
@@ -76,7 +74,7 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
         Group<Contest>().Rank(held.GetKeys().Select(Server.Players.Find).OfType<Player>(), lord => held.GetInt64(lord.Id));
 
     Wonder Named(Player player, JsonTree request) =>
-        Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")) ?? throw new Refusal(Refusal.BadRequest);
+        Wonders.Find(Castles.Place(player).K, request.Id("id")) ?? throw new Refusal(Refusal.BadRequest);
 }
 
 /// <summary>The gifts of the ancient realm's temples to the allies who hold them.</summary>
@@ -88,12 +86,12 @@ public sealed class TempleActions(GameServer server) : ActionGroup(server)
         // Whoever has gone home from the realm still has his gift.
         var id = request.Id("id");
         var choice = request.Id("index");
-        var alliance = Group<Alliances>().Of(player);
-        var temple = alliance is null ? null : Group<Wonders>().HeldBy(alliance).Find(wonder => wonder.Id == id);
-        if (temple?.Row.GetSubJsonTree("daily_reward." + choice) is not { } reward || !Group<Wonders>().HasReward(temple, player)
-            || Now - player.State.GetInt64("group.join_time") < Server.Tables["tolvar_rule"].GetInt64("temple_reward_time"))
+        var alliance = Alliances.Of(player);
+        var temple = alliance is null ? null : Wonders.HeldBy(alliance).Find(wonder => wonder.Id == id);
+        if (temple?.Row.GetSubJsonTree("daily_reward." + choice) is not { } reward || !Wonders.HasReward(temple, player)
+            || Now - player.State.GetInt64("group.join_time") < Rules.GetInt64("temple_reward_time"))
             throw new Refusal(Refusal.BadRequest);
-        Group<Wonders>().TakeReward(temple, player);
+        Wonders.TakeReward(temple, player);
         return JsonTree.Create("syncItem", player.Receive(reward));
     }
 }

@@ -9,13 +9,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 
     const int Helpers = 3;
 
-    Wonders Wonders => Group<Wonders>();
-
     Garrisons Garrisons => Group<Garrisons>();
-
-    Alliances Alliances => Group<Alliances>();
-
-    MarchActions Marches => Group<MarchActions>();
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
@@ -35,9 +29,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Garrisons.Check(owner, march);
         // Whoever strengthens his own there has been at war before, and isn't asked about a new shield.
         if (Garrisons.IsSupply(march))
-            Group<Castles>().EndTruce(owner);
+            Castles.EndTruce(owner);
         else
-            Group<Castles>().EndPeace(owner);
+            Castles.EndPeace(owner);
         Server.Agenda.Add(Now, Renew, About(wonder));
     }
 
@@ -148,7 +142,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
     void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
-        if (Group<RallyActions>().Best(lord, most) is { Count: > 0 } army)
+        if (Rallies.Best(lord, most) is { Count: > 0 } army)
             Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
     }
 
@@ -161,13 +155,13 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Garrisons.SendHome(wonder.K, wonder.Place);
         // Lords of the server have better things to do than to guard each bridge.
         if (owner.HasAccount || !wonder.IsCheckPoint)
-            Garrisons.Hold(Group<RallyActions>().With(march));
+            Garrisons.Hold(Rallies.With(march));
         wonder = Wonders.Take(wonder.K, wonder.Id);
         Wonders.Hold(wonder, owner);
         if (owner.HasAccount)
         {
             Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
-            foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
+            foreach (var (i, ally) in Rallies.Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help,
                     JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
         }
@@ -185,7 +179,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 
     bool BeatGuard(March march, MapCellData cell, Host guard)
     {
-        var armies = Group<RallyActions>().With(march);
+        var armies = Rallies.With(march);
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [guard], Server.Chance.Next());
         var side = Group<AttackActions>().SideOf(armies, hosts);
@@ -199,7 +193,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     {
         var lord = Garrisons.Guards(wonder.K, wonder.Place) is [var first, ..] ? Server.Players.Find(first.Owner)
             : Wonders.HolderOf(wonder) is { } holder && !IsOwn(holder, wonder)
-                ? Group<Neighbours>().Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
+                ? Neighbours.Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
         if (lord is null || lord.Id == wonder.Notes.GetString("uid") || !IsOwn(lord, wonder))
             return;
         Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);

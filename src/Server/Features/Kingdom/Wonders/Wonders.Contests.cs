@@ -116,7 +116,7 @@ public sealed partial class Wonders
         {
             // Whoever has left the alliance has held it until now. From here on its leader does.
             if (AllianceOf(wonder) is { } alliance && !alliance.Has(wonder.Notes.GetString("uid")))
-                Hold(wonder, Group<Neighbours>().Get(alliance.LeaderId));
+                Hold(wonder, Neighbours.Get(alliance.LeaderId));
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
                 if (Server.Players.Find(id) is { HasAccount: true } lord)
                     Server.Agenda.Add(Now, Reward, JsonTree.Create("uid", lord.Id, "k", wonder.K, "id", wonder.Id, "first", wonder.IsNew));
@@ -147,7 +147,7 @@ public sealed partial class Wonders
     {
         var (lord, isFirst) = (Server.Players.Take(about.GetString("uid")), about.GetBool("first"));
         var wonder = Find(about.GetInt("k"), about.GetString("id"))!;
-        Group<MailActions>().Send(lord, isFirst ? "wonder_first" : "wonder_held",
+        Mail.Send(lord, isFirst ? "wonder_first" : "wonder_held",
             wonder.Row.GetSubJsonTree(isFirst ? "first_reward" : "own_reward"), MailWord.Key($"wonder_{wonder.Id}"));
         if (wonder.Type == WonderType.Big)
             LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
@@ -201,17 +201,17 @@ public sealed partial class Wonders
         if (HolderOf(wonder) is not { } lord)
             return;
         if (wonder.Type == WonderType.Big)
-            Group<Courts>().Crown(wonder.K, lord);
+            Courts.Crown(wonder.K, lord);
         else
-            Group<Courts>().Begin(wonder.K, Courts.OfRealm, lord);
+            Courts.Begin(wonder.K, Courts.OfRealm, lord);
     }
 
     /// <summary>The lords of the server who would go for a wonder, the most eager one last.</summary>
     internal List<Player> Rivals(Wonder wonder)
     {
         // Nobody lives in a realm, but some have come there.
-        var here = Group<Realms>().IsRealm(wonder.K) ? Group<Neighbours>().All.FindAll(lord => Castles.Place(lord).K == wonder.K)
-            : Group<Neighbours>().AtHome(wonder.K);
+        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.All.FindAll(lord => Castles.Place(lord).K == wonder.K)
+            : Neighbours.AtHome(wonder.K);
         var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }

@@ -24,11 +24,11 @@ public sealed partial class Wonders
     {
         if (Alliances.Of(player) is null)
             return;
-        var (k, elders) = (Castles.Place(player).K, Group<Neighbours>().All);
+        var (k, elders) = (Castles.Place(player).K, Neighbours.All);
         RememberKings(Take(k, Throne), elders);
         foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
             Give(Take(k, id), player);
-        Group<Courts>().Appoint(Group<Courts>().Take(k, Courts.OfKingdom));
+        Courts.Appoint(Courts.Take(k, Courts.OfKingdom));
     }
 
     [Command("<wonder>: everyone who has logged in wins a wonder of the land where he is, such as 100, the throne")]

@@ -142,7 +142,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
             return;
         }
         Agreement.To(Info.Prices, () => UIUseTrainSpeedUpItem.Confirm("UPGRADE_BUILDING_USE_SPEED_ITEM_" + Lord.uidk,
-            () => City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP),
+            City.CheckBuildingItems(Info.Upgrade_need_time - Lord.vip_free_time, enItemType.BUILD_SPEED_UP),
             "firstUseBuildingItem", new(this, _ => City.BuildingDiamondBuild(m_build_idu, 2, WhileOpen(_ => RefreshView())))));
     }
 

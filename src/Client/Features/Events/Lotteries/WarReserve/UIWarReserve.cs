@@ -158,20 +158,12 @@ public sealed class UIWarReserve : XUI
             UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
     }
 
-    void Reset()
-    {
-        if (Closed == 0)
-            Send();
-        else
-            Shop.UseDiamond(ConfigManager.rules.GetInt("arms_reset_cost"), Send,
-                ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
-
-        void Send() => ActivityController.WarReserveResetStart(WhileOpen(reply =>
+    void Reset() => Shop.UseDiamond(Closed == 0 ? 0 : ConfigManager.rules.GetInt("arms_reset_cost"), () =>
+        ActivityController.WarReserveResetStart(WhileOpen(reply =>
         {
             Learn(reply, "d_set_times", "opened_data");
             UpdateUI();
-        }));
-    }
+        })), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
 
     static void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
     {
