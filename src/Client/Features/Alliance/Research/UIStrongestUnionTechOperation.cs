@@ -146,6 +146,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
                 break;
             case States.Upgradeable:
                 ShowGoods(Row.GetSubJsonTree("need_union_res") ?? new());
+                xSubObject("btn_spare").SetActive(serverInfo.GetInt("all_full") > 0);
+                ShowPrice("btn_spare");
+                xSubObject("ways").LayRow(gap: 12);
                 break;
             case States.Activable:
                 var rest = serverInfo.GetInt("skill_cd_time") - Now;
