@@ -114,7 +114,7 @@ public sealed class UILoverChildProposeList : XUI
                 icon.GetComponent<Sprite>().SetSpriteName(Lovers.GetChildSkillIconName(wish.GetInt("type"), wish.GetInt("buff"))));
             row.GetWidget<Button>("btn").SetListener(_ => Suitor.AskAtLimit(suitor, () => UISelectMarriageItem.Show(m_childId, suitor)));
         });
-        xWidget<ScrollView>("list").ResetPosition();
+        xWidget<ScrollView>("list").Begin();
         xButton("RightBtn").IsEnabled = all.Count >= m_limit;
         xButton("LeftBtn").IsEnabled = offsetPage > 0;
     }
