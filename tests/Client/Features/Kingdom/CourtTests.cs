@@ -88,15 +88,18 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_king_thanks_a_lord_speaks_to_his_kingdom_and_buys_it_a_boon()
+    public void A_king_thanks_a_lord_once()
     {
         UIKingdomReward.Show(2, true, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);
         Settle();
         Touch("KingdomRewardUI", "3", "FuncBtn");
         Assert.Equal("clan_power35", Messages[^1]);
         Assert.False(Find("KingdomRewardUI", "3", "FuncBtn").GetComponent<Button>()!.IsEnabled);
-        Screens.CloseUI("KingdomRewardUI");
-        // He can't honour himself where he has spoken in the chat.
+    }
+
+    [Fact]
+    public void A_king_who_has_spoken_in_the_chat_cannot_honour_himself_there()
+    {
         foreach (var speaker in new[] { Lord, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2) })
         {
             UIChatInfo.Show(JsonTree.Create("uid", speaker.Key, "k", 2));
@@ -104,7 +107,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Assert.Equal(speaker != Lord, Screens.GetUI("ChatInfoUI")!.GetElement("conferringBtn").Active);
             Screens.CloseUI("ChatInfoUI");
         }
+    }
 
+    [Fact]
+    public void A_king_speaks_to_his_kingdom_without_a_link()
+    {
         OpenThrone();
         Tap("WonderNotice");
         Tap("Edit");
@@ -112,8 +119,12 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Contains("To the bridges!", Text("Content"));
         Assert.DoesNotContain("[url='https", Text("Content"));
-        Screens.CloseUI("KingdomNoticeUI");
+    }
 
+    [Fact]
+    public void A_king_buys_his_kingdom_a_boon_for_some_hours()
+    {
+        OpenThrone();
         Give("D", 5000);
         var before = Truth.GetFloat("update_buff.10_spd_build");
         Tap("WonderStrengthen");
