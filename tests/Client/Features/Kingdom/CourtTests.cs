@@ -156,19 +156,29 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Whoever_is_at_war_far_away_still_votes_and_rules_at_home()
+    public void Whoever_is_at_war_far_away_still_votes_and_sets_flags_at_home()
     {
         GoHome();
         for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
             Wait(Span.Day);
-        Server.Console.Run("empire start");
-        Server.Console.Run("join 91");
-        Wait(5);
+        GoToEmpire();
         var times = Do(static cb => Game.WorldMap.WonderVote(0, cb))!.GetIntList("list");
         Assert.Equal(times[0], Do(cb => Game.WorldMap.WonderVote(times[0], cb))!.GetInt("user_vote"));
         var flag = JsonTree.Create("k", 2, "x", 100, "y", 100, "name", "Meet here", "type", 5, "img", "3");
         Do(cb => Game.Bookmarks.SetBookMark(flag, cb));
-        // His throne is where it was.
+        Server.Console.Run("realm 91");
+        Wait(5);
+        LogIn();
+        Assert.Equal(2, Player.GetInt("k"));
+        Assert.NotNull(Game.Bookmarks.GetImgmark("3", 5));
+    }
+
+    /// <summary>His throne is where it was.</summary>
+    [Fact]
+    public void A_king_who_is_at_war_far_away_still_rules_at_home()
+    {
+        GoHome();
+        GoToEmpire();
         UIWorldMap.ShowAndMove(262, 518, k: 2);
         StepUntil(static () => Player.GetInt("k") == 2 && !Screens.IsUIActive("CloudLoadingUI"), "His kingdom doesn't show.");
         UIWonderDetail.Show(2, 100);
@@ -180,8 +190,14 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Screens.CloseUI("KingdomEnhanceUI");
         Tap("WonderNotice");
         Assert.True(Screens.FindUI("KingdomNoticeUI")!.FindDeep("Edit")!.Active);
-        Screens.CloseUI("KingdomNoticeUI");
-        // Some of his lords have stayed at home, and some are at war too.
+    }
+
+    /// <summary>Some of them have stayed at home, and some are at war too.</summary>
+    [Fact]
+    public void A_king_who_is_at_war_far_away_still_thanks_his_lords()
+    {
+        GoHome();
+        GoToEmpire();
         Watch(Span.Hour);
         foreach (var k in (int[])[2, 91])
         {
@@ -199,11 +215,6 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Assert.True(Screens.IsUIActive("KingdomRewardUI"));
             Screens.CloseUI("KingdomRewardUI");
         }
-        Server.Console.Run("realm 91");
-        Wait(5);
-        LogIn();
-        Assert.Equal(2, Player.GetInt("k"));
-        Assert.NotNull(Game.Bookmarks.GetImgmark("3", 5));
     }
 
     [Fact]
@@ -308,6 +319,13 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
 
         int HoldType() => Do(static cb => WorldController.HolyRankView("200", cb))!.GetSubJsonTreeList("rank_list")
             .Find(static row => row.GetString("uidk") == Game.Lord.uidk)!.GetInt("hold_type");
+    }
+
+    void GoToEmpire()
+    {
+        Server.Console.Run("empire start");
+        Server.Console.Run("join 91");
+        Wait(5);
     }
 
     void OpenThrone()
