@@ -157,7 +157,9 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     {
         Wait(2);
         GoHome();
-        foreach (var step in new[] { "CROSS_TIME", "k_info_2/btn_enter", "btn", "ResetBtn" })
+        Tap("CROSS_TIME");
+        Assert.True(Reads("#3"));
+        foreach (var step in new[] { "k_info_2/btn_enter", "btn", "ResetBtn" })
             Tap(step);
         SeeCastle();
     }
