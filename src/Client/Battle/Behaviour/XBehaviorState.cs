@@ -38,16 +38,10 @@ public abstract partial class XBehaviorState(string name, BehaviorController ctr
 
     protected float Now => IgnoresPauses ? GlobalManager.battleTimeMgr.m_currentTime : GetTime();
 
-    public override void Start(JsonTree cfg)
+    public override void Init()
     {
+        base.Init();
         m_nextStep = null;
-        base.Start(cfg);
-    }
-
-    public override void End()
-    {
-        m_nextStep = null;
-        base.End();
     }
 
     public override void Pause()

@@ -7,7 +7,6 @@ public sealed class CameraBossShowState(string name, CameraController camCtrl) :
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         if (cfg.GetGameObject("boss") is { } boss && m_camTransform.Parent is { } container)
             (container.Position, container.Rotation) = (boss.Position, boss.Rotation);
         var cb = cfg.GetEventCallback("cb");
@@ -21,7 +20,6 @@ public sealed class CameraBossShowState(string name, CameraController camCtrl) :
         Player.Stop();
         if (m_camTransform.Parent is { } container)
             (container.Position, container.Rotation) = (Vector3.Zero, Quaternion.Identity);
-        base.End();
     }
 }
 
@@ -32,7 +30,6 @@ public sealed class CamereJieMiState(string name, CameraController camCtrl) : Ca
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var (cb, hero) = (cfg.GetEventCallback("cb"), cfg.GetGameObject("hero"));
         var stage = GlobalManager.FindObject("JieMiCameraRefPos");
         m_camera = stage?.Find("CameraRefPos/Camera");
@@ -68,6 +65,5 @@ public sealed class CamereJieMiState(string name, CameraController camCtrl) : Ca
             // Whoever leaves early isn't called back.
             camera.GetComponent<TimelinePlayer>()?.Stopped = null;
         }
-        base.End();
     }
 }

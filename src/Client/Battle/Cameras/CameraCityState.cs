@@ -20,7 +20,6 @@ public sealed class CameraCityState(string name, CameraController camCtrl) : Cam
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var row = ConfigManager.GetRow("scene_camera", "zhucheng");
         Read(ref m_view.yaw, "yaw", 273);
         Read(ref m_view.see, "see", 80);
@@ -81,17 +80,12 @@ public sealed class CameraBuildingState(string name, CameraController camCtrl) :
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var building = cfg.GetGameObject("building");
         (m_target, m_cameraAnchor, m_arrived) = (building?.Find("look_at"), building?.Find("camera_pos"), false);
         BatteryMgr.instance.StartHighPerfMode();
     }
 
-    public override void End()
-    {
-        base.End();
-        BatteryMgr.instance.StartLowPerfMode();
-    }
+    public override void End() => BatteryMgr.instance.StartLowPerfMode();
 
     public override void OnLateRenderFrameUpdate()
     {

@@ -16,7 +16,6 @@ public sealed class CameraCloseupState(string name, CameraController camCtrl) : 
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var hero = cfg.GetGameObject("target")!;
         var side = hero.GetPropController().__GetJsonTree().GetGameObject("actor")!.GetFormationController();
         var away = side.GetCurLivingHeroCount() == 1 ? 5 : cfg.GetInt("front_x_distance") switch { 0 => 6, < 2 => 8, _ => 9 };
@@ -33,12 +32,7 @@ public sealed class CameraCloseupState(string name, CameraController camCtrl) : 
         Time.Scale *= SlowMotion;
     }
 
-    public override void End()
-    {
-        var handler = complete_handler;
-        base.End();
-        Arrive(handler);
-    }
+    public override void End() => Arrive();
 
     public override void OnLateRenderFrameUpdate()
     {
@@ -48,15 +42,15 @@ public sealed class CameraCloseupState(string name, CameraController camCtrl) : 
         m_camTransform.Position = at = (centre + swung) with { Y = Maths.Lerp(at.Y, to.Y, share) };
         m_camTransform.LookAt(m_cam_target_lookat_pos);
         if (Vector3.DistanceSquared(at, to) < 0.5f)
-            Arrive(complete_handler);
+            Arrive();
     }
 
-    void Arrive(CsCallbackFunc? handler)
+    void Arrive()
     {
         if (m_triggered)
             return;
         m_triggered = true;
         Time.Scale /= SlowMotion;
-        handler?.Invoke(XEvent.Empty);
+        complete_handler?.Invoke(XEvent.Empty);
     }
 }

@@ -11,7 +11,6 @@ public sealed class CameraExploreState(string name, CameraController camCtrl) : 
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var logic = World.Find("/tansuo_logic");
         (m_target, m_cameraPos1, m_cameraPos2) = (logic?.Find("look_at"), logic?.Find("camera_pos_1"), logic?.Find("camera_pos_2"));
         (m_startTime, m_isThere) = (Time.Now, false);

@@ -29,7 +29,6 @@ public abstract class CameraFollowState(string name, CameraController camCtrl) :
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         if (cfg.GetSubJsonTree("to") is { } to)
             m_to.Init(to);
         if (cfg.GetSubJsonTree("from") is { } from)

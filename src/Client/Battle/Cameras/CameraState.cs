@@ -25,7 +25,6 @@ public sealed class CameraIdleState(string name, CameraController camCtrl) : Cam
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         if (m_camTransform.Parent is { } container)
             (container.Position, container.Rotation) = (Vector3.Zero, Quaternion.Identity);
     }
@@ -42,7 +41,6 @@ public sealed class CameraShakeState(string name, CameraController camCtrl) : Ca
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_keepTime = cfg.GetFloat("keep_time", 1);
         m_overTime = Time.Now + m_keepTime;
         m_home = m_camTransform.Position;
@@ -54,11 +52,7 @@ public sealed class CameraShakeState(string name, CameraController camCtrl) : Ca
         };
     }
 
-    public override void End()
-    {
-        m_camTransform.Position = m_home;
-        base.End();
-    }
+    public override void End() => m_camTransform.Position = m_home;
 
     public override void OnLateRenderFrameUpdate()
     {

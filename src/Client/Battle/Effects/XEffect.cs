@@ -59,6 +59,7 @@ public abstract class XEffect : XPauseable
         Init();
         m_overTime = IsNeedSelfDestroy() ? GetTime() + keep_time : float.PositiveInfinity;
         state = STATE.STARTED;
+        Appear();
         OnStart();
         return state == STATE.STARTED;
     }
@@ -72,7 +73,10 @@ public abstract class XEffect : XPauseable
         if (before == STATE.IDLE)
             GlobalManager.LogError("effect stop when state idle:effect id:" + effectID);
         else if (before != STATE.STOPPED)
+        {
             OnStop();
+            Vanish();
+        }
     }
 
     /// <summary>Ends the effect, or takes it back before it has begun: in a battle that stands still it waits for its start.</summary>
@@ -116,6 +120,10 @@ public abstract class XEffect : XPauseable
     public override bool IsPause() => state == STATE.PAUSE;
 
     protected bool IsTimeOver => GetTime() > m_overTime;
+
+    private protected virtual void Appear() { }
+
+    private protected virtual void Vanish() { }
 
     protected virtual void OnStart() { }
 

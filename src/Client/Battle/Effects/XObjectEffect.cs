@@ -25,13 +25,13 @@ public partial class XObjectEffect(JsonTree prop) : XEffect(prop)
         return false;
     }
 
-    protected override void OnStart()
+    private protected override void Appear()
     {
         AddFx();
         FlowTip();
     }
 
-    protected override void OnStop()
+    private protected override void Vanish()
     {
         foreach (var (events, name, call) in m_listeners)
             events.RemoveEventListener(name, events, call);

@@ -63,11 +63,11 @@ public sealed class FSM<T> where T : IState
                     old.AddCompatibleState(cfg);
                     return true;
                 }
-                old.End();
+                old.Exit();
             }
         }
         current = target;
-        target.Start(cfg);
+        target.Enter(cfg);
         return true;
     }
 
@@ -84,10 +84,10 @@ public sealed class FSM<T> where T : IState
         var pushed = m_stateStack.TryPop(out var last);
         last ??= m_defState;
         if (last is null) return;
-        current?.End();
+        current?.Exit();
         current = last;
         if (pushed) last.Resume();
-        else last.Start(s_nullCfg);
+        else last.Enter(s_nullCfg);
     }
 
     public void PauseCurrentState() => current?.Pause();

@@ -14,16 +14,11 @@ public abstract class GameState(string name, XSmartBehaviour owner) : IStateWith
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         GlobalManager.eventService.FireEvent($"enter_{name}_state");
         m_startOK = true;
     }
 
-    public override void End()
-    {
-        GlobalManager.eventService.FireEvent($"leave_{name}_state");
-        base.End();
-    }
+    public override void End() => GlobalManager.eventService.FireEvent($"leave_{name}_state");
 
     /// <summary>Tells the player that a request found no way to the server, and sends it again at his word.</summary>
     /// <param name="cfg">The request as "req"; without one the game can only end.</param>

@@ -20,26 +20,35 @@ public abstract class IState(string name) : XPauseable
     /// <summary>What the state was started with.</summary>
     public JsonTree? state_ps => m_statePs;
 
-    public virtual void Start(JsonTree cfg)
+    /// <summary>Begins the state.</summary>
+    public void Enter(JsonTree cfg)
     {
         Init();
-        m_statePs = cfg;
-        state = STATE.START;
-    }
-
-    public virtual void Restart(JsonTree cfg)
-    {
-        End();
+        (m_statePs, state) = (cfg, STATE.START);
         Start(cfg);
     }
 
-    public virtual void End()
+    public void Exit()
     {
+        var ps = m_statePs;
         state = STATE.STOP;
-        if (m_statePs?.GetBool("auto_free") != true) return;
-        JsonTree.FreeJsonTree(m_statePs);
+        End();
+        // What comes of its end may have begun the state anew.
+        if (m_statePs != ps || ps?.GetBool("auto_free") != true) return;
+        JsonTree.FreeJsonTree(ps);
         m_statePs = null;
     }
+
+    public void Restart(JsonTree cfg)
+    {
+        Exit();
+        Enter(cfg);
+    }
+
+    /// <summary>What the state does when it begins.</summary>
+    public virtual void Start(JsonTree cfg) { }
+
+    public virtual void End() { }
 
     public override void Pause()
     {

@@ -28,9 +28,9 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
         if (!UIMgr.instance.IsLandscape)
             UIMgr.instance.SetScreenOrientation(true);
         if (m_mainlineCtrl.IsTeamKnown)
-            Enter(cfg);
+            MoveIn(cfg);
         else
-            m_mainlineCtrl.ViewFormation(0, _ => Enter(cfg), true);
+            m_mainlineCtrl.ViewFormation(0, _ => MoveIn(cfg), true);
     }
 
     public override void OnSmartUpdateIngorePause()
@@ -48,10 +48,10 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
         base.End();
     }
 
-    void Enter(JsonTree cfg)
+    void MoveIn(JsonTree cfg)
     {
-        // The player may have been sent back to the log-in while the server answered.
-        if (GlobalManager.currentState != this)
+        // The player may have been sent back to the log-in while the server answered, and may even have come in anew.
+        if (GlobalManager.currentState != this || m_statePs != cfg)
             return;
         cfg.SetBool("team_empty", m_mainlineCtrl.teamCacheForGuaji.Count == 0);
         base.Start(cfg);

@@ -12,7 +12,6 @@ public sealed class XBounceState(string control, BehaviorController ctrl) : XCom
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_fx_uid = AddFx("fx_id");
         m_animCtrl.Play("Idle");
         var height = Param.GetFloat("height");
@@ -26,7 +25,6 @@ public sealed class XBounceState(string control, BehaviorController ctrl) : XCom
         m_avatarCtrl.RemoveFX(m_fx_uid);
         PathMotion.Stop(gameObject, control);
         gameObject.Position = m_oldPos;
-        base.End();
     }
 
     void Fall() => Move(m_oldPos, keep_time * 2 / 5, Leave);

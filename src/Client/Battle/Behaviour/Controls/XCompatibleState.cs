@@ -14,7 +14,7 @@ public abstract class XCompatibleState(string control, BehaviorController ctrl) 
     public void Start(XCompositeState parent, JsonTree cfg)
     {
         m_parentState = parent;
-        Start(cfg);
+        Enter(cfg);
     }
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state is "Happy" or "CombatOver" or "Death";

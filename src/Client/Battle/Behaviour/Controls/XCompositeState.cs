@@ -34,7 +34,8 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(JsonTree.Empty);
+        // They belong to the control that begins with them.
+        m_statePs = JsonTree.Empty;
         AddCompatibleState(cfg);
     }
 
@@ -43,9 +44,8 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         while (m_states is [.., var last])
         {
             m_states.RemoveAt(m_states.Count - 1);
-            last.End();
+            last.Exit();
         }
-        base.End();
     }
 
     public override void Pause()
@@ -88,14 +88,14 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         foreach (var other in m_states.FindAll(s => !IsCompatible(s.control, control)))
         {
             m_states.Remove(other);
-            other.End();
+            other.Exit();
         }
         if (GetSubState(control) is { } earlier)
         {
             if (earlier is XHoldState hold && hold.Outlasts(cfg))
                 return;
             m_states.Remove(earlier);
-            earlier.End();
+            earlier.Exit();
         }
         if (m_behaviorCtrl.GetCompatibleState("_" + control) is not { } state)
             return;
@@ -109,7 +109,7 @@ public sealed class XCompositeState(string name, BehaviorController ctrl) : XBeh
         if (m_states.FindLast(s => s.name == name) is { } state)
         {
             m_states.Remove(state);
-            state.End();
+            state.Exit();
         }
         if (m_states.Count == 0)
             Finish();

@@ -12,11 +12,7 @@ public class XDizzyState(string control, BehaviorController ctrl) : XHoldState(c
         PlayThen("Idle2Stun", Stun);
     }
 
-    public override void End()
-    {
-        m_avatarCtrl.RemoveFX(m_fx_uid);
-        base.End();
-    }
+    public override void End() => m_avatarCtrl.RemoveFX(m_fx_uid);
 
     void Stun()
     {

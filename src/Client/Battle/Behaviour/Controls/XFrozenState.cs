@@ -22,7 +22,6 @@ public sealed class XFrozenState(string control, BehaviorController ctrl) : XHol
     {
         m_avatarCtrl.RemoveFX(m_fx_uid);
         m_animCtrl.ResumeCurrentAnimation();
-        base.End();
     }
 
     public override bool IsCanPauseAnimation() => false;

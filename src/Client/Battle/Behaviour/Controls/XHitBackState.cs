@@ -5,7 +5,6 @@ public sealed class XHitBackState(string control, BehaviorController ctrl) : XCo
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_animCtrl.Play("Idle");
         var distance = Param.GetInt("distance");
         var isFromBehind = Param.GetGameObject("sender") is { } sender && Vector3.Dot(sender.Forward, gameObject.Forward) >= 0;

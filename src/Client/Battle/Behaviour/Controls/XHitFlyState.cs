@@ -7,7 +7,6 @@ public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCom
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_targetPos = null;
         m_animCtrl.Play("Idle");
         if (FindLanding() is not { } to)
@@ -28,7 +27,6 @@ public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCom
         PathMotion.Stop(gameObject, control);
         if (m_targetPos is { } to)
             gameObject.Position = to;
-        base.End();
     }
 
     /// <summary>A free cell in the unit's column, as far as the blow carries.</summary>

@@ -6,11 +6,7 @@ public abstract class XHoldState(string control, BehaviorController ctrl) : XCom
     /// <summary>When it is over; never for a time of 0.</summary>
     protected float EndTime { get; private set; }
 
-    public override void Start(JsonTree cfg)
-    {
-        base.Start(cfg);
-        EndTime = Now + LengthOf(cfg);
-    }
+    public override void Start(JsonTree cfg) => EndTime = Now + LengthOf(cfg);
 
     /// <summary>Whether it holds at least as long as the same control would that begins now.</summary>
     public bool Outlasts(JsonTree cfg) => EndTime >= Now + LengthOf(cfg);

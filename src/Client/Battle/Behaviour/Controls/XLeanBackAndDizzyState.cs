@@ -15,7 +15,6 @@ public sealed class XLeanBackAndDizzyState(string control, BehaviorController ct
     {
         m_avatarCtrl.RemoveFX(m_fx_uid);
         m_fx_uid = "";
-        base.End();
     }
 
     protected override float LengthOf(JsonTree cfg) =>

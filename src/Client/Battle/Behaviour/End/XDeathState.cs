@@ -16,7 +16,6 @@ public sealed class XDeathState(string name, BehaviorController ctrl) : XBehavio
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_propCtrl.SetInt("rage", 0, true);
         m_propCtrl.SetBool("show_blood_bar", false, true);
         m_propCtrl.SetInt("hp", 0, true);

@@ -9,7 +9,6 @@ public sealed class XHappyState(string name, BehaviorController ctrl) : XBehavio
     {
         ShedEffects();
         m_avatarCtrl.HiddenCombatBloodBar();
-        base.Start(cfg);
         if (Array.Find(s_poses, m_animCtrl.HaveState) is not { } pose)
         {
             Rest();
@@ -34,7 +33,6 @@ public sealed class XCombatOverState(string name, BehaviorController ctrl) : XBe
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_animCtrl.Play("Idle");
         ShedEffects();
         m_avatarCtrl.HiddenCombatBloodBar();

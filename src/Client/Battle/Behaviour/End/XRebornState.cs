@@ -5,7 +5,6 @@ public sealed class XRebornState(string name, BehaviorController ctrl) : XBehavi
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_animCtrl.Play("Reborn");
         if (cfg.GetInt("reborn_change_camp") == 1)
             GlobalManager.currentBattleState?.CaptureHero(gameObject);
@@ -25,7 +24,6 @@ public sealed class XReliveState(string name, BehaviorController ctrl) : XBehavi
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_avatarCtrl.SetVisible(true);
         if (cfg.GetGameObject("relive_sp") is { } place)
             gameObject.SyncTransform(place);
@@ -36,11 +34,7 @@ public sealed class XReliveState(string name, BehaviorController ctrl) : XBehavi
         });
     }
 
-    public override void End()
-    {
-        m_avatarCtrl.SetVisible(true);
-        base.End();
-    }
+    public override void End() => m_avatarCtrl.SetVisible(true);
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state == "Alert";
 

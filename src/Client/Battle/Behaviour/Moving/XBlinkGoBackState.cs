@@ -10,7 +10,6 @@ public sealed class XBlinkGoBackState(string name, BehaviorController ctrl) : XB
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_target = FirstTarget;
         if (m_target?.GetRearGridPosition(1) is not { } behind)
         {

@@ -8,7 +8,6 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XBe
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_sender = Param.GetGameObject("sender");
         m_oldPosition = m_sender.Alive()?.Position ?? default;
         var path = Param.GetFloatList("path");
@@ -30,7 +29,6 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XBe
         if (m_sender.IsAlive())
             m_sender.Position = m_oldPosition;
         m_sender = null;
-        base.End();
     }
 
     public override bool IsCanUseActivateSkill() => false;

@@ -5,7 +5,6 @@ public sealed class XGoAndBackMoveState(string name, BehaviorController ctrl) : 
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         var from = gameObject.Position;
         var to = Destination();
         var time = Param.GetFloat("go_time");

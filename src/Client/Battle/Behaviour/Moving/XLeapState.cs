@@ -26,7 +26,6 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
     {
         PathMotion.Stop(gameObject, Motion);
         gameObject.Position = GlobalManager.OnGround(gameObject.Position);
-        base.End();
     }
 
     public override bool IsCanUseActivateSkill() => false;
@@ -64,7 +63,6 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         PlayWithSound("Attack2_1", "abao_s_attack2_1");
         if (FirstTarget is not { } target || PlaceBefore(target) is not { } landing)
         {
@@ -122,7 +120,6 @@ public sealed class XJumpToTargetState(string name, BehaviorController ctrl) : X
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         if (FirstTarget is not { } target || (PlaceBefore(target) ?? target.GetRearGridPosition(1)) is not { } landing)
         {
             Finish();

@@ -16,7 +16,6 @@ public sealed class XMoveState(string name, BehaviorController ctrl) : XBehavior
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_isJumping = false;
         if (SetOut(cfg.GetObject("target")))
             m_animCtrl.Play("Run");
@@ -24,11 +23,7 @@ public sealed class XMoveState(string name, BehaviorController ctrl) : XBehavior
             Finish();
     }
 
-    public override void End()
-    {
-        base.End();
-        m_movCtrl.StopMove();
-    }
+    public override void End() => m_movCtrl.StopMove();
 
     public override void OnSmartUpdate()
     {

@@ -10,7 +10,6 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_skillProp = cfg.GetSubJsonTree("skill_prop", JsonTree.Empty)!;
         m_isAttacked = false;
         if (!HasTargets(out var area, out var targets, out var spots))
@@ -38,7 +37,6 @@ public sealed partial class XSkillExecuteState(string name, BehaviorController c
 
     public override void End()
     {
-        base.End();
         m_animCtrl.ClearAnimationEvent();
         var skill = JsonTree.Create("skill_id", skillID, "is_attack", m_isAttacked);
         if (!IsPartOfSkill(m_behaviorCtrl.nextStateName))

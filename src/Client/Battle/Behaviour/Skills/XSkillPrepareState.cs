@@ -17,7 +17,6 @@ public sealed class XSkillPrepareState(string name, BehaviorController ctrl) : X
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_addSelfFxUIDList.Clear();
         m_skillProp = cfg.GetSubJsonTree("skill_prop", JsonTree.Empty)!;
         TurnTo((Vector3)cfg.GetObject("refPos")!);
@@ -37,7 +36,6 @@ public sealed class XSkillPrepareState(string name, BehaviorController ctrl) : X
 
     public override void End()
     {
-        base.End();
         m_animCtrl.ClearAnimationEvent();
         if (m_behaviorCtrl.nextStateName == "SkillExecute")
             return;

@@ -9,7 +9,6 @@ public sealed class XChargeState(string name, BehaviorController ctrl) : XBehavi
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_isCharging = true;
         m_farRows = cfg.GetSubJsonTree("skill_prop")?.GetIntList("bvr_skill_distance") is [_, var far, ..] ? far : 0;
         m_chargeCtrl.Charge(FindTarget(), cfg.GetFloat("speed"), m_farRows, OnChargeOver);
@@ -25,7 +24,6 @@ public sealed class XChargeState(string name, BehaviorController ctrl) : XBehavi
         m_isCharging = false;
         if (isBroken)
             m_chargeCtrl.StopCharge();
-        base.End();
     }
 
     public override void OnRenderFrameUpdate() => m_chargeCtrl.UpdateTarget(FindTarget());

@@ -12,7 +12,6 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         PutOnArmour();
         if (m_behaviorCtrl.refTarget is not { } target || target.IsNullOrDead())
         {
@@ -30,7 +29,6 @@ public sealed class XJingShiYiBangState(string name, BehaviorController ctrl) : 
         TakeOffArmour();
         m_avatarCtrl.RemoveFX(m_fxUID);
         m_movCtrl.StopMove();
-        base.End();
     }
 
     public override void OnSmartUpdate()

@@ -9,7 +9,6 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_behaviorCtrl.AddBati();
         (m_oldPos, m_hasStruck) = (gameObject.Position, false);
         m_targets.Clear();
@@ -20,11 +19,7 @@ public sealed class XShunShenZhuaJiState(string name, BehaviorController ctrl) :
             After(0, StrikeNext);
     }
 
-    public override void End()
-    {
-        m_behaviorCtrl.ReduceBati();
-        base.End();
-    }
+    public override void End() => m_behaviorCtrl.ReduceBati();
 
     public override bool IsTrackable() => false;
 

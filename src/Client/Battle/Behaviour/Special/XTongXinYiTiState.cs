@@ -11,7 +11,6 @@ public sealed class XTongXinYiTiState(string name, BehaviorController ctrl) : XB
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_isHidden = true;
         m_animCtrl.Pause();
         m_avatarCtrl.SetVisible(false);
@@ -29,11 +28,7 @@ public sealed class XTongXinYiTiState(string name, BehaviorController ctrl) : XB
         After(cfg.GetFloat("keep_time"), Complete);
     }
 
-    public override void End()
-    {
-        ComeBack();
-        base.End();
-    }
+    public override void End() => ComeBack();
 
     public override void OnSmartUpdate()
     {

@@ -10,7 +10,6 @@ public sealed class XYueLiState(string name, BehaviorController ctrl) : XBehavio
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         PlayWithSound("Idle_2");
         m_isStanding = false;
         var end = Now + cfg.GetFloat("keep_time");
@@ -26,7 +25,6 @@ public sealed class XYueLiState(string name, BehaviorController ctrl) : XBehavio
     {
         if (!gameObject.IsNullOrDead())
             Param.GetStringList("attach_effect_id").ForEach(m_effectCtrl.RemoveEffects);
-        base.End();
     }
 
     public override void OnSmartUpdate()

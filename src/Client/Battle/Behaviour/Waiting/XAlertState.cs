@@ -8,7 +8,6 @@ public sealed class XAlertState(string name, BehaviorController ctrl) : XBehavio
 {
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_animCtrl.Play("Idle");
         GridManager.instance.SetStandPos(gameObject);
         m_propCtrl.SetBool("show_name", false, true);
@@ -74,9 +73,5 @@ public sealed class XAlertState(string name, BehaviorController ctrl) : XBehavio
 /// <summary>A short rest between two decisions.</summary>
 public sealed class XAlertWaitState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    public override void Start(JsonTree cfg)
-    {
-        base.Start(cfg);
-        After(GlobalManager.combatRandom.Range(0.4f, 0.8f), m_behaviorCtrl.Alert);
-    }
+    public override void Start(JsonTree cfg) => After(GlobalManager.combatRandom.Range(0.4f, 0.8f), m_behaviorCtrl.Alert);
 }

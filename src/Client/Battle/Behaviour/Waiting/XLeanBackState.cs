@@ -3,9 +3,5 @@ namespace Crownmere;
 /// <summary>The unit flinches at a hit.</summary>
 public sealed class XLeanBackState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
-    public override void Start(JsonTree cfg)
-    {
-        base.Start(cfg);
-        PlayThen("Damage", Finish);
-    }
+    public override void Start(JsonTree cfg) => PlayThen("Damage", Finish);
 }

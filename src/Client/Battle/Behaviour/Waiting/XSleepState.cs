@@ -7,7 +7,6 @@ public sealed class XSleepState(string name, BehaviorController ctrl) : XBehavio
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_alerter = ObjectBuilder.CreateSleepAlerter(gameObject);
         SwitchComponents(false);
     }
@@ -16,7 +15,6 @@ public sealed class XSleepState(string name, BehaviorController ctrl) : XBehavio
     {
         SwitchComponents(true);
         m_alerter.Alive()?.Destroy();
-        base.End();
     }
 
     /// <summary>

@@ -5,11 +5,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class DiyuheiyanEffect(JsonTree prop) : XObjectEffect(prop)
 {
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Listen(master, "attack_end", UseSkill);
-    }
+    protected override void OnStart() => Listen(master, "attack_end", UseSkill);
 
     void UseSkill(XEvent e)
     {

@@ -13,7 +13,6 @@ public sealed class HouYiExChangeNuHuo(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         var combat = master.GetCombatController();
         m_totalNuhuo = combat.skillTempProps.GetInt(Points);
         m_skill = combat.GetSkillProp(m_skillID);
@@ -30,11 +29,7 @@ public sealed class HouYiExChangeNuHuo(JsonTree prop) : XObjectEffect(prop)
         Listen(master, "skill_exe_state_end", CheckStop);
     }
 
-    protected override void OnStop()
-    {
-        m_skill?.SetFloat(TargetCount, m_oldValue);
-        base.OnStop();
-    }
+    protected override void OnStop() => m_skill?.SetFloat(TargetCount, m_oldValue);
 
     void CheckStop(XEvent e)
     {

@@ -5,7 +5,6 @@ public sealed class MieShiEffect(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
-        base.OnStart();
         var useCount = master.GetCombatController().GetSkillObject(skillProp.GetString("id"))?.useCount ?? 0;
         Tell(master, "flow_mieshi_atk", $"{useCount}");
         var share = GetDirectDmgPercent(useCount);

@@ -6,11 +6,7 @@ public sealed class QiShiErBianEffect(JsonTree prop) : XObjectEffect(prop)
     float m_nextSummonTime;
     int m_summonCount;
 
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Listen(master, "dmg_miss", Summon);
-    }
+    protected override void OnStart() => Listen(master, "dmg_miss", Summon);
 
     void Summon(XEvent e)
     {

@@ -9,18 +9,13 @@ public sealed class TakeSoulEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         if (prop.GetStringList("attach_effect_id") is [var effect, ..])
             foreach (var corpse in FindAround(master.Position, TARGET_CAMP.CORPSE, MostSouls))
                 TakeSoul(corpse, effect);
         Listen(master, "attack_end", UseSkill);
     }
 
-    protected override void OnStop()
-    {
-        base.OnStop();
-        m_flyFxUIDs.ForEach(ObjectBuilder.DestroyFxEffect);
-    }
+    protected override void OnStop() => m_flyFxUIDs.ForEach(ObjectBuilder.DestroyFxEffect);
 
     void TakeSoul(GameObject corpse, string effect)
     {

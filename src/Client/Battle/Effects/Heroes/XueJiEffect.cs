@@ -3,11 +3,7 @@ namespace Crownmere;
 /// <summary>Whenever someone dies, its unit loses a share of its hp and gets further effects.</summary>
 public sealed class XueJiEffect(JsonTree prop) : XObjectEffect(prop)
 {
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Listen(GlobalManager.battleEventService, "die", OnDie);
-    }
+    protected override void OnStart() => Listen(GlobalManager.battleEventService, "die", OnDie);
 
     void OnDie(XEvent e)
     {

@@ -14,7 +14,6 @@ public sealed class ZhouYinEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         if (sender.IsNullOrDead())
         {
             Stop();
@@ -27,7 +26,6 @@ public sealed class ZhouYinEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        base.OnStop();
         if (m_markUID != "" && master.IsAlive())
             master.GetAvatarController().RemoveFX(m_markUID);
     }

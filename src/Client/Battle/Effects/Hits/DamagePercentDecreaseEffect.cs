@@ -20,7 +20,6 @@ public sealed class DunJiEffect(JsonTree prop) : DamagePercentDecreaseEffect(pro
     {
         if (!master.IsNullOrDead() && !master.GetBehaviorController().refTarget.IsNullOrDead())
             Strike();
-        base.OnStop();
     }
 
     void Strike()

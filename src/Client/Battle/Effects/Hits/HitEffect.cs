@@ -12,7 +12,6 @@ public abstract class HitEffect(JsonTree prop, string hits = "damage_modify") : 
 
     protected override void OnStart()
     {
-        base.OnStart();
         if (Fighter is { } fighter && !fighter.IsDead())
             Listen(fighter, hits, Hear);
         else

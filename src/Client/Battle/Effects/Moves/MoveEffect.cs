@@ -5,7 +5,6 @@ public sealed class MoveEffect(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
-        base.OnStart();
         if (prop.GetString("start_fx_id") is { Length: > 0 } fx)
             master.GetAvatarController().AddFX(master, fx);
         var grid = GridManager.instance;
@@ -16,7 +15,6 @@ public sealed class MoveEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        base.OnStop();
         if (master.IsNullOrDead())
             return;
         master.GetMoveController().StopMove();

@@ -5,7 +5,6 @@ public class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
-        base.OnStart();
         ShowAt(master.Position, "start_fx_id", master, skillProp.GetString("id"));
         if (!Go())
             Stop();
@@ -13,7 +12,6 @@ public class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStop()
     {
-        base.OnStop();
         if (!master.IsNullOrDead())
             ShowAt(master.Position, "fx_id", master);
     }
@@ -27,7 +25,6 @@ public class TeleportEffect(JsonTree prop) : XObjectEffect(prop)
         master.GetMoveController().Teleport(pos, target);
         return true;
     }
-
 }
 
 /// <summary>Sets its unit down at its own cell in the line-up.</summary>

@@ -24,7 +24,6 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         master.GetEffectController().UpdateNoMove();
         var center = prop.GetObject("area_center") as Vector3? ?? master.Position;
         var away = GlobalManager.OnGround(master.Position) - center;
@@ -46,7 +45,6 @@ public sealed class VortexEffect(JsonTree prop) : XObjectEffect(prop)
     {
         if (master.IsAlive())
             master.GetEffectController().UpdateNoMove();
-        base.OnStop();
     }
 
     bool IsMovedOtherwise() => master.GetBehaviorController().currentState switch

@@ -5,7 +5,6 @@ public sealed class CastFxToSender(JsonTree prop) : XObjectEffect(prop)
 {
     protected override void OnStart()
     {
-        base.OnStart();
         if (prop.GetString("start_fx_id") != "" && !sender.IsNullOrDead())
             Send("start_fx_id", master, master.Position, sender, _ => Stop());
     }

@@ -37,7 +37,6 @@ public sealed class ConditionEffect(JsonTree prop) : XObjectEffect(prop)
         if (IsTakenBack && master.IsAlive())
             foreach (var id in prop.GetStringList("attach_effect_id"))
                 master.GetEffectController().RemoveEffects(id);
-        base.OnStop();
     }
 
     /// <summary>Whether the added effects end with this one.</summary>

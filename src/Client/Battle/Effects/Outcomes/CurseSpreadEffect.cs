@@ -3,11 +3,7 @@ namespace Crownmere;
 /// <summary>Passes effects on to the friends around its unit when that dies.</summary>
 public sealed class CurseSpreadEffect(JsonTree prop) : XObjectEffect(prop)
 {
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Listen(master, "die", Spread);
-    }
+    protected override void OnStart() => Listen(master, "die", Spread);
 
     void Spread(XEvent e)
     {

@@ -9,7 +9,6 @@ public sealed class MaterialEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         var material = prop.GetString("material");
         if (!BattleMgr.isNoGraphics)
             Surface.SetMaterial(material, m_adds ? 1 : 0);
@@ -24,6 +23,5 @@ public sealed class MaterialEffect(JsonTree prop) : XObjectEffect(prop)
                 Surface.RestoreMaterial(m_adds ? 1 : 0);
             GlobalManager.playbackRecorder.RecordRestoreMaterial(master, m_adds);
         }
-        base.OnStop();
     }
 }

@@ -5,15 +5,20 @@ public sealed class RebornEffect(JsonTree prop) : XObjectEffect(prop)
 {
     int m_rebornCount = prop.GetInt("reborn_count");
 
+    bool CanRise => !master.IsSummonMonster() && !master.IsCaptive();
+
+    private protected override void Appear()
+    {
+        if (CanRise)
+            base.Appear();
+    }
+
     protected override void OnStart()
     {
-        if (master.IsSummonMonster() || master.IsCaptive())
-        {
+        if (CanRise)
+            Listen(master, "reborn", Raise);
+        else
             Stop();
-            return;
-        }
-        base.OnStart();
-        Listen(master, "reborn", Raise);
     }
 
     protected override void OnUpdate()

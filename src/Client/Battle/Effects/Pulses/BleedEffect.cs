@@ -7,7 +7,6 @@ public sealed class BleedEffect(JsonTree prop) : PulseEffect(prop, prop.GetFloat
 
     protected override void OnStart()
     {
-        base.OnStart();
         WaitForNextPulse();
         m_bleed = (int)MathF.Round(prop.GetFloat("percent", 1) * master.GetCombatController().GetMaxHP());
     }

@@ -10,7 +10,6 @@ public sealed class DamageGenerateEffect(JsonTree prop) : PulseEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         if (prop.GetFloatList("bone_pos") is [var x, var y, var z])
             m_bonePos = master.Position + Vector3.Transform(new(x, y, z), master.Rotation) * master.LocalScale.X;
     }
@@ -32,6 +31,5 @@ public sealed class DamageGenerateEffect(JsonTree prop) : PulseEffect(prop)
         var share = prop.GetFloat("percent");
         if (share > 0)
             prop.SetInt("heal_val", (int)(share * m_totalDamage));
-        base.OnStop();
     }
 }

@@ -3,11 +3,7 @@ namespace Crownmere;
 /// <summary>A curse that ends as soon as its unit is hurt.</summary>
 public sealed class NightmareEffect(JsonTree prop) : CurseEffect(prop)
 {
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Listen(master, "damage_modify", WakeUp);
-    }
+    protected override void OnStart() => Listen(master, "damage_modify", WakeUp);
 
     void WakeUp(XEvent e) => Stop();
 }

@@ -12,7 +12,6 @@ public sealed class BehavoirEffect(JsonTree prop) : XObjectEffect(prop) // sic
 
     protected override void OnStart()
     {
-        base.OnStart();
         var behaviour = master.GetBehaviorController();
         if (!behaviour.fsm.HaveState(effectType))
             Stop();

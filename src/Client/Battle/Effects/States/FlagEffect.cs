@@ -7,16 +7,11 @@ namespace Crownmere;
 /// <param name="isCounted">The unit counts by itself how many effects set it.</param>
 public sealed class FlagEffect(JsonTree prop, Action<GameObject, bool>? set = null, bool isCounted = false) : XObjectEffect(prop)
 {
-    protected override void OnStart()
-    {
-        base.OnStart();
-        set?.Invoke(master, true);
-    }
+    protected override void OnStart() => set?.Invoke(master, true);
 
     protected override void OnStop()
     {
         if (master.IsAlive())
             set?.Invoke(master, !isCounted && master.GetEffectController().Running(effectType).Any());
-        base.OnStop();
     }
 }

@@ -8,7 +8,6 @@ public sealed class ForbidSkillEffect(JsonTree prop, string key, Action<CombatCo
 {
     protected override void OnStart()
     {
-        base.OnStart();
         var behaviour = master.GetBehaviorController();
         var skillID = behaviour.currentState switch
         {
@@ -21,11 +20,7 @@ public sealed class ForbidSkillEffect(JsonTree prop, string key, Action<CombatCo
         SetForbidden(true);
     }
 
-    protected override void OnStop()
-    {
-        SetForbidden(false);
-        base.OnStop();
-    }
+    protected override void OnStop() => SetForbidden(false);
 
     void SetForbidden(bool forbidden)
     {

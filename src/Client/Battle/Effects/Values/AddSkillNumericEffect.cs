@@ -7,16 +7,12 @@ public sealed class AddSkillNumericEffect(JsonTree prop) : XObjectEffect(prop)
 
     SkillObject? Skill => master.GetCombatController().GetSkillObject(prop.GetString("skill_id"));
 
-    protected override void OnStart()
-    {
-        base.OnStart();
+    protected override void OnStart() =>
         m_effectUID = Skill?.AddSkillNumberEffect(sender.Alive() ?? master, belongSkillID, skillProp.GetInt("level"), effectID) ?? "";
-    }
 
     protected override void OnStop()
     {
         if (m_effectUID != "" && !prop.GetBool("forever") && master.IsAlive())
             Skill?.RemoveEffect(m_effectUID);
-        base.OnStop();
     }
 }

@@ -9,7 +9,6 @@ public class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         var skillID = prop.GetString("skill_id");
         m_skill = master.GetCombatController().GetSkillProp(skillID);
         if (m_skill is null)
@@ -23,11 +22,7 @@ public class ChangeSkillPropEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected virtual float Change(float value) => LevelValue;
 
-    protected override void OnStop()
-    {
-        m_skill?.SetFloat(m_type, m_oldValue);
-        base.OnStop();
-    }
+    protected override void OnStop() => m_skill?.SetFloat(m_type, m_oldValue);
 }
 
 /// <summary>Adds to the value instead, as long as that is below a limit.</summary>

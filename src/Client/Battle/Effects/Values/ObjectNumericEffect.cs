@@ -25,7 +25,6 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
 
     protected override void OnStart()
     {
-        base.OnStart();
         var amount = GetAmount();
         if (!prop.GetBool("not_flow_tip"))
             master.GetAvatarController().FlowBuffText(
@@ -41,7 +40,6 @@ public sealed class ObjectNumericEffect(JsonTree prop, bool ofSender = false) : 
     {
         if (m_type is not ("hp" or "rage") && !prop.GetBool("forever") && master.IsAlive())
             Change(master, m_tree, m_type, -m_addValue);
-        base.OnStop();
     }
 
     // The value of the unit shows its change itself.

@@ -8,15 +8,10 @@ public sealed class ScaleEffect(JsonTree prop) : XObjectEffect(prop)
 
     float BaseScale => master.GetPropController().GetFloat("scale", 1);
 
-    protected override void OnStart()
-    {
-        base.OnStart();
-        m_uid = master.GetAvatarController().Scale(prop.GetFloat("scale") * BaseScale, m_speed, "");
-    }
+    protected override void OnStart() => m_uid = master.GetAvatarController().Scale(prop.GetFloat("scale") * BaseScale, m_speed, "");
 
     protected override void OnStop()
     {
-        base.OnStop();
         if (master.Alive()?.GetAvatarController() is not { } avatar)
             return;
         avatar.CancelScale(m_uid);

@@ -9,7 +9,6 @@ public sealed class SkillCriticalEffect(JsonTree prop) : XObjectEffect(prop)
 
     protected override void OnStart()
     {
-        base.OnStart();
         m_criticalAttackNum = (int)MathF.Round(GetAddValue(prop, skillProp.GetInt("level")));
         Listen(master, "crit_modify", CheckAttackCritical);
     }

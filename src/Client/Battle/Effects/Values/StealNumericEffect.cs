@@ -9,7 +9,6 @@ public sealed class StealNumericEffect(JsonTree prop) : PulseEffect(prop, prop.G
 
     protected override void OnStart()
     {
-        base.OnStart();
         if (sender.IsNullOrDead())
             Stop();
     }
@@ -31,11 +30,7 @@ public sealed class StealNumericEffect(JsonTree prop) : PulseEffect(prop, prop.G
         sender.Alive()?.GetAvatarController().FlowBuffText(m_type, true, "", amount);
     }
 
-    protected override void OnStop()
-    {
-        base.OnStop();
-        Move(-m_added);
-    }
+    protected override void OnStop() => Move(-m_added);
 
     void Move(float amount)
     {

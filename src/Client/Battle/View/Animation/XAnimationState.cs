@@ -45,7 +45,6 @@ public sealed class XAnimationState : IState, IDisposable
 
     public override void Start(JsonTree cfg)
     {
-        base.Start(cfg);
         m_pace = cfg.GetFloat("pace", 1);
         if (m_figure.IsAlive())
         {
@@ -59,7 +58,6 @@ public sealed class XAnimationState : IState, IDisposable
 
     public override void End()
     {
-        base.End();
         if (m_isLoop)
             StopSound();
         m_eventTable.Clear();
