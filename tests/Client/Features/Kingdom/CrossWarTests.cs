@@ -110,8 +110,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Equal((true, false), (CrossWar.IsJoinCrossWar(), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
         Wait(CrossWarController.GetBackTime() - Now - 8);
         Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
-        Step(6);
-        Assert.True(Screens.IsUIActive("CrossWarEndTipUI"));
+        StepUntil(static () => Screens.IsUIActive("CrossWarEndTipUI"), "Nobody tells him that the war ends.");
         Wait(6);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         AssertInStep();
