@@ -111,6 +111,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Wait(CrossWarController.GetBackTime() - Now - 8);
         Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         StepUntil(static () => Screens.IsUIActive("CrossWarEndTipUI"), "Nobody tells him that the war ends.");
+        Step(6);
         Wait(6);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         AssertInStep();
