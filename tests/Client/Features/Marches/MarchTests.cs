@@ -438,6 +438,21 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Whoever_lacks_soldiers_even_for_a_single_hunter_is_told_to_train_some()
+    {
+        UIWorldMonster.Show(World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1));
+        Settle();
+        Tap("Hunting");
+        foreach (var (left, words) in new[] { (6, "dungeon_function_26"), (5, "hunt_too_few") })
+        {
+            Player.SetInt("soldier_list.S1.curnum", left, true);
+            Step(1);
+            Tap("BattleBtn");
+            Assert.Equal(words, Messages[^1]);
+        }
+    }
+
+    [Fact]
     public void Hunters_whom_the_player_has_chosen_go_whoever_else_comes_home()
     {
         Change(static state =>
