@@ -151,13 +151,7 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
         m_hud?.bloodBar?.SetBarForegroundSprite(IsOwn ? OwnBar : EnemyBar);
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, ""))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, ""));
 
     System.Collections.IEnumerator Fade(float time)
     {
