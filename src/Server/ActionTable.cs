@@ -46,7 +46,11 @@ public sealed class ActionTable
     /// <summary>
     /// The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.
     /// </summary>
-    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call;
+    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call switch
+    {
+        MessageHandler act => new PlayerAction(act.Obey),
+        var call => call,
+    };
 
     public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name)?.Call;
 
@@ -83,8 +87,9 @@ public sealed class ActionTable
             if (method.GetBaseDefinition().DeclaringType == typeof(ActionGroup))
                 continue;
             var shape = ShapeOf(method);
-            var (names, name) = shape == typeof(ServerCommand) && method.IsDefined(typeof(CommandAttribute)) ? (m_commands, method.Name)
-                : shape == typeof(MessageHandler) ? (m_messages, method.Name) : (m_actions, $"{answers}.{method.Name}");
+            var names = shape == typeof(ServerCommand) && method.IsDefined(typeof(CommandAttribute)) ? m_commands
+                : shape == typeof(MessageHandler) && method.Name.StartsWith("REQ_") ? m_messages : m_actions;
+            var name = names == m_actions ? $"{answers}.{method.Name}" : method.Name;
             if (shape is null || names == m_actions && (answers is null || shape == typeof(ServerCommand)))
                 throw new InvalidOperationException(
                     $"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
@@ -114,5 +119,14 @@ public sealed class ActionTable
         public MethodInfo Method => method;
 
         public Delegate Call => m_call ??= method.CreateDelegate(shape, group);
+    }
+}
+
+static class Silence
+{
+    internal static JsonTree? Obey(this MessageHandler act, Player player, JsonTree request)
+    {
+        act(player, request);
+        return null;
     }
 }

@@ -95,11 +95,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         return reply;
     }
 
-    public JsonTree? abandonTask(Player player, JsonTree request)
-    {
-        TakePlay(player).Remove(Task);
-        return null;
-    }
+    public void abandonTask(Player player, JsonTree request) => TakePlay(player).Remove(Task);
 
     /// <summary>Hands a finished task in.</summary>
     public JsonTree? completeTask(Player player, JsonTree request)

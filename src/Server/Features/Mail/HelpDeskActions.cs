@@ -6,11 +6,7 @@ public sealed class HelpDeskActions(GameServer server) : ActionGroup(server)
 {
     public override void Welcome(Player player) => Tell(player);
 
-    public JsonTree? gmRedPointInfo(Player player, JsonTree request)
-    {
-        player.Notes.Remove("help_desk");
-        return null;
-    }
+    public void gmRedPointInfo(Player player, JsonTree request) => player.Notes.Remove("help_desk");
 
     [Command(": the help desk has an answer for everyone who is here")]
     public string helpdesk(string arguments)

@@ -86,12 +86,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         return Address(mail);
     }
 
-    public JsonTree? SetAllMailRead(Player player, JsonTree request)
+    public void SetAllMailRead(Player player, JsonTree request)
     {
         foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
             mail["fn"] = 1;
         TellCounts(player);
-        return null;
     }
 
     public JsonTree getMailReward(Player player, JsonTree request)
@@ -121,7 +120,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Throws mails away. A gift that nobody has taken would be lost with its mail, so such a mail stays.</summary>
-    public JsonTree? delMail(Player player, JsonTree request)
+    public void delMail(Player player, JsonTree request)
     {
         foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
         {
@@ -130,7 +129,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             BoxOf(player).State.Remove(mail.GetString("id"));
         }
         TellCounts(player);
-        return null;
     }
 
     public JsonTree? doCollect(Player player, JsonTree request) => Keep(player, request.Id("mail"), true);

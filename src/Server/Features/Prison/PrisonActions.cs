@@ -60,7 +60,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }));
 
     /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
-    public JsonTree? prisonRansom(Player player, JsonTree request)
+    public void prisonRansom(Player player, JsonTree request)
     {
         var ransom = request.Number("num");
         if (ransom < Rules.GetInt64("ransom_min") || ransom > Rules.GetInt64("ransom_max"))
@@ -72,16 +72,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             OwnJail(captive)["ransom"] = ransom;
             captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
         }
-        return null;
     }
 
-    public JsonTree? prisonRelease(Player player, JsonTree request)
+    public void prisonRelease(Player player, JsonTree request)
     {
         var prisoner = Prisoner(player, request);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
         LetGo(captive);
-        return null;
     }
 
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>

@@ -87,11 +87,10 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>Writes a few words under the player's city, for all who pass by.</summary>
-    public JsonTree? setSignature(Player player, JsonTree request)
+    public void setSignature(Player player, JsonTree request)
     {
         player.Notes.SetString("signature", request.Text("content", LongestSignature));
         Tell(player);
-        return null;
     }
 
     [Command("<x> <y>: moves the city of everyone who is here")]

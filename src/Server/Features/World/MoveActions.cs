@@ -135,7 +135,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>To and fro between home and the ancient realm.</summary>
-    public JsonTree? switchKingdomAndAncientPos(Player player, JsonTree request)
+    public void switchKingdomAndAncientPos(Player player, JsonTree request)
     {
         var kingdom = request.Number("kid");
         if (Kingdoms.Plan(kingdom) == LandPlan.Ancient)
@@ -144,7 +144,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             REQ_MOVE_OUT_ANCIENT(player, request);
         else
             throw new Refusal(Refusal.BadRequest);
-        return null;
     }
 
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));

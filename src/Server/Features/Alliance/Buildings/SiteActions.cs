@@ -74,13 +74,12 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes down whatever the leader's alliance has built in the kingdom where he is.</summary>
-    public JsonTree? delAllGroupBuild(Player player, JsonTree request)
+    public void delAllGroupBuild(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) < Alliance.Leader)
             throw new Refusal("minimap_leader");
         Clear(player, alliance, static _ => true);
-        return null;
     }
 
     public void REQ_RECALL_GROUP_BUILD_REMOVE(Player player, JsonTree message)
