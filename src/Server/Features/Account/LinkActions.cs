@@ -54,12 +54,11 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
         Group<Accounts>().Check(Group<Accounts>().ByPhone(request.Text("phone", 32)), Accounts.PhonePassword, request.Text("pw"));
 
     [Command("<number> <password>: gives everyone who is here a phone account, as the publisher's page does")]
-    public string phone(string arguments)
+    public void phone(string arguments)
     {
         var parts = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
             LinkPhone(player, parts[0], parts[1]);
-        return "";
     }
 
     void LinkPhone(Player player, string phone, string password)

@@ -21,11 +21,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     }
 
     [Command(": an ally of everyone who is here calls for a vote on their leader")]
-    public string impeach(string arguments)
+    public void impeach(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             Call(Alliances.Take(alliance.Id));
-        return "";
     }
 
     public JsonTree? view(Player player, JsonTree request)

@@ -139,11 +139,10 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     [Command("<points>: each player scores with tasks for his alliance")]
-    public string merit(string arguments)
+    public void merit(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Credit(TakePlay(player), Alliances.TakeOf(player), long.Parse(arguments));
-        return "";
     }
 
     /// <summary>An ally takes a task from the board, if one can be taken.</summary>

@@ -78,12 +78,11 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     public void agreeMerger(Player player, JsonTree request) => Unite(Find(request), LedBy(player));
 
     [Command(": a neighbouring alliance offers to become one with each that a player leads")]
-    public string merger(string arguments)
+    public void merger(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id)
                 Propose(alliance);
-        return "";
     }
 
     /// <summary>The first offer comes, unless the leader has thought better of it. One is enough, however often he has done so.</summary>

@@ -206,7 +206,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<1, 6, 7, 8 or 9>: everyone gets this post in his alliance")]
-    public string post(string arguments)
+    public void post(string arguments)
     {
         foreach (var player in Server.Players.All.Where(player => !Neighbours.Has(player.Id)).ToList())
         {
@@ -218,7 +218,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             else if (alliance.LeaderId != player.Id)
                 GivePost(alliance, player, int.Parse(arguments));
         }
-        return "";
     }
 
     /// <summary>The post above another one, up to the deputy's; 0 when there is none.</summary>

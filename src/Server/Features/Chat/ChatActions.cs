@@ -72,11 +72,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<text>: a neighbour says something in the kingdom's chat")]
-    public string chat(string arguments)
-    {
-        Say(Neighbours.All[^1], Kingdom, arguments);
-        return "";
-    }
+    public void chat(string arguments) => Say(Neighbours.All[^1], Kingdom, arguments);
 
     /// <summary>Lets a lord say something, and everybody hear it who is there.</summary>
     /// <param name="ago">So many seconds ago.</param>

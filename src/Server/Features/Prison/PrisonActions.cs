@@ -149,7 +149,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     [Command(": everyone with a prison catches a lord of this kingdom")]
-    public string capture(string arguments)
+    public void capture(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
         {
@@ -159,11 +159,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             if (lord is not null)
                 Catch(player, lord);
         }
-        return "";
     }
 
     [Command(": a neighbour catches everyone's lord")]
-    public string seize(string arguments)
+    public void seize(string arguments)
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
@@ -172,7 +171,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
                 ?? Neighbours.All[^1];
             Lock(player, captor, LastHours);
         }
-        return "";
     }
 
     /// <summary>The captives of a lord, and what is offered for each.</summary>

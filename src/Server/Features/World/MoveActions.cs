@@ -151,11 +151,10 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => GoBack(player);
 
     [Command("<kingdom>: takes everyone who is here to a realm that is open")]
-    public string join(string arguments)
+    public void join(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Enter(player, int.Parse(arguments));
-        return "";
     }
 
     /// <summary>When a lord last moved to another kingdom for good; 0 when he never did.</summary>

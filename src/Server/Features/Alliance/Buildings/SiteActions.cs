@@ -136,7 +136,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     [Command(": what the alliances of all who have logged in build is finished")]
-    public string raise(string arguments)
+    public void raise(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             foreach (var cell in Territories.Of(Kingdoms.Of(alliance.State.GetInt("s_id")), alliance.Id)
@@ -145,7 +145,6 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
                 Territories.At(Kingdoms.Take(cell.K), cell.X, cell.Y)!.Turn(FlagState.FLAG_STATE_BUILDING, 0, int.MaxValue);
                 End(JsonTree.Create("k", cell.K, "x", cell.X, "y", cell.Y));
             }
-        return "";
     }
 
     /// <summary>What somebody sees who taps a building.</summary>

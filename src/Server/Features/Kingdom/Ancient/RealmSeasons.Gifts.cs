@@ -121,13 +121,12 @@ public sealed partial class RealmSeasons
         Kingdoms.Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
 
     [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
-    public string rebuild(string arguments)
+    public void rebuild(string arguments)
     {
         var stage = Math.Clamp(int.Parse(arguments), 1, LastStage);
         Part(Take(Season.Number).State, Work)[$"{EntryActions.Kingdom}"] = JsonTree.Create(
             "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
         Server.Players.TakePresent();
-        return "";
     }
 
     /// <summary>Adds to what the map tells of a fort.</summary>
