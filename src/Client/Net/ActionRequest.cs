@@ -62,16 +62,6 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     {
         if (!IsForAnyone && m_asker is not null && m_asker != GlobalManager.main_actor)
             return;
-        try
-        {
-            if (IsNews)
-                ScrollView.Hold(tell);
-            else
-                tell();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
+        GlobalManager.Guard(IsNews ? () => ScrollView.Hold(tell) : tell);
     }
 }

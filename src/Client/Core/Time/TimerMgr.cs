@@ -56,15 +56,5 @@ public sealed class TimerMgr : Manager<TimerMgr>
 
     public void RemoveTimer(string name) => m_timerDic.Remove(name);
 
-    static void Call(Timer timer)
-    {
-        try
-        {
-            timer.Callback!();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex, JsonTree.Create("TimerName", timer.Name));
-        }
-    }
+    static void Call(Timer timer) => GlobalManager.Guard(() => timer.Callback!(), JsonTree.Create("TimerName", timer.Name));
 }
