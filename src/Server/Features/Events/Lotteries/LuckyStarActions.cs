@@ -22,12 +22,7 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
     }
 
     /// <summary>Everybody begins with a first wish.</summary>
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is { } book && !book.ContainsKey(Wishes))
-            book[Wishes] = Rules.GetInt("lucky_star");
-    }
+    protected override void BeginRound(Player player, JsonTree book) => book[Wishes] = Rules.GetInt("lucky_star");
 
     public override void Count(Player player, Deed deed, string what, long count)
     {

@@ -7,12 +7,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
     const string Before = "before", Taken = "list", Tiers = "diamond_cost_reward";
     const int VeteransCost = 1500;
 
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is { } book && !book.ContainsKey(Before))
-            book[Before] = player.DiamondsSpent;
-    }
+    protected override void BeginRound(Player player, JsonTree book) => book[Before] = player.DiamondsSpent;
 
     public override void MakeVeteran(Player player)
     {
