@@ -47,17 +47,12 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
             SetOverlay(false);
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        m_hud.Alive()?.gameObject.SetActive(true);
-    }
+    protected override void OnEnable() => m_hud.Alive()?.gameObject.SetActive(true);
 
     protected override void OnDisable()
     {
         if (GlobalManager.isQuitting)
             return;
-        base.OnDisable();
         m_hud.Alive()?.gameObject.SetActive(false);
     }
 
