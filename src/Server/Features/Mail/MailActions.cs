@@ -159,10 +159,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
-    /// <summary>Whether a mail of this kind still waits to be read.</summary>
-    internal bool IsUnread(Player player, MailKind kind) =>
-        Mails(player).Any(mail => mail.GetInt("fn") == 0 && MailKinds.Of(mail) == kind);
-
     /// <summary>
     /// Sends plain news that come in many times a day: one mail says all of it. The later ones change its words, and it is new again.
     /// </summary>
