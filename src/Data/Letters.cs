@@ -6,6 +6,9 @@ namespace Crownmere;
 /// <summary>What letters have to do with each other. The program runs without the system's culture data, which would know it.</summary>
 public static class Letters
 {
+    /// <summary>Blank signs that count as letters.</summary>
+    const string Fillers = "\u115F\u1160\u3164\uFFA0\u2800\u034F";
+
     /// <summary>Accents that may be a sign of their own, and the capitals that have them built in.</summary>
     public static IReadOnlyList<(char Accent, string Letters, string Accented)> Accents { get; } =
     [
@@ -25,6 +28,10 @@ public static class Letters
     public static bool IsDeviceEmoji(Rune sign) => sign.Value is >= 0x2702 and <= 0x27B0 or >= 0x1F000 and <= 0x1FAFF
         or >= 0xFE00 and <= 0xFE0F or 0x20E3 or >= 0xE0000 and <= 0xE0FFF
         || Rune.GetUnicodeCategory(sign) is UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
+
+    /// <summary>Whether a sign shows nothing, whatever it counts as.</summary>
+    public static bool IsBlank(Rune sign) => Rune.IsWhiteSpace(sign) || sign.Value is >= 0xFE00 and <= 0xFE0F
+        || sign.IsBmp && Fillers.Contains((char)sign.Value) || Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.Control;
 
     /// <summary>Where a name stands in a list that people read: "anna", "Änne", "Bert".</summary>
     public static string PlaceOf(string name) =>

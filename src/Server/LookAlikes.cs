@@ -3,7 +3,7 @@ using System.Text;
 namespace Crownmere.Server;
 
 /// <summary>
-/// Signs that look like plain letters and digits: of other alphabets, in circles, small or raised, or with a mark that is easily overlooked.
+/// Signs that look like plain letters and digits: of other alphabets, in circles, small or raised, or with marks that are easily overlooked.
 /// </summary>
 static class LookAlikes
 {

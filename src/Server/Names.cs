@@ -9,9 +9,6 @@ static class Names
     /// <summary>What clients are told of a name.</summary>
     public const int Free = 0, Bad = 1, Taken = 2;
 
-    /// <summary>Blank signs that count as letters.</summary>
-    const string Blank = "\u115F\u1160\u3164\uFFA0\u2800\u034F";
-
     /// <summary>
     /// Signs of two names that are easily taken for each other, or are the other case. The first stands in the name that is wanted:
     /// "Max1" is none too many beside "Maxi", but nobody called "Max1" keeps others from being called "Maxi".
@@ -36,25 +33,22 @@ static class Names
     public static bool AreAlike(string wanted, string other) => wanted.Length == other.Length
         && wanted.Zip(other).All(static pair => pair.First == pair.Second || s_twins.Contains($"{pair.First}{pair.Second}"));
 
-    /// <summary>What a name looks like, in capitals but for the thin letters. Blanks and points count only where there is nothing else.</summary>
+    /// <summary>What a name looks like, in capitals but for the thin letters. Blanks and points count only without letters.</summary>
     public static string Seen(string name)
     {
         var seen = new StringBuilder();
-        foreach (var letter in name.EnumerateRunes().Where(static letter => !IsInvisible(letter)).Select(LookAlikes.Plain))
+        foreach (var letter in name.EnumerateRunes().Where(static letter => !Letters.IsBlank(letter)).Select(LookAlikes.Plain))
             seen.Append(letter is { Value: 'i' or 'l' } ? letter : Rune.ToUpperInvariant(letter));
         foreach (var (accent, letters, accented) in Letters.Accents)
             for (var i = 0; i < letters.Length; i++)
                 seen.Replace($"{letters[i]}{accent}", $"{accented[i]}")
                     .Replace($"{char.ToLowerInvariant(letters[i])}{accent}", $"{accented[i]}");
         // Other marks are easily overlooked.
-        var signs = string.Concat(seen.ToString().Where(static sign => sign is < '\u0300' or > '\u036F' && !char.IsWhiteSpace(sign)));
+        var signs = string.Concat(seen.ToString().Where(static sign => sign is < '\u0300' or > '\u036F'));
         return string.Concat(signs.Where(static sign => !char.IsPunctuation(sign))) is { Length: > 0 } plain ? plain : signs;
     }
 
     /// <summary>What somebody makes of a name who only glances at it.</summary>
     public static string Glance(string name) => s_glances.Aggregate(Letters.PlaceOf(Seen(name)),
         static (seen, pair) => seen.Replace(pair.Sign, pair.Glance, StringComparison.Ordinal));
-
-    static bool IsInvisible(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.Format
-        || letter.Value is >= 0xFE00 and <= 0xFE0F || letter.IsBmp && Blank.Contains((char)letter.Value);
 }

@@ -323,6 +323,20 @@ public sealed class FriendTests : SavedWorldTest
     }
 
     [Fact]
+    public void A_friend_who_parts_and_comes_back_gets_no_second_gift_on_that_day()
+    {
+        foreach (var answer in (string[])["ok", "msg_DF_gift_tips_1", "ok"])
+        {
+            m_one.Do("FriendAction.friendApply", "fuidk", m_other.Player.Key);
+            m_other.Do("FriendAction.agreeApply", "fuidk", m_one.Player.Key);
+            Assert.Equal(answer, m_one.Ask("FriendAction.sendFriendGift", "fuidk", m_other.Player.Key).GetString("msg"));
+            m_one.Do("FriendAction.delFriend", "fuidk", m_other.Player.Key);
+            if (answer != "ok")
+                Pass(Span.Day);
+        }
+    }
+
+    [Fact]
     public void Allies_learn_that_their_alliance_has_ended_and_its_offer_is_paid_back()
     {
         var (gid, third) = (Ally(), new OtherLord(Server, "device-3").Listen());

@@ -41,12 +41,17 @@ public sealed class SetbackTests : AlliedLordsTest
         Server.InTurn(() => Server.Players.Take(lord).Notes.GetSubJsonTreeList("jail")[0]["id"] = "nobody");
         Pass(Span.Minute);
         Assert.Contains(Log, static line => line.Contains("PrisonActions.AddBuffs for 1002 failed: "));
-        Assert.Equal(before, Standing());
+        // Saved fractions come back a little changed.
+        Assert.Equal(before.Keys.Order(), Standing().Keys.Order());
+        Assert.All(Standing(), one => Assert.Equal(before[one.Key], one.Value, tolerance: 0.001));
         Log.Clear();
 
-        // Saved fractions come back a little changed.
-        string Standing() => string.Join(' ', lord.State.GetTree("update_buff").GetKeys()
-            .Select(key => $"{key} {lord.State.GetTree("update_buff").GetDouble(key):0.####}").Append($"{lord.State.GetInt64("lord.sword")}"));
+        Dictionary<string, double> Standing()
+        {
+            var buffs = lord.State.GetTree("update_buff");
+            return buffs.GetKeys().ToDictionary(static key => key, key => buffs.GetDouble(key))
+                .Append(new("sword", lord.State.GetInt64("lord.sword"))).ToDictionary();
+        }
     }
 
     [Fact]

@@ -17,6 +17,5 @@ public sealed class UIShowException : XUI
     public override void OnShow(XEvent e)
     {
         xLabel("error").SetText(Markup.Escape(e.ps.GetString("error")));
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

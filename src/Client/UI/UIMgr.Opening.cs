@@ -52,9 +52,9 @@ public sealed partial class UIMgr
                 UIOpenRecordMgr.instance.AddUIRecord(ui, ps);
             step = "tell";
             var news = (isRestore && xui.isSupportRestore ? "ui_restore." : "ui_show.") + name;
-            if (xui.IsInitOver() && isVisit)
-                BeginAtTop(ui, () => eventService.FireEvent(news, ps));
-            else if (xui.IsInitOver())
+            if (isVisit)
+                ui.BeginLists();
+            if (xui.IsInitOver())
                 eventService.FireEvent(news, ps);
             else
                 xui.SetStartCallback(() => eventService.FireEvent(news, ps));
@@ -104,24 +104,6 @@ public sealed partial class UIMgr
             Fade(ui, active);
         else if (mode == XUI.ANIMATION_MODE.SCALE)
             Grow(ui, xui!.topFrame!, active);
-    }
-
-    /// <summary>Whoever comes back finds each list at its beginning, not where he left it. A screen may scroll it elsewhere.</summary>
-    static void BeginAtTop(GameObject ui, Action show)
-    {
-        var panels = ui.GetComponentsInChildren<ScrollView>().Where(static view => view.Movement == ScrollMovement.Vertical)
-            .Select(static view => view.Panel).ToList();
-        foreach (var panel in panels)
-        {
-            // Long lists fill their rows as they move, and what these told may be gone by now.
-            var onMove = panel.OnClipMove;
-            panel.OnClipMove = null;
-            panel.GetComponent<ScrollView>()!.ResetPosition();
-            panel.OnClipMove = onMove;
-        }
-        show();
-        foreach (var panel in panels.Where(static panel => !panel.Destroyed))
-            panel.OnClipMove?.Invoke(panel);
     }
 
     static void Fade(GameObject ui, bool active)

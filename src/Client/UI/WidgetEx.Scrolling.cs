@@ -5,6 +5,15 @@ public static partial class WidgetEx
 {
     const float Smooth = 8, AtOnce = 1000;
 
+    /// <summary>A page shows something else from now on: each of its lists begins at its top, unless it is scrolled elsewhere.</summary>
+    /// <param name="tab">What was tapped for it. The list in which it stands itself stays.</param>
+    public static void BeginLists(this GameObject page, GameObject? tab = null)
+    {
+        foreach (var view in page.GetComponentsInChildren<ScrollView>(inactiveToo: true))
+            if (view.Movement == ScrollMovement.Vertical && tab?.IsInside(view.gameObject) != true)
+                view.Begin();
+    }
+
     /// <summary>Scrolls to a part of the way: 0 is the left or upper end, 1 the right or lower one.</summary>
     public static void ScrollSmooth(this ScrollView? sc, float x, float y, bool instant = false)
     {
@@ -138,6 +147,7 @@ public static partial class WidgetEx
     {
         if (!sc.IsAlive() || !sc.CanMoveHorizontally && !sc.CanMoveVertically)
             return null;
+        sc.Settle();
         var view = sc.Panel.WorldCorners;
         var by = sc.CanMoveHorizontally
             ? new Vector3(Shift(view[0].X, view[2].X, thing[0].X, thing[2].X), 0, 0)

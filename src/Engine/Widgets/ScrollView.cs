@@ -14,6 +14,9 @@ public class ScrollView : Component, ITouched
     /// <summary>Seconds after which content that grew is noticed.</summary>
     const float MeasureInterval = 0.25f;
 
+    /// <summary>What hangs on an edge that has moved takes its place with the next frame.</summary>
+    const int FramesToSettle = 2;
+
     const float BarWidth = 5, BarGap = 1, ShortestBar = 30;
 
     /// <summary>Fewer design units out of sight are a margin, not more to see.</summary>
@@ -31,6 +34,11 @@ public class ScrollView : Component, ITouched
     FingerSpeed m_finger;
     Bounds? m_bounds;
     bool m_held, m_dragged, m_moving, m_isBrowsed;
+
+    /// <summary>Nobody has moved the view since it was made or reset: what it comes to hold shows from its start.</summary>
+    bool m_isAtStart = true;
+
+    int m_framesToSettle;
     float m_measured = -1;
 
     public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
@@ -102,6 +110,8 @@ public class ScrollView : Component, ITouched
 
     protected internal override void LateUpdate()
     {
+        Settle();
+        m_framesToSettle = Math.Max(0, m_framesToSettle - 1);
         if (m_held) m_finger.EndFrame();
         if (!HasOwnBar && Time.RealNow >= m_measured + MeasureInterval) Measure();
         if (m_held || m_velocity == Vector2.Zero) return;
@@ -150,7 +160,7 @@ public class ScrollView : Component, ITouched
     }
 
     /// <summary>The player scrolls here in another way than with finger, wheel or keys.</summary>
-    public void Browse() => m_isBrowsed = true;
+    public void Browse() => (m_isBrowsed, m_isAtStart) = (true, false);
 
     /// <summary>Something else shows here now, or what he reads stands elsewhere: the news move the view as they like.</summary>
     public void Release()
@@ -163,31 +173,42 @@ public class ScrollView : Component, ITouched
     public void MoveRelative(Vector3 by)
     {
         Keep();
-        gameObject.LocalPosition += by;
-        var panel = Panel;
-        panel.ClipOffset -= new Vector2(by.X, by.Y);
-        m_moving = true;
-        MoveCallBack?.Invoke();
+        Shift(new(by.X, by.Y));
     }
 
     /// <summary>Puts the panel at once at a place.</summary>
     public void MoveTo(Vector3 localPosition) => MoveRelative(localPosition - gameObject.LocalPosition);
+
+    /// <summary>What the view holds has another order or size now.</summary>
+    public void OnLaidOut() => m_framesToSettle = FramesToSettle;
+
+    /// <summary>Something else shows here from now on. It shows from its start as soon as it is there, unless somebody moves it.</summary>
+    public void Begin()
+    {
+        Release();
+        Halt();
+        m_isAtStart = true;
+        OnLaidOut();
+    }
+
+    /// <summary>Brings to its start what has come since the view began, if nobody has moved it.</summary>
+    public void Settle()
+    {
+        if (m_framesToSettle == 0 || !m_isAtStart || Movement != ScrollMovement.Vertical) return;
+        InvalidateBounds();
+        if (WayToStart() is var way && way.LengthSquared() > 0.1f) Shift(way);
+    }
 
     /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
     public void ResetPosition()
     {
         if (IsNews) Keep();
         else m_isBrowsed = false;
+        Halt();
         InvalidateBounds();
-        gameObject.GetComponent<SpringMove>()?.Stop();
-        m_velocity = Vector2.Zero;
+        (m_isAtStart, m_framesToSettle) = (true, 0);
         if (Bounds.IsEmpty) return;
-        var clip = Inner();
-        var origin = ContentOrigin.Offset();
-        var to = new Vector2(
-            CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
-            CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
-        MoveRelative(new(to, 0));
+        Shift(WayToStart());
         m_moving = false;
     }
 
@@ -206,8 +227,10 @@ public class ScrollView : Component, ITouched
         InvalidateBounds();
         var back = Allowed(Overshoot());
         if (back.LengthSquared() < 0.1f) return false;
+        var isAtStart = m_isAtStart;
         if (instant) MoveRelative(new(back, 0));
         else SpringMove.Begin(gameObject, gameObject.LocalPosition + new Vector3(back, 0), 13);
+        m_isAtStart = isAtStart;
         m_velocity = Vector2.Zero;
         return true;
     }
@@ -218,9 +241,8 @@ public class ScrollView : Component, ITouched
         m_held = down;
         if (down)
         {
-            gameObject.GetComponent<SpringMove>()?.Stop();
+            Halt();
             InvalidateBounds();
-            m_velocity = Vector2.Zero;
             m_finger = default;
             m_dragged = false;
         }
@@ -239,7 +261,8 @@ public class ScrollView : Component, ITouched
     public void Drag(Vector2 delta)
     {
         if (!IsActive || Fits()) return;
-        m_dragged = m_isBrowsed = true;
+        m_dragged = true;
+        Browse();
         var by = Allowed(delta);
         var over = Allowed(Overshoot());
         if (over.X * by.X < 0) by.X *= Resistance;
@@ -260,7 +283,7 @@ public class ScrollView : Component, ITouched
         gameObject.GetComponent<SpringMove>()?.Stop();
         var by = CanMoveVertically ? new Vector2(0, -delta * WheelFactor) : new Vector2(delta * WheelFactor, 0);
         InvalidateBounds();
-        m_isBrowsed = true;
+        Browse();
         m_velocity += Allowed(by) * 0.1f;
     }
 
@@ -273,9 +296,8 @@ public class ScrollView : Component, ITouched
             OnTurn(key is Key.Left or Key.Up or Key.PageUp or Key.Home ? -1 : 1);
             return;
         }
-        gameObject.GetComponent<SpringMove>()?.Stop();
+        Halt();
         InvalidateBounds();
-        m_velocity = Vector2.Zero;
         var view = Panel.ViewSize;
         var way = key switch
         {
@@ -289,7 +311,7 @@ public class ScrollView : Component, ITouched
             Key.End => new(0, Bounds.Size.Y),
             _ => Vector2.Zero,
         };
-        m_isBrowsed = true;
+        Browse();
         MoveRelative(new(Allowed(way), 0));
         RestrictWithinBounds(true);
     }
@@ -314,7 +336,32 @@ public class ScrollView : Component, ITouched
     /// <summary>Notes the place to which a view goes back after the news.</summary>
     internal void Keep()
     {
+        m_isAtStart = false;
         if (IsKept) s_held!.TryAdd(this, SpringMove.GoalOf(gameObject));
+    }
+
+    void Halt()
+    {
+        gameObject.GetComponent<SpringMove>()?.Stop();
+        m_velocity = Vector2.Zero;
+    }
+
+    void Shift(Vector2 by)
+    {
+        gameObject.LocalPosition += new Vector3(by, 0);
+        Panel.ClipOffset -= by;
+        m_moving = true;
+        MoveCallBack?.Invoke();
+    }
+
+    Vector2 WayToStart()
+    {
+        if (Bounds.IsEmpty) return default;
+        var clip = Inner();
+        var origin = ContentOrigin.Offset();
+        return new(
+            CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
+            CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
     }
 
     void Measure()

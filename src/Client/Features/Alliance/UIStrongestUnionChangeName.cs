@@ -139,7 +139,7 @@ public sealed class UIStrongestUnionChangeName : XUI
         else if (viewData!["agreed"] is Action<Action> agreed)
             agreed(Send);
         else
-            Shop.UseDiamond(Price, Send, ZemShopController.EUseDiamondTipFlag.NONE);
+            Shop.UseDiamond(Price, Send);
 
         void Send() => naming.Save(name, WhileOpen(_ =>
         {

@@ -47,7 +47,7 @@ public sealed class UIStrongestUnionEditorNotice : XUI
         else if (Field.Value.Length > Field.CharacterLimit)
             UIMgr.instance.ShowMessage("ask_41");
         else
-            Alliance.SetMessage(Field.Value, type == Outer ? Outer : "inner", WhileOpen(OnSaved));
+            Alliance.SetMessage(ChatController.SaysNothing(Field.Value) ? "" : Field.Value, type == Outer ? Outer : "inner", WhileOpen(OnSaved));
     }
 
     void OnSaved(JsonTree info)

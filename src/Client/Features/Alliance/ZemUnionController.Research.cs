@@ -32,7 +32,7 @@ public sealed partial class ZemUnionController
         Ask("GroupAction.doDonate", JsonTree.Create("type", type, "tech_id", tech_id, "d_type", tag_type == Skills ? "2" : "1",
             "tech_type", UnionTechUtil.GetTypeById(tech_id), "num", num), info =>
     {
-        Note(info, "d_donate_num", "donate_last_time", "group_gold", "group_score");
+        Note(info, "d_donate_num", "donate_last_time", "group_gold", "group_score", "all_full");
         Player.SetInt64("group.group_gold", info.GetInt64("group_gold"), false);
         var points = tag_type == Skills ? "energy" : "exp";
         Player.UpdatePropertySet(new()

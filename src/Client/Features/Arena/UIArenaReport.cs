@@ -112,7 +112,6 @@ public sealed class UIArenaReport : XUI
             row.GetElement("playback").SetActive(log.GetInt("video_hide") != 1);
             row.GetElement("playback").SetListener(_ => AskReplay(log.GetString("pk_key")));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     void AskReplay(string key)

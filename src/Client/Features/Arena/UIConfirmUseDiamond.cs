@@ -32,7 +32,7 @@ public sealed class UIConfirmUseDiamond : XUI
             {
                 CloseUI();
                 cb?.Invoke(JsonTree.Create("num", number));
-            }, ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false);
+            }, show_message_box: false);
         });
     }
 

@@ -10,9 +10,8 @@ public sealed partial class ChatController
     const string Words = Tints.Plain, Place = Tints.Link, End = "[-]";
 
     /// <summary>Whether nobody could read anything in a text: blanks, signs without a shape, and what fields don't take.</summary>
-    public static bool SaysNothing(string text) => text.EnumerateRunes().All(static sign => Rune.IsWhiteSpace(sign)
-        || Letters.IsDeviceEmoji(sign)
-        || Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.Control or UnicodeCategory.NonSpacingMark);
+    public static bool SaysNothing(string text) => text.EnumerateRunes().All(static sign =>
+        Letters.IsBlank(sign) || Letters.IsDeviceEmoji(sign) || Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark);
 
     /// <summary>
     /// Dresses what a player has typed for sending: a place in it becomes a link that leads there. The only place of a line takes the

@@ -43,8 +43,8 @@ public sealed partial class UIChat
     void ShowText(string text)
     {
         m_realInfo = text == "" ? null : ChatController.GetBBCodeStruct(text);
-        if (m_realInfo is not null)
-            m_draft.Begin("", m_realInfo.GetString("content"));
+        if (m_realInfo?.GetString("content") is { } place)
+            m_draft.Begin("chat " + place, place);
         Emoji.SetActive(false);
         xSubObject("btnGoldenEgg").SetActive(Features.CheckFeatureIsUnlock("GOLD_EGG"));
     }

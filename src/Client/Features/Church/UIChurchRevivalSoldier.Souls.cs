@@ -103,7 +103,6 @@ public sealed partial class UIChurchRevivalSoldier
     {
         TakeAllowance(info);
         UpdateChurchUI();
-        xWidget<ScrollView>("souls").ResetPosition();
     }
 
     void TakeAllowance(JsonTree info) =>

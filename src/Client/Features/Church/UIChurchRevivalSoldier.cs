@@ -128,10 +128,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
         else if (Tab == SoulTab)
             Church.GetChurchInfo(ShowSouls);
         else
-        {
             UpdateReviveList();
-            xWidget<ScrollView>("groups").ResetPosition();
-        }
         UpdateRedPoint();
     }
 

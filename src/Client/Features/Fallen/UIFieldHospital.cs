@@ -46,7 +46,6 @@ public sealed class UIFieldHospital : XUI
     {
         xWidget<Sprite>("scene").SetSpriteName(CityBuildings.OwnViewOf("B17"));
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public static CureState GetCureState() => Now >= Times.GetInt("hospital_wakeup_st") ? CureState.AllResurgence

@@ -72,7 +72,6 @@ public sealed partial class UIThatGallantHouse : XUI
     {
         (m_data, m_type) = (e.ps.GetSubJsonTree("data") ?? new(), (ActivityType)e.ps.GetInt("type"));
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public void UpdateUI()

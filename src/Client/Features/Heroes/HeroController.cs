@@ -91,6 +91,10 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     public JsonTree? GetHeroByStoneId(string stone_id) =>
         GetHeroCfgByStoneId(stone_id) is { } row ? GetHeroByID(row.GetString("id")) : null;
 
+    /// <summary>Whether an item is the soulstone of a hero who has come and needs no more of them.</summary>
+    public bool HasAllStones(string item) =>
+        GetHeroByStoneId(item) is { } hero && Soulstones.IsFull(Tables, hero, Bag.GetItemCount(item));
+
     /// <summary>The records of all heroes.</summary>
     public IEnumerator<JsonTree> GetEnumerator() => ownHero.Select(static hero => hero.Value).OfType<JsonTree>().GetEnumerator();
 

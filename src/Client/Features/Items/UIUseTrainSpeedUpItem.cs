@@ -41,7 +41,6 @@ public sealed class UIUseTrainSpeedUpItem : XUI
             element.GetWidget<Label>("count").SetText(
                 count > 0 ? $"{Tints.Better}{Localization.Get("hourglass_change", count)}[-]" : $"{count}");
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     Toggle CheckBox => xWidget<Toggle>("checkbox_bg");

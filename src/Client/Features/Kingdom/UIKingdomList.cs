@@ -21,7 +21,6 @@ public sealed class UIKingdomList : XUI
         var kingdoms = ServerListController.GerServerInfo().GetSubJsonTreeList("server").FindAll(
             static kingdom => ServerListController.IsHome(kingdom) && !WorldController.HideInServer(kingdom, false));
         xWidget<XList>("list").Fill(kingdoms, (row, kingdom) => ShowRow(row, kingdom, own));
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     public override void OnClickScreen() => CloseUI();

@@ -19,7 +19,6 @@ static class LordFacts
             group.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
         });
         list.Layout(false);
-        list.gameObject.GetComponentInParent<ScrollView>()?.ResetPosition();
     }
 
     /// <summary>The numbers that the server keeps of a lord.</summary>

@@ -44,7 +44,7 @@ public sealed class UIArmyMarchDetail : XUI
         if (present == "")
             Set();
         else if (present != id)
-            Shop.UseDiamond(ConfigManager.rules.GetInt("change_expression"), Set, ZemShopController.EUseDiamondTipFlag.NONE, "change_emj");
+            Shop.UseDiamond(ConfigManager.rules.GetInt("change_expression"), Set, message: "change_emj");
         else
             then();
 

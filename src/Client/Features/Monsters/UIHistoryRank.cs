@@ -33,7 +33,6 @@ public sealed class UIHistoryRank : XUI
             panel.GetComponent<Widget>()!.Height = Heading + panel.GetWidget<XList>("List").GetComponent<Widget>()!.Height;
         }
         xWidget<UIGridEx>("Info").ResetPositionAndAdjustParentSize();
-        xWidget<ScrollView>("view").ResetPosition();
     }
 
     /// <summary>When a round ended, as the player's language writes a day.</summary>

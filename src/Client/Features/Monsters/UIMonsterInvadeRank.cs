@@ -38,7 +38,6 @@ public sealed class UIMonsterInvadeRank : XUI
         var rows = m_data.GetSubJsonTreeList(isOfAlliances ? "group_rank" : "rank");
         xWidget<XList>("RankContent").Fill(rows, isOfAlliances ? ShowAlliance : ShowLord);
         xWidget<EmptyState>("none").Show(rows.Count == 0);
-        xWidget<ScrollView>("RankContent").ResetPosition();
     }
 
     static void ShowLord(GameObject row, JsonTree info)

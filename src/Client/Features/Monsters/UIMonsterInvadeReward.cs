@@ -36,6 +36,5 @@ public sealed class UIMonsterInvadeReward : XUI
                 item.SetRankNo(from, to);
             item.SetRewards(JsonTree.ToID_CountArray(prize.GetTree("reward")));
         });
-        xWidget<ScrollView>("RankContent").ResetPosition();
     }
 }

@@ -98,7 +98,6 @@ public sealed class UIRankingAward : XUI
         var places = UIRankingReward.Ranges(Rows("rebel_rank", alliance ? "union" : "personal"), UIRankingReward.Type.rank_min_max);
         view.GetWidget<XList>("List").Fill(places, static (row, range) =>
             row.GetComponent<XRankingReward>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward"), 1, null));
-        view.GetWidget<ScrollView>("List").ResetPosition();
     }
 
     /// <summary>Lists steps with their rewards. Only the last one that is reached counts, and has the mark.</summary>
@@ -112,7 +111,6 @@ public sealed class UIRankingAward : XUI
             row.GetElement("Reach").SetActive(id == reached);
             XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), step.GetSubJsonTree("reward"));
         });
-        view.GetWidget<ScrollView>("List").ResetPosition();
     }
 
     static void SetText(GameObject row, string label, string text) => row.GetWidget<Label>(label).SetText(text);

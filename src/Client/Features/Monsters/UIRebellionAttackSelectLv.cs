@@ -24,7 +24,6 @@ public sealed class UIRebellionAttackSelectLv : XUI
         rebel_lv = e.ps.GetInt("rebel_lv");
         m_cb = e.ps["cb"] as Action<int>;
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh() => xWidget<XList>("list").Fill(Levels.GetKeys(), (row, id) =>

@@ -28,8 +28,15 @@ public sealed partial class ZemShopController
     public void BuyItem(string paymentId, UIEventCallback? cb = null, bool needPopupReward = true, JsonTree? configValue = null,
         int click_from = 0)
     {
-        if ((configValue ?? ConfigManager.GetConfig(Packs, paymentId)) is { } row)
-            BuyDiamond(paymentId, reply => ChooseRoad(paymentId, row, click_from, reply), needPopupReward);
+        if ((configValue ?? ConfigManager.GetConfig(Packs, paymentId)) is not { } row)
+            return;
+        // The first of its goods is what a pack is for.
+        if (row.GetTree("item").GetKeys() is [var item, ..] && Heroes.HasAllStones(item))
+            UIMgr.instance.ShowOKCancelMessageBox("pack_hero_full", Buy);
+        else
+            Buy();
+
+        void Buy() => BuyDiamond(paymentId, reply => ChooseRoad(paymentId, row, click_from, reply), needPopupReward);
     }
 
     public void BuyPassCard(string paymentId) => BuyItem(paymentId);

@@ -45,8 +45,8 @@ public sealed partial class ZemShopController : XActorBehaviour
     /// <summary>
     /// Lets the player confirm a price and then goes on. Nothing is spent here: the request that follows is charged, and never more.
     /// </summary>
-    public void UseDiamond(long diamon, Action? cb, EUseDiamondTipFlag flag, string message = "", bool show_stored_value = true,
-        bool show_message_box = true)
+    public void UseDiamond(long diamon, Action? cb, EUseDiamondTipFlag flag = EUseDiamondTipFlag.NONE, string message = "",
+        bool show_stored_value = true, bool show_message_box = true)
     {
         if (!CheckDiamondEnough(diamon, show_stored_value))
         {

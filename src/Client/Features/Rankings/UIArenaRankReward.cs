@@ -16,7 +16,6 @@ public sealed class UIArenaRankReward : XUI
             prize.SetRankNo(band.GetInt("start_rank"), band.GetInt("end_rank"));
             prize.SetRewards([.. JsonTree.ToID_CountArray(band.GetTree("reward")), .. JsonTree.ToID_CountArray(band.GetTree("res"))]);
         });
-        xWidget<ScrollView>("RankContent").ResetPosition();
     }
 }
 

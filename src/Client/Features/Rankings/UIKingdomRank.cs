@@ -44,7 +44,6 @@ public sealed class UIKingdomRank : XUI
         var kingdoms = data.GetSubJsonTreeList("rank_list");
         xWidget<EmptyState>("NoKingdom").Show(reply is null ? null : kingdoms.Count == 0);
         xWidget<XList>("KingdomList").Fill(kingdoms, ShowRow);
-        xWidget<ScrollView>("KingdomList").ResetPosition();
     }
 
     void ShowRow(GameObject row, JsonTree kingdom)

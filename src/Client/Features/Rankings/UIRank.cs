@@ -137,7 +137,6 @@ public sealed partial class UIRank : XUI
         list.Resize(m_rows.Count);
         list.UpdateAllShowElement();
         xWidget<EmptyState>("Nobody").Show(reply is null ? null : m_rows.Count == 0);
-        xWidget<ScrollView>("RankContent2").ResetPosition();
         ShowOwnPlace(reply?.GetInt("my_rank"));
     }
 

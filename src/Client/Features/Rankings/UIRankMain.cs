@@ -96,6 +96,5 @@ public sealed class UIRankMain : XUI
                     UIRank.Show(tab, type);
             });
         });
-        xWidget<ScrollView>("RankTypes").ResetPosition();
     }
 }

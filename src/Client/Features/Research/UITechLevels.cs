@@ -20,6 +20,5 @@ public abstract class UITechLevels : XUI
             else
                 GlobalManager.LogError($"科技：{id} lv:{level} 配置错误");
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

@@ -32,11 +32,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
         techType = e.ps.GetInt("techType");
         m_max_colunm = XLordTechItem.GetMaxColunm(data);
         m_arrowSelectId = e.ps.GetString("techId");
-        var isLed = m_arrowSelectId != "";
         base.OnShow(e);
-        // The chart knows its height only now. What the player is led to is in sight already.
-        if (!isLed || m_arrowSelectId != "")
-            xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public override void OnClose(XEvent e)

@@ -29,7 +29,6 @@ public sealed class UIMarchFragment : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("view").ResetPosition();
     }
 
     protected override void Refresh()

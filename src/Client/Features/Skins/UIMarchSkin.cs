@@ -108,7 +108,6 @@ public sealed class UIMarchSkin : XUI
             return;
         }
         curItemType = type;
-        xWidget<ScrollView>("ListPanel").ResetPosition();
         xWidget<UIMarchSkinAnimation>("treeRoot").PauseMove();
         foreach (var (part, tabs) in s_parts)
             xSubObject(part).SetActive(tabs.Contains(type));

@@ -48,7 +48,6 @@ public sealed class UIMarchSkinFilter : XUI
         timeFilter = [.. e.ps["times"] as List<SkinTimeFx> ?? []];
         MarchSkinController.SetBoostsFxList(e.ps["itemType"] is enItemType type ? type : enItemType.none, buffFxList);
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     static string GetTimeFxName(SkinTimeFx fx) => Localization.Get(fx switch

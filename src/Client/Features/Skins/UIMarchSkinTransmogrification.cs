@@ -25,7 +25,6 @@ public sealed class UIMarchSkinTransmogrification : XUI
             _ => "wold_Transmogrification3",
         });
         UpdateUI();
-        xWidget<ScrollView>("view").ResetPosition();
         if (xWidget<XList>("list").FirstOrDefault(cell => cell.gameObject.Name == Name(m_selectId)) is { } chosen)
             xWidget<ScrollView>("view").SetGameObjectOnView(chosen.gameObject, true);
     }

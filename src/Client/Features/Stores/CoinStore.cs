@@ -44,7 +44,6 @@ public abstract class CoinStore : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh()

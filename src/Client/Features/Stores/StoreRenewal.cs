@@ -27,7 +27,7 @@ public sealed class StoreRenewal : XUIBehaviour
                 UIMgr.instance.ShowMessage(spent);
             else
                 // While he thinks about it they may come by themselves.
-                Shop.UseDiamond(price, () => ask(Now < end), ZemShopController.EUseDiamondTipFlag.NONE, "store_renew");
+                Shop.UseDiamond(price, () => ask(Now < end), message: "store_renew");
         });
     }
 }

@@ -10,11 +10,7 @@ public sealed partial class UIMysteryStoreShop
 
     UIToggleEx Pages => xWidget<UIToggleEx>("ShopInfo/Toggle");
 
-    void StartShop() => Pages.SetListener(() =>
-    {
-        UpdataStoreList();
-        xSubObject("ShopList").GetComponentInChildren<ScrollView>(inactiveToo: true)?.ResetPosition();
-    });
+    void StartShop() => Pages.SetListener(UpdataStoreList);
 
     void RefreshShop() => Pages.SetTab("SpecialBtn", true);
 

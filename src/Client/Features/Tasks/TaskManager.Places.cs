@@ -18,12 +18,15 @@ public sealed partial class TaskManager
         [Deed.Draw] = EnumBuildName.Tavern, [Deed.SealDraw] = EnumBuildName.Tavern, [Deed.LetterDraw] = EnumBuildName.Tavern,
         [Deed.LoverCall] = EnumBuildName.Manor, [Deed.RoseGame] = EnumBuildName.Manor, [Deed.Dance] = "DANCE",
         [Deed.GiveRoses] = "GLAMOUR", [Deed.Dig] = "INDIAN_ARROWHEADS", [Deed.Shopping] = "DIAMOND", [Deed.Bargain] = "DIAMOND",
+        [Deed.StreetVisitOfDay] = EnumBuildName.Manor, [Deed.Alchemy] = EnumBuildName.TransormLab, [Deed.Arena] = "CROSS_ARENA",
     };
 
-    /// <summary>What comes to an end one day, and whether something of it is left.</summary>
-    static readonly Dictionary<Deed, Func<bool>> s_finite = new()
+    /// <summary>What comes to an end one day, or has to wait for something that the way to it tells.</summary>
+    static readonly Dictionary<Deed, Func<bool>> s_chances = new()
     {
-        [Deed.BuildingLevel] = static () => City.CanGrow, [Deed.ResearchLevel] = static () => City.CanLearn,
+        [Deed.BuildingLevel] = static () => City.CanGrow,
+        [Deed.ResearchLevel] = static () => City.CanLearn && City.FindBuild(EnumBuildName.Institute, false) != "",
+        [Deed.Talk] = AreThereAlliances, [Deed.HelpAlly] = AreThereAlliances, [Deed.Donate] = AreThereAlliances,
     };
 
     static readonly Dictionary<Deed, Action> s_ways = new()

@@ -89,10 +89,12 @@ public sealed partial class TaskManager
             UIArenaNew.Show(ArenaController.Arena);
     }
 
+    static bool AreThereAlliances() => Features.CheckFeatureIsUnlock("UNION");
+
     /// <summary>Whoever has no allies yet is shown where to find some.</summary>
     static void AmongAllies(Action go)
     {
-        if (!Features.CheckFeatureIsUnlock("UNION"))
+        if (!AreThereAlliances())
             UIMgr.instance.ShowMessage("clan_unlock");
         else if (Alliance.isJoinUnion)
             go();

@@ -69,7 +69,7 @@ public sealed partial class TaskManager
 
     /// <summary>Whether the player can do something of a kind by now, and has something left to do.</summary>
     public static bool IsPossible(Deed deed) => (!s_doors.TryGetValue(deed, out var door) || Features.CheckFeatureIsUnlock(door))
-        && (!s_finite.TryGetValue(deed, out var isLeft) || isLeft());
+        && (!s_chances.TryGetValue(deed, out var hasChance) || hasChance());
 
     /// <summary>Leads to where a deed is done. Tasks of all kinds use it.</summary>
     /// <param name="leave">Closes what shows the task; it stays open while it is too soon for the deed.</param>

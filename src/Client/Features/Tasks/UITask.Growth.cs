@@ -51,7 +51,6 @@ public sealed partial class UITask
         for (var kind = 1; kind <= s_kinds.Length; kind++)
             ShowSection($"{kind}", s_kinds[kind - 1], Tasks.GetGrowTaskListByKind(kind));
         xWidget<UIGridEx>("task/list").ResetPositionAndAdjustParentSize();
-        xWidget<ScrollView>("task").ResetPosition();
         xSubObject("AKeyToGet").SetActive(Features.CheckFeatureIsUnlock(CollectAll));
         if (Optional<Button>("AKeyToGet") is { } button)
             button.IsEnabled = Tasks.GetAllCanFinishedGrowTasks(false).Count > 0;

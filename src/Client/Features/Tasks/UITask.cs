@@ -39,8 +39,6 @@ public sealed partial class UITask : XUI
     {
         canUpdate = true;
         UpdateUI();
-        if (m_type == Daily)
-            xWidget<ScrollView>("day").ResetPosition();
     }
 
     /// <summary>An army far away, or an ally, has brought a task of the day forward while the player reads.</summary>
@@ -52,6 +50,8 @@ public sealed partial class UITask : XUI
 
     public void OnClick(string tabName)
     {
+        if (m_type != tabName)
+            gameObject.BeginLists();
         m_type = tabName;
         xLabel("title").SetTextKey(tabName == Daily ? "word_TASK_DAILY" : "word_GrowTask");
         // A reward that was refused has left the lists waiting.

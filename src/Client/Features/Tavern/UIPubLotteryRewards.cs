@@ -19,7 +19,6 @@ public sealed class UIPubLotteryRewards : XUI
             box.showCount = true;
             box.SetItem(prize.Item, prize.Count);
         });
-        xWidget<ScrollView>("list").ResetPosition();
         xButton("DetailBtn").SetListener(_ =>
             UIRewardsProbMessageBox.Show(Localization.Get("heRate"), DrawPrizes.OddsOf(type, data), null));
     }

@@ -25,6 +25,5 @@ public sealed class UIRewardsProbMessageBox : XUI
                 .SetText($"{ZemItemController.GetItemName(item)} x{prize.GetInt("item." + item):N0}");
             row.GetWidget<Label>("desc").SetText(XUtil.ToFullPercent(prize.GetDouble("odds")));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

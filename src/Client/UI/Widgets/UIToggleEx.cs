@@ -42,7 +42,7 @@ public sealed partial class UIToggleEx : ButtonGroup
         lastTabName = currentTab.Alive()?.gameObject.Name ?? lastTabName;
         var found = Choose(Buttons, tab => tab.gameObject.Name == tabName) || Missing(tabName);
         if (isFireEvent)
-            Report();
+            Report(isNew: currentTab.Alive()?.gameObject.Name != lastTabName);
         return found;
     }
 
@@ -81,7 +81,7 @@ public sealed partial class UIToggleEx : ButtonGroup
     {
         lastTabName = currentTab.Alive()?.gameObject.Name ?? lastTabName;
         Choose(Shown, tab => tab.gameObject == clicked);
-        Report();
+        Report(isNew: true);
     }
 
     void OnPress(GameObject pressed, bool down)
@@ -115,8 +115,12 @@ public sealed partial class UIToggleEx : ButtonGroup
         return found;
     }
 
-    void Report()
+    /// <param name="isNew">The page shows another tab, or the player wants to see the same from its beginning.</param>
+    void Report(bool isNew)
     {
+        // A choice of which nobody hears changes no list.
+        if (isNew && onToggle.Count > 0)
+            gameObject.GetComponentInParent<XUI>()?.gameObject.BeginLists(tab: gameObject);
         foreach (var callback in onToggle.ToArray())
             callback();
         onReadyCb?.Invoke();

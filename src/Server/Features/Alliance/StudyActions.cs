@@ -82,7 +82,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         }
         view.Merge(JsonTree.Create("group_res", stock.Clone(), "group_score", stock.GetInt64(StockActions.Points),
             "group_gold", player.State.GetInt64("group.group_gold")));
-        view.Merge(Left(own));
+        view.Merge(Left(own, BookOf(alliance)));
         return view;
     }
 
@@ -109,7 +109,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         if (kind == WithGoods && own.GetInt("left") < 1)
             throw new Refusal(NotYet);
         var luck = kind == WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];
-        while (donated < most && (TakesDonations(book, id) || IsHighest(book, id)) && (kind == WithDiamonds || own.GetInt("left") > 0))
+        var isSpare = IsSpare(book, id);
+        while (donated < most && (isSpare || TakesDonations(book, id)) && (kind == WithDiamonds || own.GetInt("left") > 0))
         {
             last = donated < luck.Count ? luck[donated] : Throw();
             Pay(player, own, kind, RowNow(book, id));
@@ -120,7 +121,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             throw new Refusal(NotYet);
         own.Remove("luck");
         Report(player, Deed.Donate, id, donated);
-        var reply = Left(own);
+        var reply = Left(own, book);
         reply.Merge(JsonTree.Create("num", donated, "multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"),
             "energy", book.GetInt($"tech_list.{id}.energy"),
             "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance), "money", player.Money));
@@ -273,8 +274,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         return own;
     }
 
-    JsonTree Left(JsonTree own) => JsonTree.Create("donate_num", own.GetInt("left"), "d_donate_num", own.GetInt("diamonds"),
-        "donate_last_time", own.GetInt64("since") + DonationRules.Period(Server.Tables) - Now);
+    /// <summary>What a player can still donate, and whether there is nothing left for which he could.</summary>
+    JsonTree Left(JsonTree own, JsonTree book) => JsonTree.Create("donate_num", own.GetInt("left"), "d_donate_num", own.GetInt("diamonds"),
+        "donate_last_time", own.GetInt64("since") + DonationRules.Period(Server.Tables) - Now, "all_full", IsAllFull(book) ? 1 : 0);
 
     long ScoreOf(Alliance alliance) => Group<StockActions>().GoodsOf(alliance).GetInt64(StockActions.Points);
 
@@ -295,7 +297,15 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         ? EnergyOf(book, id) < RowNow(book, id).GetInt("POINT_E")
         : book.GetInt($"tech_list.{id}.exp") < RowNow(book, id).GetInt("POINT_T"));
 
-    /// <summary>A technology that can't rise any more still takes donations, or there would be nothing left for which to give.</summary>
+    /// <summary>
+    /// What needs no more donations still takes them: a technology that can't rise any more, and while nothing else is left for which to
+    /// give also one that waits to be studied.
+    /// </summary>
+    bool IsSpare(JsonTree book, string id) => IsHighest(book, id) || !IsSkill(id) && IsOpen(book, id) && IsAllFull(book);
+
+    bool IsAllFull(JsonTree book) => !Technologies.Values.OfType<JsonTree>().SelectMany(static field => field.Keys)
+        .Any(id => TakesDonations(book, id) || IsHighest(book, id));
+
     bool IsHighest(JsonTree book, string id) => !IsSkill(id) && Row(id, 0) is not null && Row(id, LevelOf(book, id) + 1) is null;
 
     /// <summary>Whether a technology has a next level and all that it needs, and a skill a first one.</summary>

@@ -10,6 +10,9 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// <summary>Where the client finds it all.</summary>
     const string List = "friendList";
 
+    /// <summary>Those who have got the gift of the day and have parted since. When they come back they get no other one.</summary>
+    const string Given = "given";
+
     const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
     const int AskLasts = 7 * Span.Day;
@@ -191,6 +194,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             Server.Players.Take(one);
             if (GiftsFrom(one, two) is > 0 and var gifts)
                 one.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", Open(one, gifts)));
+            if (Book(one, "friends").GetSubJsonTree(two.Id) is { } friend && !CanSend(friend))
+                Today(one).SetBool($"{Given}.{two.Id}", true);
             foreach (var book in s_bonds)
                 Book(one, book).Remove(two.Id);
             Renew(one);
@@ -226,7 +231,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             Server.Players.Take(one);
             Book(one, "asks").Remove(two.Id);
             Book(one, "asked").Remove(two.Id);
-            Book(one, "friends")[two.Id] = JsonTree.Create("close", 0);
+            Book(one, "friends")[two.Id] = JsonTree.Create("close", 0,
+                "sent", Today(one).GetBool($"{Given}.{two.Id}") ? Server.Clock.NextMidnight : 0);
             Renew(one);
         }
         if (other.HasAccount)
@@ -319,8 +325,10 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     {
         var (day, end) = (Book(player, "day"), Server.Clock.NextMidnight);
         var passed = (long)Math.Round(Math.Abs(end - day.GetInt64("end")) / (double)Span.Day);
-        if (passed != 0)
-            day.Merge(JsonTree.Create("end", end, "sent", 0, "got", Math.Max(0, day.GetInt("got") - passed * Rules.GetInt("love_got"))));
+        if (passed == 0)
+            return day;
+        day.Remove(Given);
+        day.Merge(JsonTree.Create("end", end, "sent", 0, "got", Math.Max(0, day.GetInt("got") - passed * Rules.GetInt("love_got"))));
         return day;
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere.Tests.Client;
 /// <summary>What players do with their accounts, from the city to the next log-in and back.</summary>
 public sealed class AccountJourneyTests : RoadTest
 {
-    const string Mail = "aldric@crownmere.example", Password = "castle#1";
+    const string Mail = "aldric@crownmere.example", Password = "castle#1", Phone = "555-0123";
 
     public override void Dispose()
     {
@@ -47,16 +47,32 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(IsHome);
         Assert.Equal(city, City);
         Assert.DoesNotContain(Password, PlayerPrefs.GetString("userPW"));
+        AssertInStep();
+    }
 
-        // A device that can't keep passwords asks for nothing else.
+    [Fact]
+    public void A_device_that_cannot_keep_passwords_asks_for_nothing_else()
+    {
+        GoToCity();
+        var city = City;
+        LinkAddress();
+        LogInByAddress();
         SecretStore.Keeper = null;
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("SwitchMailLoginUI");
         Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
         Arrive(() => Press("SwitchMailLoginUI", "Log in"));
         Assert.Equal(city, City);
+        AssertInStep();
+    }
 
-        // With another password every kingdom is still open to him.
+    [Fact]
+    public void With_another_password_every_kingdom_is_still_open()
+    {
+        GoToCity();
+        LinkAddress();
+        MoveToAnotherHome();
+        LogInByAddress();
         UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword);
         Run(1);
         Link(Mail, "castle#2");
@@ -74,21 +90,11 @@ public sealed class AccountJourneyTests : RoadTest
     {
         GoToCity();
         var city = City;
-        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
-        Run(1);
-        Link(Mail, Password);
-        RunUntil(IsLinked);
+        LinkAddress();
 
         MoveToAnotherHome();
         var guest = City;
-        UISwitchMailLogin.Show(true);
-        Run(1);
-        Press("SwitchMailLoginUI", "Code by e-mail");
-        Type("SwitchMailLoginUI", "VerificationCode", "MailInput", Mail);
-        Press("SwitchMailLoginUI", "Send code");
-        RunUntil(() => Code != "");
-        Type("SwitchMailLoginUI", "VerificationCode", "CodeInput", Code);
-        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+        LogInByCode();
         Assert.Equal(city, City);
 
         RunSeconds(61);
@@ -101,10 +107,16 @@ public sealed class AccountJourneyTests : RoadTest
         Arrive(() => Press("EmailLoginErrorUI", "Play as a guest"));
         Assert.Equal(guest, City);
         AssertInStep();
+    }
 
-        // A device that can't keep the code just asks for another one.
+    [Fact]
+    public void A_device_that_cannot_keep_codes_asks_for_another_one()
+    {
+        GoToCity();
+        LinkAddress();
+        MoveToAnotherHome();
+        LogInByCode();
         SecretStore.Keeper = null;
-        PlayerPrefs.SetString("login_platform_id", "MAIL");
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("SwitchMailLoginUI");
         Assert.True(UIMgr.instance.FindUI("SwitchMailLoginUI")!.FindDeep("VerificationCode")!.Active);
@@ -115,32 +127,39 @@ public sealed class AccountJourneyTests : RoadTest
     {
         GoToCity();
         var city = City;
-        var isLinked = false;
-        Game.Account.BindPhone("555-0123", Password, Password, _ => isLinked = true);
-        RunUntil(() => isLinked);
-        Arrive();
+        LinkPhone();
         Assert.Equal((city, "PH"), (City, PlayerPrefs.GetString("login_platform_id")));
 
         MoveToAnotherHome();
         Assert.NotEqual(city, City);
-        UISwitchLoginPhone.Show(true);
-        Run(1);
-        Type("SwitchLoginPhoneUI", "", "phoneNumLab", "555-0123");
-        Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
-        Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
+        LogInByPhone();
         Assert.Equal(city, City);
 
-        // A device that can't keep passwords asks for his, until it is the right one.
+        // Whoever came by an address stays in his city when the phone goes.
+        LinkAddress();
+        LogInByAddress();
+        Arrive(static () => Game.Account.UnBindPhone(Password));
+        Assert.Equal(city, City);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void After_too_many_guesses_at_its_password_a_phone_has_to_wait()
+    {
+        GoToCity();
+        var city = City;
+        LinkPhone();
+        // This device can't keep the password, and so asks for it.
         SecretStore.Keeper = null;
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("SwitchLoginPhoneUI");
         Type("SwitchLoginPhoneUI", "", "phonePWLab", "guess#12");
         Press("SwitchLoginPhoneUI", "Log in");
         RunUntilOpen("AutoHiddenMessageUI");
-        // After too many guesses, here or elsewhere, even that one has to wait.
+        // Others guess too.
         var other = new OtherLord(Server, "device-3");
         for (var i = 0; i < 10; i++)
-            other.Ask("UserAction.checkPhonePassword", "phone", "555-0123", "pw", $"guess#{i}");
+            other.Ask("UserAction.checkPhonePassword", "phone", Phone, "pw", $"guess#{i}");
         Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
         Press("SwitchLoginPhoneUI", "Log in");
         RunUntil(static () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI")
@@ -149,24 +168,25 @@ public sealed class AccountJourneyTests : RoadTest
         Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
         Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
         Assert.Equal(city, City);
+        AssertInStep();
+    }
 
-        // On this device only the phone leads there, until an address does too.
+    [Fact]
+    public void A_phone_that_is_the_only_way_to_a_city_stays_until_there_is_another()
+    {
+        GoToCity();
+        var city = City;
+        LinkPhone();
+        MoveToAnotherHome();
+        LogInByPhone();
         Game.Account.UnBindPhone(Password);
         RunUntilOpen("AutoHiddenMessageUI");
         Assert.True(Reads("AutoHiddenMessageUI", "This is the only way to your city. Link another one first."));
-        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
-        Run(1);
-        Link(Mail, Password);
-        RunUntil(IsLinked);
+        LinkAddress();
         Game.Account.UnBindPhone(Password);
         RunUntilOpen("SwitchMailLoginUI");
         Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
         Arrive(() => Press("SwitchMailLoginUI", "Log in"));
-        Assert.Equal(city, City);
-
-        // Whoever came by the address stays in his city when the phone goes.
-        Server.Console.Run($"phone 555-0124 {Password}");
-        Arrive(static () => Game.Account.UnBindPhone(Password));
         Assert.Equal(city, City);
         AssertInStep();
     }
@@ -178,14 +198,6 @@ public sealed class AccountJourneyTests : RoadTest
         var first = City;
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
-        // One kingdom is closed, one has become part of another, and one takes in nobody who begins anew.
-        Press("SelectServerUI", "Kingdom 1");
-        Press("SelectServerUI", "Kingdom 6");
-        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
-        Press("SelectServerUI", "Region 2");
-        Press("SelectServerUI", "Kingdom 58");
-        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
-        Press("SelectServerUI", "Region 1");
         Press("SelectServerUI", "Kingdom 3");
         Arrive(() => Press("MessageBox", "OK"));
         Assert.StartsWith("GU_3_", City);
@@ -207,6 +219,21 @@ public sealed class AccountJourneyTests : RoadTest
         Arrive(() => Press("SelectServerUI", "Kingdom 3, level 1"));
         Assert.Equal(second, City);
         AssertInStep();
+    }
+
+    /// <summary>One is closed, one has become part of another, and one takes in nobody who begins anew.</summary>
+    [Fact]
+    public void Kingdoms_that_take_nobody_in_cannot_be_chosen()
+    {
+        GoToCity();
+        UISelectServer.Show("");
+        RunUntilOpen("SelectServerUI");
+        Press("SelectServerUI", "Kingdom 1");
+        Press("SelectServerUI", "Kingdom 6");
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        Press("SelectServerUI", "Region 2");
+        Press("SelectServerUI", "Kingdom 58");
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
     }
 
     [Fact]
@@ -304,17 +331,11 @@ public sealed class AccountJourneyTests : RoadTest
     {
         GoToCity();
         var city = City;
-        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
-        Run(1);
-        Link(Mail, Password);
-        RunUntil(IsLinked);
+        LinkAddress();
         var id = GlobalManager.main_actor.GetPropController().GetString("lord.uid");
 
         MoveToAnotherHome();
-        var other = City;
-        ResourceManager.serverConfig["login_platform"] = "marlo";
-        ResourceManager.serverConfig["show_marlo_bind_account"] = true;
-        UserPlatformMgr.instance.SelectLoginPlatformAdapter();
+        ComeWithPublisher();
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
         Press("LoginUI", "I Have a City");
@@ -329,8 +350,15 @@ public sealed class AccountJourneyTests : RoadTest
         Type("MarloBindActorUI", "", "proof", Password);
         Arrive(() => Press("MarloBindActorUI", "OK"));
         Assert.Equal(city, City);
+        AssertInStep();
+    }
 
-        // The guest of the device needs no other proof than that.
+    [Fact]
+    public void The_guest_of_a_device_comes_to_the_publisher_without_another_proof()
+    {
+        GoToCity();
+        var city = City;
+        ComeWithPublisher();
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
         Press("LoginUI", "I Have a City");
@@ -338,7 +366,7 @@ public sealed class AccountJourneyTests : RoadTest
         foreach (var (field, text) in new[] { ("username", "Godwin"), ("password", "tower#2"), ("password_make_sure", "tower#2") })
             Type("MarloBindActor2UI", "", field, text);
         Arrive(() => Press("MarloBindActor2UI", "OK"));
-        Assert.Equal(other, City);
+        Assert.Equal(city, City);
         AssertInStep();
     }
 
@@ -359,6 +387,60 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(() => Code != "");
         Type(Screen, "", "CodeInput", Code);
         Press(Screen, "OK");
+    }
+
+    void LinkAddress()
+    {
+        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+        Run(1);
+        Link(Mail, Password);
+        RunUntil(IsLinked);
+    }
+
+    void LogInByAddress()
+    {
+        UISwitchMailLogin.Show(true);
+        Run(1);
+        Type("SwitchMailLoginUI", "AccountPass", "MailInput", Mail);
+        Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+    }
+
+    void LogInByCode()
+    {
+        UISwitchMailLogin.Show(true);
+        Run(1);
+        Press("SwitchMailLoginUI", "Code by e-mail");
+        Type("SwitchMailLoginUI", "VerificationCode", "MailInput", Mail);
+        Press("SwitchMailLoginUI", "Send code");
+        RunUntil(() => Code != "");
+        Type("SwitchMailLoginUI", "VerificationCode", "CodeInput", Code);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+    }
+
+    void LinkPhone()
+    {
+        var isLinked = false;
+        Game.Account.BindPhone(Phone, Password, Password, _ => isLinked = true);
+        RunUntil(() => isLinked);
+        Arrive();
+    }
+
+    void LogInByPhone()
+    {
+        UISwitchLoginPhone.Show(true);
+        Run(1);
+        Type("SwitchLoginPhoneUI", "", "phoneNumLab", Phone);
+        Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
+        Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
+    }
+
+    /// <summary>The game now comes from a publisher who has accounts of his own.</summary>
+    static void ComeWithPublisher()
+    {
+        ResourceManager.serverConfig["login_platform"] = "marlo";
+        ResourceManager.serverConfig["show_marlo_bind_account"] = true;
+        UserPlatformMgr.instance.SelectLoginPlatformAdapter();
     }
 
     /// <summary>The same as to start the game on another machine, where nothing is remembered.</summary>

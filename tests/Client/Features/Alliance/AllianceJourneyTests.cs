@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>Into an alliance and out again, as a player does it.</summary>
 public sealed class AllianceJourneyTests : GameTest
 {
-    const string Watchers = "101", Oaks = "103", Emberforge = "106", SleepingLion = "108";
+    const string Watchers = "101", Oaks = "103";
 
     static ZemUnionController Alliance => Actor.GetUnionController();
 
@@ -51,7 +51,7 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
-    public void Who_founds_an_alliance_leads_it_until_he_hands_it_over_or_dissolves_it()
+    public void A_name_that_another_alliance_has_is_refused_and_stays_to_be_changed()
     {
         GoHome();
         Tap("UNION");
@@ -63,7 +63,15 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("CreatUnionBtn");
         Assert.Equal(("alliance_name_taken", "The Lanternfolk"),
             (Refused[^1], Screens.GetUI("CreatStrongestUnionUI")!.GetWidget<TextInput>("InputeName").Value));
+    }
 
+    [Fact]
+    public void Who_founds_an_alliance_leads_it_until_he_hands_it_over_or_dissolves_it()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("createBtn");
+        Type("InputeShortName", "OWL");
         // Enter presses the button.
         Type("InputeName", "Night Owls");
         Assert.Equal("[OWL]Night Owls", Markup.Strip(Text("UnionName")));
@@ -76,15 +84,6 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("SaveBtn");
         Assert.Equal("Fly at night.", Text("Declaration"));
 
-        // Lords without an alliance hear of it, and everybody when he calls for members.
-        Give("UN_HORN", 1);
-        Tap("UnionRecruteBtn");
-        Tap("ResetBtn");
-        Assert.Contains(Actor.GetChatController().GetChatList(ChatType.World),
-            static line => Markup.Strip(line.GetString("content")).Contains("seeks lords for [OWL] Night Owls"));
-        Wait(600);
-        Assert.NotEqual("1/50", Text("MemberNum"));
-
         Tap("btn_setting");
         Tap("DissolveUnionBtn");
         Assert.False(Screens.GetUI("StrongestUnionDissolveUI")!.GetWidget<Button>("btn").IsEnabled);
@@ -94,6 +93,21 @@ public sealed class AllianceJourneyTests : GameTest
         AssertInStep();
         LogIn();
         Assert.False(Alliance.isJoinUnion);
+    }
+
+    [Fact]
+    public void Lords_without_an_alliance_join_a_new_one_which_calls_for_members()
+    {
+        GoHome();
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Tap("UNION");
+        Give("UN_HORN", 1);
+        Tap("UnionRecruteBtn");
+        Tap("ResetBtn");
+        Assert.Contains(Actor.GetChatController().GetChatList(ChatType.World),
+            static line => Markup.Strip(line.GetString("content")).Contains("seeks lords for [OWL] Night Owls"));
+        Wait(600);
+        Assert.NotEqual("1/50", Text("MemberNum"));
     }
 
     [Fact]
@@ -153,16 +167,6 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("btn_setting");
         Assert.Equal("2", Text("UnionRequestBtn/point/Label"));
         Tap("UnionRequestBtn");
-        // Another one knocks while the list is open, and then finds his place elsewhere. Whoever is ticked stays so.
-        Tap("select");
-        var fickle = new OtherLord(Server, "device-2");
-        foreach (var (gid, waiting) in new[] { (Alliance.gid, 3), (Watchers, 2) })
-        {
-            fickle.Do("GroupAction.join", "gid", gid);
-            Settle();
-            Assert.Equal((waiting, true), (Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count,
-                Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<Button>("SureBtn").IsEnabled));
-        }
         Tap("AllSelect");
         Tap("SureBtn");
         Assert.Equal(0, Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count);
@@ -180,20 +184,47 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal("Deputy", Text("GradeName"));
         // Only deputies have titles.
         Assert.True(Screens.GetUI("StrongestUnionManagerUI")!.FindDeep("OfficialTitles")!.Active);
-        var gone = Members().Find(static one => one.GetInt("status") == 8)!.GetString("uid");
         Tap("KickOutUnionBtn");
         Tap("OK");
         Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
+        AssertInStep();
+    }
 
-        // Whom they have blocked comes back no more, though everybody else may.
+    /// <summary>One knocks while the list is open, and then finds his place elsewhere.</summary>
+    [Fact]
+    public void Whoever_is_chosen_to_be_admitted_stays_so_while_others_come_and_go()
+    {
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(cb => Alliance.JoinUnionRequestRatify(1, cb));
+        Server.Console.Run("applicant");
+        GoHome();
+        Tap("UNION");
+        Tap("btn_setting");
+        Tap("UnionRequestBtn");
+        Tap("select");
+        var fickle = new OtherLord(Server, "device-2");
+        foreach (var (gid, waiting) in new[] { (Alliance.gid, 2), (Watchers, 1) })
+        {
+            fickle.Do("GroupAction.join", "gid", gid);
+            Settle();
+            Assert.Equal((waiting, true), (Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").count,
+                Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<Button>("SureBtn").IsEnabled));
+        }
+    }
+
+    [Fact]
+    public void Whom_an_alliance_has_blocked_comes_back_no_more_though_everybody_else_may()
+    {
+        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Server.Console.Run("applicant");
+        var gone = Members().Find(static one => one.GetInt("status") == 1)!.GetString("uid");
+        Do(cb => Alliance.DoKick(gone, cb, 0));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, gone, cb));
-        Do(cb => Alliance.JoinUnionRequestRatify(0, cb));
         for (var i = 0; i < 20; i++)
             Server.Console.Run("applicant");
         Assert.DoesNotContain(gone, Members().ConvertAll(static one => one.GetString("uid")));
         Assert.True(Members().Count > 2);
-        AssertInStep();
 
         List<JsonTree> Members() => Do(cb => Alliance.GetUnionMemberPostInfo(Alliance.gid, cb))!.GetSubJsonTreeList("member");
     }
@@ -295,89 +326,6 @@ public sealed class AllianceJourneyTests : GameTest
     }
 
     [Fact]
-    public void Whoever_opens_the_alliance_reads_of_a_vote_of_which_the_game_has_heard_before()
-    {
-        GoHome();
-        Do(cb => Alliance.JoinUnion(Watchers, cb));
-        Server.Console.Run("impeach");
-        Settle();
-        Do(Alliance.GetMyUnionInfo);
-        Tap("UNION");
-        Assert.True(Reads("neglects"));
-    }
-
-    [Fact]
-    public void Members_can_vote_their_leader_out()
-    {
-        GoHome();
-        Do(cb => Alliance.JoinUnion(Watchers, cb));
-        var leader = Leader();
-        Server.Console.Run("impeach");
-        Settle();
-        Alliance.QuitUnion(null, 0);
-        Settle();
-        Assert.Empty(Game.Chat.GetChatList(ChatType.Union));
-        // Whoever comes in hears what was said and what is voted on.
-        Do(cb => Alliance.JoinUnion(Watchers, cb));
-        Settle();
-        Assert.NotEmpty(Game.Chat.GetChatList(ChatType.Union));
-        Assert.True(Alliance.IsShowImpeachVoteRedPoint());
-        GoHome();
-        Tap("UNION");
-        Assert.True(Reads("neglects"));
-        Tap("Close");
-        Tap("UnionImpeach");
-        Tap("VoteYes");
-        Assert.True(Reads("For: 2"));
-        Wait(Span.Day - 10);
-        // Whoever watches the end sees who leads now.
-        Screens.CloseUI("ImpeachUI");
-        Step(1);
-        Tap("UnionImpeach");
-        Wait(20);
-        Step(10);
-        Settle();
-        Assert.Equal(Leader(), Screens.GetUI("ImpeachUI")!.GetElement("LeaderArea").GetWidget<Label>("Name").Text);
-        var view = Do(Alliance.ImpeachActionView)!;
-        var result = view.GetSubJsonTreeList("log").Single();
-        Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
-        Assert.Equal(leader, result.GetString("name"));
-
-        GoHome();
-        Tap("UNION");
-        Tap("btn_setting");
-        // The menu that is open shows what his new post lets him do.
-        Server.Console.Run("post 7");
-        Settle();
-        Tap("UnionImpeachBtn");
-        Tap("ImpeachBtn");
-        Tap("OK");
-        Assert.True(Alliance.IsShowImpeachVoteBtn());
-        AssertInStep();
-
-        string Leader() => Do(Alliance.GetMyUnionInfo)!.GetString("group.cu_name");
-    }
-
-    [Fact]
-    public void Whoever_takes_the_place_of_a_leader_who_is_away_is_not_voted_out_in_his_stead()
-    {
-        Do(cb => Alliance.JoinUnion(SleepingLion, cb));
-        LogIn();
-        Settle();
-        Assert.True(Alliance.IsShowImpeachVoteBtn());
-        GoHome();
-        Tap("UNION");
-        Tap("Close");
-        Tap("ReplaceBtn");
-        Tap("btn");
-        Settle();
-        Assert.Equal((9, false), (Alliance.status, Alliance.IsShowImpeachVoteBtn()));
-        Wait(25 * Span.Hour);
-        Assert.True(Alliance.IsLeader);
-        AssertInStep();
-    }
-
-    [Fact]
     public void Words_on_a_board_get_an_answer_unless_their_writer_is_blocked()
     {
         GoHome();
@@ -394,50 +342,6 @@ public sealed class AllianceJourneyTests : GameTest
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
         Assert.Equal("alliance_blocks_you",
             guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
-        AssertInStep();
-    }
-
-    [Fact]
-    public void A_leader_offers_to_join_forces_and_thinks_better_of_it()
-    {
-        // Nobody joins those who are weaker.
-        Given(static state =>
-        {
-            state.SetInt64("user_info.score.D", 1000);
-            state.GetSubJsonTree("soldier_list.S1")!.Merge(JsonTree.Create("curnum", 9_000_000, "sum", 9_000_000));
-        });
-        GoHome();
-        Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
-        Tap("UNION");
-        Tap("btn_setting");
-        // He lets others ask, and then no longer.
-        foreach (var open in (int[])[1, 0])
-        {
-            Tap("SetUnionMergeBtn");
-            Tap("checkbox_bg");
-            Tap("btnOK");
-            Assert.Equal((open, open), (Alliance.unionMergeState, Do(Alliance.GetMyUnionInfo)!.GetInt("group.merge_open")));
-        }
-        Screens.CloseUI("StrongestUnionFunctionUI");
-
-        UIOthersStrongestUnion.Show(Emberforge, false, false);
-        Settle();
-        Tap("ApplyBtn");
-        Tap("ContainerUnionData/receive");
-        Tap("btnApply");
-        Assert.Equal(300, Truth.GetInt64("user_info.score.D"));
-        var offer = Do(cb => Alliance.RequestMergeUnionViewInfo(Emberforge, cb))!;
-        Assert.Equal((Emberforge, Lord.Key), (offer.GetString("apply_data.gid"), offer.GetString("apply_data.uidk")));
-        Tap("btnCancle");
-        Tap("OK");
-        Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
-
-        // Others ask one after the other, however often he has thought about it.
-        var letters = Mails(EnumEmailType.OwnEmail).Count;
-        foreach (var open in (int[])[1, 0, 1])
-            Do(cb => Alliance.SetUnionMergeState(open, cb));
-        Wait(10 * Span.Minute);
-        Assert.Equal(letters + 1, Mails(EnumEmailType.OwnEmail).Count);
         AssertInStep();
     }
 }

@@ -108,6 +108,28 @@ public sealed class AllianceResearchTests : GameTest
     }
 
     [Fact]
+    public void While_nothing_is_left_to_fill_donations_go_on()
+    {
+        var ally = BeginWithAlly();
+        Do(cb => Alliance.ReqTechView(cb, true));
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        foreach (var (open, kind) in (ReadOnlySpan<(string, int)>)[("AT_MILL", 1), ("AT_FOREST", 1), ("AT_WALLS", 2), ("AT_DRILL", 2)])
+        {
+            Assert.False(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_spare").Active);
+            ally.Do("GroupAction.doDonate", "tech_id", open, "type", kind, "num", 10);
+            Settle();
+        }
+        Tap("btn_spare");
+        Assert.Equal((400, 19), (Alliance.group.GetInt("group_gold"), Player.GetInt("groupTech.donate_num")));
+        // Another study doesn't change that.
+        Do(cb => Alliance.ReqTechUpgrade("AT_MILL", "2", cb));
+        Tap("btn_spare");
+        Assert.Equal(18, Player.GetInt("groupTech.donate_num"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Pages_that_are_open_show_what_an_ally_brings_and_spends()
     {
         var ally = BeginWithAlly();
@@ -146,7 +168,7 @@ public sealed class AllianceResearchTests : GameTest
         var ally = Join();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         ally.Do("GroupAction.join", "gid", Alliance.gid);
-        Server.InTurn(() => Server.Players.Take(ally.Player).Change("R", 100_000));
+        Server.InTurn(() => Server.Players.Take(ally.Player).Receive(JsonTree.Create("R", 100_000, "W", 100_000, "D", 10_000)));
         Settle();
         return ally;
     }

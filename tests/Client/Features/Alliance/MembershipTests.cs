@@ -57,6 +57,35 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Applicants_stay_under_the_finger_when_one_more_comes()
+    {
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Do(static cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Do(static cb => Alliance.JoinUnionRequestRatify(1, cb));
+        Apply("device-2");
+        UIStrongestUnionRequest.Show();
+        Settle();
+        Step(1);
+        var place = Place();
+        Apply("device-3");
+        Step(1);
+        Assert.Equal(2, Rows.Count());
+        Assert.Equal(place, Place(), 1f);
+
+        static float Place() => Desktop.ToWindow(Rows.First().gameObject.Position).Y;
+
+        void Apply(string device)
+        {
+            var lord = Join(device);
+            lord.Ask("GroupAction.doQuit");
+            lord.Do("GroupAction.join", "gid", Player.GetString("group.gid"));
+            Settle();
+        }
+    }
+
+    static IEnumerable<Widget> Rows => Screens.GetUI("StrongestUnionRequestUI")!.GetWidget<XList>("list").Where(static row => row.gameObject.Active);
+
+    [Fact]
     public void Who_is_admitted_needs_no_list_of_alliances()
     {
         GoHome();

@@ -17,32 +17,30 @@ public sealed class MergerJourneyTests : GameTest
     }
 
     [Fact]
-    public void A_leader_refuses_one_offer_and_agrees_to_another()
+    public void A_leader_refuses_an_offer()
     {
         Server.Console.Run("merger");
-        GoHome();
-        Tap("MAIL");
-        Tap("OwnEmail");
-        Tap("An Offer to Your Alliance");
+        ReadOffer();
         Tap("RefuseBtn");
         Tap("OK");
         Assert.Equal("The offer was refused.", Text("label_time_des"));
-        Tap("RemoveEmailBtn");
+        AssertInStep();
+    }
 
+    [Fact]
+    public void A_leader_agrees_and_finds_himself_with_new_allies()
+    {
         Server.Console.Run("merit 20000");
         Server.Console.Run("merger");
         Server.Console.Run("win 101");
-        Settle();
-        Tap("Close");
-        Tap("OwnEmail");
-        Tap("An Offer to Your Alliance");
+        ReadOffer();
         Tap("AgreeBtn");
         Tap("OK");
         Assert.Contains("msg_combination_P", Messages);
         // The offer was to go over to the neighbours and to lead them.
-        Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
         LogIn();
-        Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
         Assert.Contains("101", Truth.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId")));
         AssertInStep();
 
@@ -62,10 +60,7 @@ public sealed class MergerJourneyTests : GameTest
         Do(cb => Alliance.DoTransfer("yes", heir.Player.Key, cb));
         // He is away, and reads of it when he comes back.
         Assert.Contains("alliance_yours_title", $"{heir.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)}");
-        GoHome();
-        Tap("MAIL");
-        Tap("OwnEmail");
-        Tap("An Offer to Your Alliance");
+        ReadOffer();
         Tap("RefuseBtn");
         Assert.Equal(("guild_jurisdiction", false), (Messages[^1], Screens.IsUIActive("MessageBox")));
         AssertInStep();
@@ -104,6 +99,63 @@ public sealed class MergerJourneyTests : GameTest
         Assert.Equal(spent, Lord.DiamondsSpent);
         early.Lord.Do("GroupAction.agreeMerger", "gid", Alliance.gid);
         Assert.Equal(spent + 500, Lord.DiamondsSpent);
+    }
+
+    [Fact]
+    public void A_leader_offers_to_join_forces_and_thinks_better_of_it()
+    {
+        const string emberforge = "106";
+        // Nobody joins those who are weaker.
+        Given(static state =>
+            state.GetSubJsonTree("soldier_list.S1")!.Merge(JsonTree.Create("curnum", 9_000_000, "sum", 9_000_000)));
+        GoHome();
+        var diamonds = Lord.Count("D");
+        UIOthersStrongestUnion.Show(emberforge, false, false);
+        Settle();
+        Tap("ApplyBtn");
+        Tap("ContainerUnionData/receive");
+        Tap("btnApply");
+        Assert.Equal(diamonds - 500, Lord.Count("D"));
+        var offer = Do(static cb => Alliance.RequestMergeUnionViewInfo(emberforge, cb))!;
+        Assert.Equal((emberforge, Lord.Key), (offer.GetString("apply_data.gid"), offer.GetString("apply_data.uidk")));
+        Tap("btnCancle");
+        Tap("OK");
+        Assert.True(Screens.GetUI("UnionMergeApplyUI")!.GetElement("btnApply").ActiveSelf);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_leader_lets_others_ask_and_then_no_longer()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("btn_setting");
+        foreach (var open in (int[])[1, 0])
+        {
+            Tap("SetUnionMergeBtn");
+            Tap("checkbox_bg");
+            Tap("btnOK");
+            Assert.Equal((open, open), (Alliance.unionMergeState, Do(Alliance.GetMyUnionInfo)!.GetInt("group.merge_open")));
+        }
+    }
+
+    [Fact]
+    public void Others_ask_one_after_the_other_however_often_the_leader_has_thought_about_it()
+    {
+        var letters = Mails(EnumEmailType.OwnEmail).Count;
+        foreach (var open in (int[])[1, 0, 1])
+            Do(cb => Alliance.SetUnionMergeState(open, cb));
+        Wait(10 * Span.Minute);
+        Assert.Equal(letters + 1, Mails(EnumEmailType.OwnEmail).Count);
+        AssertInStep();
+    }
+
+    void ReadOffer()
+    {
+        GoHome();
+        Tap("MAIL");
+        Tap("OwnEmail");
+        Tap("An Offer to Your Alliance");
     }
 
     (OtherLord Lord, string Gid) Found(string device, string name, string tag)

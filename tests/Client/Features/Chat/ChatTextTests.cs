@@ -28,6 +28,7 @@ public sealed class ChatTextTests
     [Theory]
     [InlineData(" \u200b\t", true)]
     [InlineData("\ud83d\ude00", true)]
+    [InlineData("\u3164\u2800", true)]
     [InlineData(" .", false)]
     public void Nobody_sends_a_line_in_which_nothing_stands(string typed, bool isEmpty) =>
         Assert.Equal(isEmpty, ChatController.SaysNothing(typed));

@@ -66,6 +66,49 @@ public sealed class DraftTests : GameTest
         Assert.Equal("Good evening", Words.Value);
     }
 
+    [Fact]
+    public void Words_to_all_allies_wait_for_them_alone()
+    {
+        GrowTo(5);
+        Give("D", 2000);
+        Found("Night Owls", "OWL");
+        Assert.Equal("", Letter("public", ""));
+        Field("StrongestUnionWriteEmailUI", "InputeContent").Value = "Fly tonight";
+        Assert.Equal("", Letter("private", "GU_2_509"));
+        Assert.Equal("Fly tonight", Letter("public", ""));
+        Screens.CloseUI("StrongestUnionWriteEmailUI");
+        Do(static cb => Game.Alliance.DissolveUnion(cb));
+        Found("Day Larks", "LRK");
+        Assert.Equal("", Letter("public", ""));
+
+        void Found(string name, string tag) => Do(cb => Game.Alliance.CreateUnion(name, tag, "1", "en", "BAN1", cb));
+
+        string Letter(string type, string key)
+        {
+            Screens.CloseUI("StrongestUnionWriteEmailUI");
+            UIStrongestUnionWriteEmail.Show(type, "Isolde", key, "");
+            Step(0.5f);
+            return Field("StrongestUnionWriteEmailUI", "InputeContent").Value;
+        }
+    }
+
+    [Fact]
+    public void What_was_added_to_a_shared_place_waits_for_that_place()
+    {
+        Assert.Equal("K:2 X:9 Y:9", Share("K:2 X:9 Y:9"));
+        Words.Value += " at noon";
+        Assert.Equal("K:2 X:3 Y:5", Share("K:2 X:3 Y:5"));
+        Assert.Equal("K:2 X:9 Y:9 at noon", Share("K:2 X:9 Y:9"));
+
+        string Share(string place)
+        {
+            Screens.CloseUI(UIChat.Name);
+            UIChat.Show(place);
+            Step(0.5f);
+            return Words.Value;
+        }
+    }
+
     static TextInput Words => Field(UIChat.Name, "words");
 
     static TextInput Field(string screen, string name) => Screens.GetUI(screen)!.GetWidget<TextInput>(name);

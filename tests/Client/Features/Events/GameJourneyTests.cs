@@ -8,7 +8,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
     const string Theme = "events.THEME_ACTIVITY.";
 
     [Fact]
-    public void Dice_lead_round_the_fair_and_fate_speaks_once_a_day()
+    public void Dice_lead_round_the_fair()
     {
         OpenTheme();
         Tap("27");
@@ -29,15 +29,6 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.StartsWith("1/", Text("num"));
         Screens.CloseUI("BuyItemsUI");
         Step(1);
-
-        Tap("28");
-        Tap("throw");
-        Step(2);
-        Assert.False(Guide.IsNeedHandle("themeActivities.28"));
-        Tap("throw");
-        Assert.Equal("fate_tomorrow", Messages[^1]);
-        Wait(Span.Day);
-        Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
         // The gift for the first round was left, and what the alliance's eggs have earned.
         var mails = Lord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
@@ -46,6 +37,21 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         AssertInStep();
 
         int Found(string item) => Server.Tables["touzi"].GetInt($"{Lord.Notes.GetInt(Theme + "27.pos") + 1}.reward.{item}");
+    }
+
+    [Fact]
+    public void Fate_speaks_once_a_day()
+    {
+        OpenTheme();
+        Tap("28");
+        Tap("throw");
+        Step(2);
+        Assert.False(Guide.IsNeedHandle("themeActivities.28"));
+        Tap("throw");
+        Assert.Equal("fate_tomorrow", Messages[^1]);
+        Wait(Span.Day);
+        Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
+        AssertInStep();
     }
 
     [Fact]
@@ -72,8 +78,16 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Do(Activities.ReqPairMatchActionStart);
         Assert.Equal(diamonds - 60, Lord.Count("D"));
         AssertInStep();
+    }
 
-        // What he has paid for is played to its end, by himself or without him. All cards are alike here.
+    /// <summary>By himself or without him. All cards are alike here.</summary>
+    [Fact]
+    public void A_game_of_cards_that_was_paid_for_is_played_to_its_end()
+    {
+        OpenTheme();
+        Tap("29");
+        Tap("rivals/0/pick");
+        Do(Activities.ReqPairMatchActionStart);
         var (item, each) = ConfigManager.GetRow("pair_rival", "1").GetTree("rewards.1").Select(static one =>
             (one.Key, Convert.ToInt32(one.Value))).Single();
         Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree(Theme + "29")!["cards"] = Enumerable.Repeat(1, 12).ToList());
@@ -90,13 +104,7 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_torn_picture_is_refused_until_it_is_whole()
     {
-        // Nobody is offered scraps for a picture that they don't unlock yet.
-        Given(static state => state.SetInt("bagView.item_list.PUZZLE", 1));
-        OpenTheme();
-        Tap("25");
-        Tap("pictures/1/go");
-        Assert.Equal("First put picture 1 together.", Messages[^1]);
-        Give("PUZZLE", 50);
+        OpenPictures();
         Tap("pictures/0/go");
         for (var piece = 1; piece <= 33; piece++)
             Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");
@@ -111,7 +119,25 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("Whole! 3 of 3 stars.", Messages[^1]);
         Tap("pictures/1/go");
         Assert.Equal("Begin", Text("pictures/1/go/Label"));
-        // On another machine they are shuffled. What was given up stays so.
+        Tap("pictures/0/ranking");
+        Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Nobody_is_offered_scraps_for_a_picture_that_he_cannot_unlock_yet()
+    {
+        Given(static state => state.SetInt("bagView.item_list.PUZZLE", 1));
+        OpenTheme();
+        Tap("25");
+        Tap("pictures/1/go");
+        Assert.Equal("First put picture 1 together.", Messages[^1]);
+    }
+
+    [Fact]
+    public void On_another_machine_the_pieces_of_a_picture_are_shuffled_and_the_time_goes_on()
+    {
+        OpenPictures();
         Tap("pictures/0/go");
         var end = Player.GetInt("interestingPuzzle.end_time");
         PlayerPrefs.Open(null);
@@ -119,12 +145,16 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.InRange(Player.GetInt("interestingPuzzle.end_time"), end - 2, end);
         Assert.Equal(35, Screens.FindUI("InterestingPuzzleUI").GetWidget<XList>("loose").count);
         Tap("giveUp");
+        // What was given up stays so.
         Reopen();
         Tap("pictures/0/ranking");
-        Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
         AssertInStep();
+    }
 
-        // A picture that was begun can be ended while only prizes wait.
+    [Fact]
+    public void A_picture_that_was_begun_can_be_ended_while_only_prizes_wait()
+    {
+        OpenPictures();
         Do(static cb => Activities.PuzzlePlay("1", cb));
         Server.Console.Run("events THEME_ACTIVITY claim");
         var (whole, answer) = (string.Concat(Enumerable.Range(1, 35).Select(static piece => $"{piece},")), "");
@@ -136,14 +166,6 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Server.Console.Run("events THEME_ACTIVITY end");
         var reply = new OtherLord(Server, "device-1").Ask("RankingAction.PuzzleRankView", "p_id", "1");
         Assert.Contains("msg_event_end", reply.ToString());
-
-        void Reopen()
-        {
-            Screens.ResetAllUI();
-            LogIn();
-            OpenTheme();
-            Tap("25");
-        }
     }
 
     [Fact]
@@ -175,6 +197,22 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         }
         Assert.Equal(diamonds + 10, Lord.Count("D"));
         AssertInStep();
+    }
+
+    void OpenPictures()
+    {
+        Give("PUZZLE", 50);
+        OpenTheme();
+        Tap("25");
+    }
+
+    /// <summary>Ends the game, comes back and looks at the pictures again.</summary>
+    void Reopen()
+    {
+        Screens.ResetAllUI();
+        LogIn();
+        OpenTheme();
+        Tap("25");
     }
 
     void OpenTheme()

@@ -13,6 +13,11 @@ public sealed class MineWarTests : GameTest
 
     static ActivityController Calendar => Actor.GetActivityController();
 
+    /// <summary>Those at home, the best first.</summary>
+    static List<string> Heroes => Actor.GetHeroController().GetBestLeaders();
+
+    static JsonTree Smeltery => At(JsonTree.Create("x", 130, "y", 268));
+
     static WorldController World => Actor.GetWorldController();
 
     [Fact]
@@ -44,9 +49,9 @@ public sealed class MineWarTests : GameTest
     }
 
     [Fact]
-    public void Heroes_dig_hunt_learn_and_hold_the_smeltery()
+    public void Heroes_dig_and_hunt_when_the_war_has_begun()
     {
-        var heroes = Actor.GetHeroController().GetBestLeaders().Take(3).ToList();
+        var heroes = Heroes.Take(2).ToList();
         GoIntoTheWorld();
         Enter();
         var mine = Find(MAP_TP.RES);
@@ -59,15 +64,23 @@ public sealed class MineWarTests : GameTest
         Wait(60);
         Assert.Equal(Lord.Key, At(mine).GetString("uid"));
         Assert.True(War.GetInt("mineral_exp") > 0);
+        Assert.Equal("", Server.Console.Run("mines end"));
+        Settle();
+        Assert.True(heroes.TrueForAll(Actor.GetHeroController().IsFree));
+        AssertInStep();
+    }
 
-        // No lair would come to the mines, so the lure stays in the bag.
+    /// <summary>Its lord sees what it brings, wherever he waits for it.</summary>
+    [Fact]
+    public void A_mine_that_was_dug_out_brings_a_reward_and_rests()
+    {
+        GoIntoTheWorld();
+        Enter();
+        Wait(60);
+        var mine = Find(MAP_TP.RES);
+        March(mine, MARCH_TP.MARCH_TP_COLLECT, Heroes[0]);
+        Wait(60);
         GoHome();
-        Give("LURE1", 1);
-        var lures = Lord.Count("LURE1");
-        Assert.Null(Do(static cb => Game.Activities.RequestCallActivityLair("LURE1", cb)));
-        Assert.Equal(lures, Lord.Count("LURE1"));
-
-        // The army has dug all, and the mine rests. Its lord sees what that brings, wherever he waits for it.
         UIMiningAreaReward.Show(War);
         Settle();
         Assert.False(HasReward());
@@ -78,21 +91,48 @@ public sealed class MineWarTests : GameTest
         GoIntoTheWorld();
         Assert.Equal(row.GetInt("num"), War.GetInt("mineral_crystal_by_collecting"));
         Assert.True(At(mine).GetInt("info.recoveryTime") > Now);
+        AssertInStep();
 
-        // What has burst out is fetched without an army.
+        static bool HasReward() =>
+            Screens.GetUI("MiningAreaRewardUI")!.GetWidget<XList>("pickList")[0].gameObject.GetElement("ReceiveBtn").Active;
+    }
+
+    [Fact]
+    public void A_lure_stays_in_the_bag_since_no_lair_would_come_to_the_mines()
+    {
+        Enter();
+        Give("LURE1", 1);
+        var lures = Lord.Count("LURE1");
+        Assert.Null(Do(static cb => Game.Activities.RequestCallActivityLair("LURE1", cb)));
+        Assert.Equal(lures, Lord.Count("LURE1"));
+    }
+
+    [Fact]
+    public void What_has_burst_out_of_a_mine_is_fetched_without_an_army()
+    {
+        GoIntoTheWorld();
+        Enter();
+        Wait(60);
         Assert.Equal("", Server.Console.Run("mines burst"));
         Settle();
+        var mine = Find(MAP_TP.RES);
         March(mine, MARCH_TP.MARCH_TP_MINE_MINERAL);
         Wait(60);
-        var found = War.GetInt("mineral_crystal");
-        Assert.True(found > 0);
+        Assert.True(War.GetInt("mineral_crystal") > 0);
         Assert.Equal(0, JsonTree.Parse(At(mine).GetString("info.taskData"))!.GetInt("data.1"));
+        AssertInStep();
+    }
 
-        var smeltery = At(JsonTree.Create("x", 130, "y", 268));
-        Assert.Equal(1, smeltery.GetInt("info.state"));
-        March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, heroes[2]);
+    [Fact]
+    public void Whoever_holds_the_smeltery_earns_crystals_until_the_war_ends()
+    {
+        GoIntoTheWorld();
+        Enter();
         Wait(300);
-        Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+        Assert.Equal(1, Smeltery.GetInt("info.state"));
+        March(Smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, Heroes[0]);
+        Wait(300);
+        Assert.Equal(Lord.Key, Smeltery.GetString("uid"));
         UIMiningAreaReward.Show(War);
         Settle();
         var crystals = Text("ownPick");
@@ -103,42 +143,36 @@ public sealed class MineWarTests : GameTest
         Assert.True(holders.GetInt("myRankInfo.rank") > 0);
         Assert.Equal("", Server.Console.Run("mines end"));
         Settle();
-        Assert.True(War.GetInt("mineral_crystal") > found);
-        Assert.True(heroes.TrueForAll(Actor.GetHeroController().IsFree));
+        Assert.True(War.GetInt("mineral_crystal") > 0);
         Assert.NotEqual(Mines, Truth.GetInt("lord.k"));
         AssertInStep();
-
-        static bool HasReward() =>
-            Screens.GetUI("MiningAreaRewardUI")!.GetWidget<XList>("pickList")[0].gameObject.GetElement("ReceiveBtn").Active;
     }
 
     [Fact]
-    public void Lords_take_the_smeltery_from_each_other()
+    public void A_scout_tells_of_a_smeltery_that_a_rival_holds()
     {
-        GoIntoTheWorld();
-        var rival = Join();
-        Enter();
-        rival.Say(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", Mines);
-        Wait(300);
-        var smeltery = At(JsonTree.Create("x", 130, "y", 268));
-        March(smeltery, MARCH_TP.MARCH_TP_SCOUT);
+        MeetRival();
+        March(Smeltery, MARCH_TP.MARCH_TP_SCOUT);
         Assert.Empty(Refused);
-        var level = Drill(rival.Player, 1);
-        Storm();
-        Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));
-
         var gold = Lord.Count("G");
-        UIMiningAreaSmeltery.Show(At(smeltery));
+        UIMiningAreaSmeltery.Show(Smeltery);
         Settle();
         Tap("ScoutBtn");
         Assert.NotEqual("00:00:00", Text("ScoutTime"));
         Tap("ScoutBtn");
         Wait(300);
         Assert.Equal(gold - ConfigManager.rules.GetInt("wonder_consume"), Lord.Count("G"));
+        AssertInStep();
+    }
 
-        // Soldiers come without heroes too, but not so many.
-        UIMiningAreaSmeltery.Show(At(smeltery));
+    [Fact]
+    public void An_army_takes_the_smeltery_from_a_rival_and_gives_it_up()
+    {
+        MeetRival();
+        UIMiningAreaSmeltery.Show(Smeltery);
+        Settle();
         Tap("AttachBtn");
+        // Soldiers come without heroes too, but not so many.
         var without = Text("allSoldierCountLbl");
         Tap("SelectHero");
         Tap("SureBtn");
@@ -149,21 +183,24 @@ public sealed class MineWarTests : GameTest
         Assert.Equal(with, XUtil.ToFormatString(World.GetShowMarchQueueList()[0].GetSubJsonTreeList("formation.soldier")
             .Sum(static kind => kind.GetInt("v")), 1));
         Wait(300);
-        Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+        Assert.Equal(Lord.Key, Smeltery.GetString("uid"));
 
-        UIMiningAreaSmeltery.Show(At(smeltery));
+        UIMiningAreaSmeltery.Show(Smeltery);
         Tap("ReturnBtn");
         Wait(300);
-        Assert.Equal("", At(smeltery).GetString("uid"));
+        Assert.Equal("", Smeltery.GetString("uid"));
+        AssertInStep();
+    }
 
-        // Beaten heroes rest, until a skill heals them.
-        Drill(rival.Player, level);
-        Storm();
-        Drill(Lord, 1);
-        March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, [.. Actor.GetHeroController().GetBestLeaders()]);
+    [Fact]
+    public void Beaten_heroes_rest_until_a_skill_heals_them()
+    {
+        var rival = MeetRival();
+        var level = Drill(Lord, 1);
+        March(Smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, [.. Heroes]);
         Drill(Lord, level);
         Wait(World.GetShowMarchQueueList()[0].GetInt("eTime") - Now + 1);
-        Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));
+        Assert.Equal(rival.Player.Key, Smeltery.GetString("uid"));
         var heroes = Actor.GetHeroController();
         var beaten = War.GetSubJsonTree("hero_injury_cd")!.GetKeys();
         Assert.Contains(beaten, heroes.IsInjured);
@@ -178,25 +215,6 @@ public sealed class MineWarTests : GameTest
         Do(cb => Calendar.MineWarActionSkillUse("6", cb));
         Assert.Equal((2, 100), (Refused.Count, War.GetInt("mineral_crystal_by_skill")));
         AssertInStep();
-
-        void Storm()
-        {
-            rival.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Mines, "x", 130, "y", 268, "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER);
-            Wait(300);
-        }
-
-        // His barracks decide how good a lord's soldiers are.
-        int Drill(Player lord, int level)
-        {
-            var before = 0;
-            Server.InTurn(() =>
-            {
-                var barracks = Server.Players.Take(lord).State.GetSubJsonTreeList("maincity.building_list")
-                    .Find(static building => building.GetString("build_id") is "B7" or "B8" or "B9" or "B10")!;
-                (before, barracks["build_lv"]) = (barracks.GetInt("build_lv"), level);
-            });
-            return before;
-        }
     }
 
     [Fact]
@@ -271,6 +289,33 @@ public sealed class MineWarTests : GameTest
         Step(2);
         Settle();
         Assert.Equal((Mines, War.GetInt("sign_times_no")), (Truth.GetInt("lord.k"), War.GetInt("join_times_no")));
+    }
+
+    /// <summary>Goes to the mines, where somebody has taken the smeltery.</summary>
+    OtherLord MeetRival()
+    {
+        GoIntoTheWorld();
+        var rival = Join();
+        Enter();
+        rival.Say(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", Mines);
+        Wait(300);
+        rival.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Mines, "x", 130, "y", 268, "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER);
+        Wait(300);
+        Assert.Equal(rival.Player.Key, Smeltery.GetString("uid"));
+        return rival;
+    }
+
+    /// <summary>His barracks decide how good a lord's soldiers are.</summary>
+    int Drill(Player lord, int level)
+    {
+        var before = 0;
+        Server.InTurn(() =>
+        {
+            var barracks = Server.Players.Take(lord).State.GetSubJsonTreeList("maincity.building_list")
+                .Find(static building => building.GetString("build_id") is "B7" or "B8" or "B9" or "B10")!;
+            (before, barracks["build_lv"]) = (barracks.GetInt("build_lv"), level);
+        });
+        return before;
     }
 
     void Earn(string what, int crystals) =>

@@ -29,15 +29,6 @@ public sealed class TalentTests : GameTest
         Tap("rows/3/state_lock");
         Tap("OK");
         Assert.NotEqual("", Talent("3"));
-
-        // The third place waits for an older kingdom.
-        var kingdom = ServerListController.GetServerInfo(Player.GetInt("lord.k"))!;
-        var start = kingdom["start_time"];
-        kingdom["start_time"] = Now - 4 * Span.Day;
-        Tap("rows/3/state_unlock");
-        Tap("btn_one");
-        Assert.Contains(TalentCell.NotYet(Talents, "3"), Messages);
-        kingdom["start_time"] = start;
         Tap("rows/1/state_unlock");
 
         var stones = Bag.GetItemCount("H1S");
@@ -62,6 +53,22 @@ public sealed class TalentTests : GameTest
     }
 
     [Fact]
+    public void Nobody_studies_for_the_third_place_in_a_young_kingdom()
+    {
+        Tap("rows/2/state_lock");
+        Tap("OK");
+        Tap("rows/3/state_lock");
+        Tap("OK");
+        var kingdom = ServerListController.GetServerInfo(Player.GetInt("lord.k"))!;
+        var start = kingdom["start_time"];
+        kingdom["start_time"] = Now - 4 * Span.Day;
+        Tap("rows/3/state_unlock");
+        Tap("btn_one");
+        Assert.Contains(TalentCell.NotYet(Talents, "3"), Messages);
+        kingdom["start_time"] = start;
+    }
+
+    [Fact]
     public void The_last_studies_are_listed_one_by_one()
     {
         Given(static state => state.SetInt($"{HeroActions.Roster}.{Hero}.talent_data.1.times", Talents.MaxComprehendTimes(Hero, "1") - 7));
@@ -75,29 +82,33 @@ public sealed class TalentTests : GameTest
     }
 
     [Fact]
-    public void Books_find_talents_until_the_day_is_over_and_then_the_lord_chooses()
+    public void What_a_book_has_found_waits_for_who_ends_the_game_before_he_decides()
     {
         var before = Talent("1");
         Wait(1);
-        Tap("rows/1/state_unlock/btn_refresh");
-        Tap("OK");
+        ReadBook();
         Assert.Equal(before, Talent("1"));
-        // The player ends the game before he decides.
         Reopen();
         Tap("btn_save");
         Assert.NotEqual(before, Talent("1"));
         Reopen();
         Assert.False(Screens.IsUIActive("HeroTalentRefreshUI"));
+    }
 
-        // He keeps the old one, and isn't asked again.
+    [Fact]
+    public void Whoever_keeps_his_old_talent_is_not_asked_again()
+    {
         var kept = Talent("1");
-        Tap("rows/1/state_unlock/btn_refresh");
-        Tap("OK");
+        ReadBook();
         Tap("Close");
         Tap("OK");
         Reopen();
         Assert.Equal((false, kept), (Screens.IsUIActive("HeroTalentRefreshUI"), Talent("1")));
+    }
 
+    [Fact]
+    public void Whoever_has_used_all_books_of_a_day_chooses_a_talent()
+    {
         SpendTries();
         Tap("btn_one");
         Tap("btn");
@@ -111,30 +122,17 @@ public sealed class TalentTests : GameTest
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
+    }
 
-        // With the new tries of the next day there is nothing to choose, although he was asked before.
+    [Fact]
+    public void With_the_books_of_a_new_day_nobody_chooses_although_he_was_asked_before()
+    {
         SpendTries();
         Tap("btn_one");
         Wait(Span.Day);
         Tap("btn");
         Assert.False(Screens.IsUIActive("HeroTalentSelectUI"));
         Assert.StartsWith("Tries today", Messages[^1]);
-
-        void SpendTries()
-        {
-            for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
-                Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
-        }
-
-        // He may come back on another machine.
-        void Reopen()
-        {
-            PlayerPrefs.Open(null);
-            Screens.ResetAllUI();
-            LogIn();
-            UIHeroTalent.Show(Hero);
-            Step(1);
-        }
     }
 
     /// <summary>He leaves what was found for the first one undecided.</summary>
@@ -187,5 +185,27 @@ public sealed class TalentTests : GameTest
         Assert.Equal(found, Talents.HeroTalentIdBySlot(Other, "2"));
         Assert.Empty(Refused);
         AssertInStep();
+    }
+
+    void ReadBook()
+    {
+        Tap("rows/1/state_unlock/btn_refresh");
+        Tap("OK");
+    }
+
+    void SpendTries()
+    {
+        for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
+            Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
+    }
+
+    /// <summary>Ends the game and comes back, on another machine.</summary>
+    void Reopen()
+    {
+        PlayerPrefs.Open(null);
+        Screens.ResetAllUI();
+        LogIn();
+        UIHeroTalent.Show(Hero);
+        Step(1);
     }
 }

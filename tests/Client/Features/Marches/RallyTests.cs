@@ -356,8 +356,9 @@ public sealed class RallyTests : GameTest
     /// <returns>How long the way will take.</returns>
     string CallAgainstLair()
     {
-        var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS)
-            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y")))!;
+        // A way of few seconds can't be hurried.
+        var lair = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.BOSS).OrderBy(static cell => Steps(cell) < 10)
+            .ThenBy(Steps).First();
         UIWorldDungeon.Show(lair);
         Settle();
         Tap("Rally");
@@ -367,5 +368,8 @@ public sealed class RallyTests : GameTest
         Tap("BattleBtn");
         Wait(1);
         return told;
+
+        static int Steps(JsonTree cell) =>
+            Math.Abs(cell.GetInt("x") - Player.GetInt("x")) + Math.Abs(cell.GetInt("y") - Player.GetInt("y"));
     }
 }

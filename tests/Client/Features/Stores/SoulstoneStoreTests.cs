@@ -24,5 +24,22 @@ public sealed class SoulstoneStoreTests : GameTest
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(3, false)]
+    public void A_pack_with_stones_for_a_hero_who_needs_none_is_bought_after_a_question(int stars, bool isAsked)
+    {
+        const string Hero = "H13", Pack = "103";
+        Given(state => state.SetSubJsonTree("heroView.had." + Hero, JsonTree.Create("id", Hero, "lv", 60,
+            "quality", HeroGrowth.LastQuality(Server.Tables, Hero), "star", stars, "max_star", 5)));
+        GoHome();
+        Game.Shop.BuyItem(Pack);
+        Settle();
+        Assert.Equal((isAsked, !isAsked), (Reads(Localization.Get("pack_hero_full")), Screens.IsUIActive("CheckoutUI")));
+        if (isAsked)
+            Tap("OK");
+        Assert.True(Screens.IsUIActive("CheckoutUI"));
+    }
+
     string Card(int place) => Do(Game.Shop.GetSoulStoneView)!.GetString($"list.{place + 1}");
 }

@@ -41,6 +41,27 @@ public sealed class TaskWayTests : GameTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void The_city_asks_for_no_task_of_the_day_for_which_it_is_too_soon(int castle)
+    {
+        GrowTo(castle);
+        var tasks = Actor.GetTaskController();
+        foreach (var only in tasks.DailyTasks.ToList())
+        {
+            GoHome();
+            foreach (var (id, _) in tasks.DailyTasks)
+                Player.SetInt("TaskView.single_task." + id, id == only.Id ? 0 : 2, false);
+            if (tasks.GetRecommendedDailyTask() is not { } task)
+                continue;
+            TaskManager.instance.JumpDailyTask(task.GetEnum<TASK_SUB_TYPE>("type"));
+            Step(1);
+            Settle();
+            Assert.True(Messages.Count == 0, $"{only.Id}: {Messages.FirstOrDefault()}");
+        }
+    }
+
+    [Theory]
     [InlineData(1, EnumBuildName.Institute, "Needs Castle level 3.")]
     [InlineData(3, EnumBuildName.Stone_plant, "Needs Castle level 4.")]
     [InlineData(5, EnumBuildName.Iron_plant, "Needs Castle level 6.")]

@@ -10,7 +10,15 @@ public sealed class WatchtowerTests : GameTest
 
     static JsonTree? Seen => Player.GetSubJsonTreeList("ArmyInfoLog.log").SingleOrDefault();
 
-    public WatchtowerTests() => GoHome();
+    /// <summary>Chosen on the map, since in the city one doesn't know who lives around it.</summary>
+    readonly (int X, int Y) m_elsewhere;
+
+    public WatchtowerTests()
+    {
+        GoIntoTheWorld();
+        m_elsewhere = FreeLand(6);
+        GoHome();
+    }
 
     [Theory]
     [InlineData(1, "?", "? soldiers")]
@@ -106,8 +114,9 @@ public sealed class WatchtowerTests : GameTest
     [Fact]
     public void Whoever_moves_away_is_warned_no_longer()
     {
+        GoIntoTheWorld();
         Attack(600);
-        MoveCity(Lord, FreeLand(6));
+        MoveCity(Lord, m_elsewhere);
         Assert.Equal((null, null), (Seen, XEnemyAlert.WarningNow()));
         Tower.GetArmyInfoLog(null);
         Settle();
@@ -117,9 +126,10 @@ public sealed class WatchtowerTests : GameTest
     [Fact]
     public void Whoever_comes_back_before_the_enemy_is_warned_again()
     {
+        GoIntoTheWorld();
         Attack(600);
         var home = (Player.GetInt("x"), Player.GetInt("y"));
-        MoveCity(Lord, FreeLand(6));
+        MoveCity(Lord, m_elsewhere);
         MoveCity(Lord, home);
         Step(2);
         Settle();

@@ -71,6 +71,41 @@ public sealed class TabTests : ScreenTest
         Assert.NotEqual("tab2", Touches.Under(Desktop.ToWindow(Elements.Find(m_screen, "tab2")!.Position))?.Name);
     }
 
+    [Fact]
+    public void A_tapped_tab_begins_at_its_top_though_its_rows_come_later_and_news_leave_it_where_it_is()
+    {
+        Layouts.Add("PagesUI", """
+            <screen name="PagesUI" class="XUI">
+              <templates><box name="row" size="200 50"/></templates>
+              <tabs name="tabs" width="600"><tab name="tab1" text="word_ok"/><tab name="tab2" text="word_ok"/></tabs>
+              <scroll name="view" y="-300" size="200 160"><XList name="list" m_element="@row" m_columns="1" m_autoAdjustSize="yes"/></scroll>
+            </screen>
+            """);
+        Step();
+        var screen = Open("PagesUI");
+        var (view, list) = (screen.GetWidget<ScrollView>("view"), screen.GetWidget<XList>("list"));
+        screen.GetWidget<UIToggleEx>("tabs").SetListener(static () => { });
+        Assert.Equal(0, HiddenAbove(20));
+
+        view.ScrollBy(Key.PageDown);
+        Assert.Equal(136, HiddenAbove(20));
+        Tap(screen, "tab2");
+        list.Resize(0);
+        Assert.Equal(0, HiddenAbove(12));
+        view.ScrollBy(Key.PageDown);
+        screen.GetWidget<UIToggleEx>("tabs").SetTab("tab2", true);
+        Assert.Equal(136, HiddenAbove(12));
+
+        float HiddenAbove(int rows)
+        {
+            Step();
+            list.Resize(rows);
+            Step();
+            view.InvalidateBounds();
+            return MathF.Round(view.Bounds.Max.Y - view.Panel.Sides.Top);
+        }
+    }
+
     IEnumerable<string> Chosen() => m_tabs.gameObject.Children.Where(tab => tab.Find("select")!.ActiveSelf).Select(tab => tab.Name);
 
     [Fact]

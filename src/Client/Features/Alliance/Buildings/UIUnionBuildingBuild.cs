@@ -54,7 +54,6 @@ public sealed class UIUnionBuildingBuild : XUI
         if ((info.GetInt("k"), info.GetInt("x"), info.GetInt("y")) != Place)
             return;
         var wasWorkedOn = State is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE;
-        var isNew = m_buildInfo is null;
         m_buildInfo = info;
         if (wasWorkedOn && State is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_CAN_COLLECT)
         {
@@ -64,9 +63,6 @@ public sealed class UIUnionBuildingBuild : XUI
             return;
         }
         ShowArmies();
-        // The window has just been fitted to the armies.
-        if (isNew)
-            NextFrame(_ => xWidget<ScrollView>("list").ResetPosition());
         ShowProgress();
         ShowDeadline();
         xSubObject("btnDestory").SetActive(State == FlagState.FLAG_STATE_BUILDING

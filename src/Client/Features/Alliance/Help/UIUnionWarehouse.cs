@@ -20,7 +20,6 @@ public sealed class UIUnionWarehouse : XUI
     public override void OnShow(XEvent e)
     {
         ShowStock(e.ps);
-        xWidget<ScrollView>("UsingDetailList").ResetPosition();
     }
 
     void ShowStock(JsonTree view)

@@ -31,7 +31,6 @@ public sealed class UIAllianceActivityContribute : XUI
     {
         var (rows, rank) = (viewData!.GetSubJsonTreeList("rank_list"), Own.GetInt("rank"));
         xWidget<XList>("rankingList").Fill(rows, (row, member) => Show(row.GetComponent<XRankItemLabelTwo>()!, member));
-        xWidget<ScrollView>("rankingList").ResetPosition();
         var mine = xWidget<XRankItemLabelTwo>("myRank");
         if (rank == 0)
             mine.SetTip(Localization.Get("rankingList_tips2"));
@@ -51,7 +50,6 @@ public sealed class UIAllianceActivityContribute : XUI
         var bands = prizes.Values.OfType<JsonTree>().ToList();
         xWidget<XList>("rewardList").Fill(bands, static (row, band) =>
             row.GetComponent<XRankingReward2>()!.SetItem(band.GetInt("rank_min"), band.GetInt("rank_max"), band.GetSubJsonTree("reward")));
-        xWidget<ScrollView>("rewardList").ResetPosition();
         var last = bands.Select(static band => band.GetInt("rank_max")).DefaultIfEmpty().Max();
         var needed = bands.LastOrDefault()?.GetInt("personal_score") ?? 0;
         var note = rank < 1 || rank > last ? Localization.Get("word_gActivity_reade3", last)

@@ -48,7 +48,6 @@ public sealed class UIAllianceActivityMain : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("TaskPanel").ResetPosition();
     }
 
     protected override void Refresh()

@@ -24,7 +24,6 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("xlist").ResetPosition();
     }
 
     protected override void Refresh()

@@ -23,7 +23,6 @@ public sealed class UIGuildActivityRuleInfo : XUI
                 Number(places, "1.union_score")),
         ];
         xLabel("Tip").SetText(string.Join("\n\n", parts));
-        xWidget<ScrollView>("Panel").ResetPosition();
 
         static string Number(JsonTree? row, string column) => XUtil.ToFormatString(row?.GetInt64(column) ?? 0, 1);
     }

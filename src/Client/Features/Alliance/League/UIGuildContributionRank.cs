@@ -23,7 +23,6 @@ public sealed class UIGuildContributionRank : XUI
             row.GetWidget<Label>("Contribution").SetText($"{member.GetInt("finish_num")}/{member.GetInt("accept_num")}");
             row.GetElement("own").SetActive(member.GetString("uidk") == Lord.uidk);
         });
-        xWidget<ScrollView>("list").ResetPosition();
         var own = ranking.GetTree("my_rank");
         xSubObject("mrank").SetActive(own.GetInt("rank") != 0);
         xSubObject("page").ShowFoot(own.GetInt("rank") != 0);

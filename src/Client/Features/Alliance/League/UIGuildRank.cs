@@ -37,7 +37,6 @@ public sealed class UIGuildRank : XUI
             row.GetElement("bg").SetActive(gid == Alliance.gid);
             row.SetListener(_ => UIOthersStrongestUnion.Show(gid, false, false));
         });
-        xWidget<ScrollView>("list").ResetPosition();
         var own = ranking.GetTree("my_rank");
         xSubObject("mrank").SetActive(own.GetInt("rank") != 0);
         xLabel("mrank/rank").SetText($"{Localization.Get("rankingList_tips3")}: {own.GetInt("rank")}");
@@ -63,6 +62,5 @@ public sealed class UIGuildRankReward : XUI
             PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place.Index + 1);
             XListEx.UpdateReward(row.GetWidget<XList>("Rewards"), JsonTree.ToID_CountArray(place.Item.GetTree("reward")));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

@@ -31,7 +31,6 @@ public sealed class UIUnionGrowthTask : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("TaskPanel").ResetPosition();
     }
 
     /// <summary>What can be taken stands first, and what was taken last.</summary>

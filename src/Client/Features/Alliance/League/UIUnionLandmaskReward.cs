@@ -28,7 +28,6 @@ public sealed class UIUnionLandmaskReward : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("RewardPanel").ResetPosition();
     }
 
     protected override void Refresh()

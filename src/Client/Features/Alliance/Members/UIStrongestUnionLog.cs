@@ -34,7 +34,6 @@ public sealed class UIStrongestUnionLog : XUI
                 .SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
             row.GetWidget<Label>("label_des").SetText(Sentence(entry));
         });
-        xWidget<ScrollView>("xlist").ResetPosition();
     }
 
     static JsonTree? RowOf(JsonTree entry) => ConfigManager.GetConfig("union_log", entry.GetString("id"));

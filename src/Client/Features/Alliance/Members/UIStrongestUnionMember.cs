@@ -68,7 +68,6 @@ public class UIStrongestUnionMember : XUI
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
         UpdateMemberInfo([]);
         UpdateRequest(e.ps.GetSubJsonTree("known"));
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <summary>Shows the "member" list of a tree; without one the server is asked. Others call this by its name.</summary>

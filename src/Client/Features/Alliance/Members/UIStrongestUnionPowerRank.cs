@@ -34,7 +34,6 @@ public sealed class UIStrongestUnionPowerRank : XUI
             .OrderBy(member => member.GetInt64(GetRankPath(id))).ToList();
         xWidget<XList>("list").Fill(members,
             (row, member) => ShowMember(row, member, member.GetInt(GetRankPath(id)), member.GetInt64(GetScorePath(id))));
-        xWidget<ScrollView>("list").ResetPosition();
 
         var place = members.Find(static member => member.GetString("uidk") == Lord.uidk)?.GetInt(GetRankPath(id)) ?? 0;
         xLabel("mrank/rank")

@@ -12,6 +12,7 @@ sealed class AllianceResearchSamples : ISamples
         ["StrongestUnionTechOperationUI"] = static () => Open(War, "AT_SHIELDS"),
         ["StrongestUnionTechOperationUI studied"] = static () => Open(War, "AT_SMITHY"),
         ["StrongestUnionTechOperationUI ready"] = static () => Open(Growth, "AT_MILL"),
+        ["StrongestUnionTechOperationUI all full"] = static () => Open(Growth, "AT_MILL", isAllFull: true),
         ["StrongestUnionTechOperationUI locked"] = static () => Open(War, "AT_HORNS"),
         ["StrongestUnionTechOperationUI highest"] = static () => Open(War, "AT_DRILL"),
         ["StrongestUnionTechOperationUI skill"] = static () => Open(Skills, "AT_ARMS"),
@@ -33,8 +34,11 @@ sealed class AllianceResearchSamples : ISamples
         "rank", rank, "uid", $"GU_2_{500 + rank}", "name", name, "head", head,
         "gstatus", post, "title_id", title, "num", num, "k", 2);
 
-    static void Open(string type, string id) => With(() =>
-        UIMgr.instance.ShowUI("StrongestUnionTechOperationUI", JsonTree.Create("type", type, "techid", id, "known", 1)));
+    static void Open(string type, string id, bool isAllFull = false) => With(() =>
+    {
+        Player.SetInt("groupTech.all_full", isAllFull ? 1 : 0, false);
+        UIMgr.instance.ShowUI("StrongestUnionTechOperationUI", JsonTree.Create("type", type, "techid", id, "known", 1));
+    });
 
     static void With(Action open)
     {

@@ -51,10 +51,10 @@ public sealed class UIStrongestUnionTech : XUI
             Alliance.ReqTechView(WhileOpen(ShowFirst), false);
     }
 
-    protected override void Refresh() => UpdateUI(false);
+    protected override void Refresh() => UpdateUI();
 
     /// <summary>Shows everything anew. The panel of a technology calls it by its name.</summary>
-    public void UpdateUI(bool resetPos)
+    public void UpdateUI()
     {
         if (Player.GetSubJsonTree("groupTech") is not { } studies)
             return;
@@ -62,8 +62,6 @@ public sealed class UIStrongestUnionTech : XUI
         xLabel("res2/Label").SetText(XUtil.ToFormatString(studies.GetInt64("group_score"), 1));
         ShowWork(studies);
         ShowTree(studies);
-        if (resetPos && m_arrowSelectId == "")
-            xWidget<ScrollView>("Panel").ResetPosition();
         (m_arrowSelectId, selectTech) = ("", "");
     }
 
@@ -79,7 +77,7 @@ public sealed class UIStrongestUnionTech : XUI
         if (studies.GetString("re_tech_id") is { Length: > 0 } recommended)
             GotoCell(recommended);
         else
-            UpdateUI(true);
+            UpdateUI();
     }
 
     void OnToggle()
@@ -94,7 +92,7 @@ public sealed class UIStrongestUnionTech : XUI
         }
         techType = tab;
         xSubObject("DetailBtn").SetActive(tab == SkillTab);
-        UpdateUI(true);
+        UpdateUI();
     }
 
     /// <summary>The running study or, on the page of skills, the one that helps now.</summary>

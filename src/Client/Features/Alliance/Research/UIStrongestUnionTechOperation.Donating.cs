@@ -47,6 +47,7 @@ public sealed partial class UIStrongestUnionTechOperation
             if (Time.Now - press_time < PER_TIMES)
                 OnDonateResource();
         });
+        xButton("btn_spare").SetListener(_ => OnDonateResource());
     }
 
     void ShowDonating()
@@ -59,10 +60,7 @@ public sealed partial class UIStrongestUnionTechOperation
         xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T"):N0}");
         xLabel("get2").SetText($"+{row.GetInt("add_POINT_P"):N0}");
         xLabel("btn_give1/Label").SetInt(Price);
-        var (good, cost) = (Good, row.GetInt64("need_res." + Good));
-        xWidget<Sprite>("btn_give2/res").SetSpriteName(good);
-        xLabel("btn_give2/Label").SetText((Lord.GetRes(good) < cost ? Tints.WorseOnDark : "") + XUtil.ToFormatString(cost, 1));
-        xButton("btn_give2").IsEnabled = donate_num > 0;
+        ShowPrice("btn_give2");
         xSubObject("res_buy_wait").SetActive(donate_num < 1);
         xLabel("res_buy_times").SetText(donate_num < 1 ? "" : Localization.Get("union_donations_left", donate_num, most));
         xWidget<XCountdown>("res_buy_wait").stringFormatStr = Localization.Get("clanTech_tips1");
@@ -71,6 +69,15 @@ public sealed partial class UIStrongestUnionTechOperation
             xWidget<XCountdown>("res_buy_wait").StartCountdown(next, AskAgain);
         else if (donate_num < most)
             TimerMgr.instance.SetEndTimeTimer(this, nameof(donate_num), Now + next, ComeBack);
+    }
+
+    /// <summary>What a donation costs, on the button for it.</summary>
+    void ShowPrice(string button)
+    {
+        var (good, cost) = (Good, Row.GetInt64("need_res." + Good));
+        xWidget<Sprite>(button + "/res").SetSpriteName(good);
+        xLabel(button + "/Label").SetText((Lord.GetRes(good) < cost ? Tints.WorseOnDark : "") + XUtil.ToFormatString(cost, 1));
+        xButton(button).IsEnabled = donate_num > 0;
     }
 
     /// <summary>One more donation is possible, or an ally has given some. What the player gives just now is counted first.</summary>
@@ -146,7 +153,14 @@ public sealed partial class UIStrongestUnionTechOperation
             UIMgr.instance.ShowMessage("msg_code_1412");
     }
 
-    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1, WhileOpen(reply => ShowLuck(reply.GetInt("multiple"))));
+    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1, WhileOpen(reply =>
+    {
+        // What is full has no bar any more.
+        if (GetState() == States.Upgradeable)
+            UIFlowTip.FlowTip(Vector3.Zero, $"{ZemItemController.GetItemName("GROUP_GOLD")} +{Row.GetInt("add_POINT_P"):N0}");
+        else
+            ShowLuck(reply.GetInt("multiple"));
+    }));
 
     /// <summary>Whether the player may donate and has what it takes, with what was shown and not paid yet.</summary>
     bool CheckDonate() => donate_num > 0 && Row.GetSubJsonTree("need_res") is { Count: > 0 } cost

@@ -42,7 +42,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         xButton("btn_upgrade").SetListener(_ => Alliance.ReqTechUpgrade(techid, UnionTechUtil.GetTypeById(techid), _ =>
         {
             CloseUI();
-            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI), false);
+            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI));
         }));
         xButton("btn_activate").SetListener(_ => Call());
         xSubObject("POINT_T").SetTip(() => UITip.ShowZemItemTip(IsSkill ? "POINT_E" : "POINT_T"));
@@ -146,6 +146,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
                 break;
             case States.Upgradeable:
                 ShowGoods(Row.GetSubJsonTree("need_union_res") ?? new());
+                xSubObject("btn_spare").SetActive(serverInfo.GetInt("all_full") > 0);
+                ShowPrice("btn_spare");
+                xSubObject("ways").LayRow(gap: 12);
                 break;
             case States.Activable:
                 var rest = serverInfo.GetInt("skill_cd_time") - Now;
@@ -215,7 +218,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         }
         Alliance.ReqSetGroupSkill(techid, UnionTechUtil.GetTypeById(techid), WhileOpen(_ =>
         {
-            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI), false);
+            UIMgr.instance.OnEvent(Tree, nameof(UIStrongestUnionTech.UpdateUI));
             Refresh();
         }));
     }

@@ -38,8 +38,6 @@ public sealed class UIStrongestUnionTechRank : XUI
         m_rankData = rankData ?? new();
         xLabel("MyRankingNo").SetText(rankData is null ? "" : $"{Localization.Get("island_myRank")}: {rankData.GetInt("my_rank")}");
         xWidget<XList>("list").Fill(m_rankData.GetSubJsonTreeList("rank_list"), ShowMember);
-        if (rankData is null)
-            xWidget<ScrollView>("list").ResetPosition();
     }
 
     /// <summary>A member has come, gone or got another post. The alliance calls it by its name.</summary>

@@ -18,11 +18,7 @@ public sealed class UIStrongestUnionStore : XUI
 
     public override void OnStart()
     {
-        Tabs.SetListener(() =>
-        {
-            Refresh();
-            xWidget<ScrollView>("list").ResetPosition();
-        });
+        Tabs.SetListener(Refresh);
         xButton("AddBtn").SetListener(_ =>
         {
             CloseUI();

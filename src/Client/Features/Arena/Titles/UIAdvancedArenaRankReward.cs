@@ -16,7 +16,7 @@ public sealed class UIAdvancedArenaRankReward : XUI
 
     public override void OnStart()
     {
-        Tabs.SetListener(ShowTab);
+        Tabs.SetListener(Refresh);
         RefreshOn("high_arena_reward_fn");
     }
 
@@ -30,12 +30,6 @@ public sealed class UIAdvancedArenaRankReward : XUI
             UpdateTopRankReward(places.After, places.Count);
         else
             UpdateTitleReward();
-    }
-
-    void ShowTab()
-    {
-        Refresh();
-        xWidget<ScrollView>("RankContent").ResetPosition();
     }
 
     /// <summary>The prizes of the places that follow one.</summary>

@@ -12,7 +12,6 @@ public sealed partial class UIAdjustTeam
         m_heads.Clear();
         GuideActionManager.RemoveClickRect("freeHero");
         xWidget<XList>("MyHeroList").Fill(heroes.OrderByDescending(Worth), ShowHero);
-        xWidget<ScrollView>("heros_panel").ResetPosition();
         ShowTotals();
     }
 

@@ -77,7 +77,6 @@ public sealed partial class UIAdjustTeam : XUI
         xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)
             ?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
             static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
-        xWidget<ScrollView>("rewards_view").ResetPosition();
     }
 
     /// <summary>Swords cross, then the battle begins.</summary>

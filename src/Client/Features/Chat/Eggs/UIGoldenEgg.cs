@@ -29,7 +29,6 @@ public sealed class UIGoldenEgg : XUI
             row.GetWidget<Label>("LabValue").SetText($"{lord.GetInt("num")}");
             row.GetWidget<Sprite>("ItemIcon").SetSpriteName(prize);
         });
-        xWidget<ScrollView>("List").ResetPosition();
         xLabel("LabState").SetText(Localization.Get(lords.GetInt(Lord.uidk + ".num") > 0 ? "word_aReceive"
             : taken >= shares ? "wold_Diamond_GoldenEgg_4" : Now < egg.GetInt("deadLine") ? "" : "wold_Diamond_GoldenEgg_3"));
     }

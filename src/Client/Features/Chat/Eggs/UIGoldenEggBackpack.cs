@@ -23,7 +23,6 @@ public sealed class UIGoldenEggBackpack : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     protected override void Refresh()

@@ -12,7 +12,6 @@ public sealed class UIGoldenEggRecive : XUI // sic
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("rewardList").ResetPosition();
     }
 
     protected override void Refresh()

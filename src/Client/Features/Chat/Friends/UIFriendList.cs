@@ -36,7 +36,6 @@ public sealed class UIFriendList : XUI
         orders.defaultIndex = Math.Max(0, Array.IndexOf(s_orders, PlayerPrefs.GetString(m_friendSortTypeKey, s_orders[0])));
         orders.SetInfo(s_orders, static choice =>
             (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(choice.GetString("data")), OnPopupListChange);
-        xWidget<ScrollView>("xList").ResetPosition();
     }
 
     protected override void Refresh()

@@ -18,7 +18,7 @@ public sealed class UIDragonResetSkill : XUI
 
     public override void OnStart()
     {
-        xButton("btnOk").SetListener(_ => Shop.UseDiamond(Price, Reset, ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false));
+        xButton("btnOk").SetListener(_ => Shop.UseDiamond(Price, Reset, show_message_box: false));
         xButton("btnCancel").SetListener(_ => CloseUI());
     }
 

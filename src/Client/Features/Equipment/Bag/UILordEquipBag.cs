@@ -16,7 +16,7 @@ public class UILordEquipBag : XUI
     /// <summary>The piece whose details were opened last.</summary>
     string? m_detailed;
 
-    string m_open_from = ByLord, m_shownTab = "";
+    string m_open_from = ByLord;
     int m_bagTop;
 
     public UILordEquipBag() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -58,7 +58,6 @@ public class UILordEquipBag : XUI
     public override void OnShow(XEvent e)
     {
         m_xbagPopDetail.CloseEquipDetail();
-        m_shownTab = "";
         m_open_from = e.ps.GetString("open_from") is { Length: > 0 } opener ? opener : ByLord;
         xWidget<XModelPreviewer>("lord").PreviewModel(MainActorController.lordResPath, 1);
         Tabs.SetTab(e.ps.GetString("bag") is { Length: > 0 } place ? place : "1", false);
@@ -188,7 +187,7 @@ public class UILordEquipBag : XUI
         }
         var isForging = Gear.GetBuildForgingData(out var made);
         // Whole rows, with room for one more.
-        ShowGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
+        xWidget<XList>("BagItemList").FillGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
         {
             box.SetLordEquipItem(piece);
             box.SetRedPoint(CanAdvance(piece));
@@ -210,7 +209,7 @@ public class UILordEquipBag : XUI
         xSubObject("EmptyTip").SetActive(false);
         xSubObject("NoMetailTip").SetActive(materials.Count == 0);
         xLabel("TitleInfo1/Label").SetTextKey("equip_unweared");
-        ShowGrid((materials.Count + Columns - 1) / Columns * Columns, materials, static (box, id) =>
+        xWidget<XList>("BagItemList").FillGrid((materials.Count + Columns - 1) / Columns * Columns, materials, static (box, id) =>
         {
             var count = Bag.GetItemCount(id);
             box.showCount = true;
@@ -218,15 +217,6 @@ public class UILordEquipBag : XUI
             box.SetRedPoint(EquipController.CheckMateialCanSync(id, count));
             box.SetListener(JsonTree.Empty, _ => UIEquipMaterial.Show(id, UIEquipMaterial.Type.Synthetic));
         });
-    }
-
-    void ShowGrid<T>(int cells, List<T> things, Action<XZemViewBox, T> show)
-    {
-        xWidget<XList>("BagItemList").FillGrid(cells, things, show);
-        // News must not move what the player looks at.
-        if (m_shownTab != Tabs.currentTab!.gameObject.Name)
-            Grid.ResetPosition();
-        m_shownTab = Tabs.currentTab.gameObject.Name;
     }
 
     void UpdateWorn(LordEquipData worn, bool hasOthers)

@@ -26,7 +26,7 @@ public sealed class XForgeEquip : XUIBehaviour
     {
         xButton("btn_forge").SetListener(_ => DoForging(EquipController.WithGold));
         xButton("btn_diamond_forge").SetListener(_ => Shop.UseDiamond(m_need_diamond, () => DoForging(EquipController.WithDiamonds),
-            ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false));
+            show_message_box: false));
         foreach (var path in new[] { "bagView.item_list", "maincity.building_list", "user_info.score", "lord.equip_bag" })
             Player.SetPropertyChangeEventListenerNextFrameOnce(path, "forge", this, _ => UpdateUI(false));
     }

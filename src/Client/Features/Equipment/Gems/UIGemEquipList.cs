@@ -61,7 +61,6 @@ public sealed class UIGemEquipList : UIBaseGems
         UpdateRedPoint();
         UpdateEquipList();
         Kinds.SetSelectType(0);
-        xWidget<ScrollView>("EquipListView/Scroll View").ResetPosition();
     }
 
     void UpdateRedPoint()

@@ -25,7 +25,6 @@ public sealed class XLordEquipLvChange : XUIBehaviour
             box.SetLordEquipItem(piece);
             box.SetListener(JsonTree.Empty, _ => SetTargetEquip(piece));
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
         Player.SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "change", this, _ => SetTargetEquip(m_target_equip));
         SetTargetEquip(default);
     }

@@ -205,16 +205,12 @@ public sealed partial class UIEquipMaterial : XUI
             return;
         }
         var used = EquipController.SyntheticNeedMaterial(id, number, true);
-        if (ZemShopController.IsMuted(ZemShopController.EUseDiamondTipFlag.SYNTHESIS_LORD_EQUIP_MATERAL_TIP))
-            Send();
-        else
-            UISyntheticLordEqMaterial.Show(used, _ => Send());
-
-        void Send() => Gear.ItemCompose(id, number, WhileOpen(info =>
-        {
-            CanOperateUI = Composing;
-            ShowAutoSyntheticEffect(used, info);
-        }), true);
+        UIMgr.instance.AskDaily(ZemShopController.KeyOf(ZemShopController.EUseDiamondTipFlag.SYNTHESIS_LORD_EQUIP_MATERAL_TIP),
+            answer => UISyntheticLordEqMaterial.Show(used, answer), () => Gear.ItemCompose(id, number, WhileOpen(info =>
+            {
+                CanOperateUI = Composing;
+                ShowAutoSyntheticEffect(used, info);
+            }), true));
     }
 
     /// <summary>Shows the new state and lets what was won fly to the bag.</summary>

@@ -6,6 +6,7 @@ public sealed class UISyntheticLordEqMaterial : XUI
     public UISyntheticLordEqMaterial() => m_modal = MODAL_TYPE.MODAL;
 
     /// <param name="material">What is used up: ids and counts.</param>
+    /// <param name="cb">Gets "checkbox_value".</param>
     public static void Show(JsonTree material, UIEventCallback? cb) =>
         UIMgr.instance.ShowUI("SyntheticLordEqMaterialBox", JsonTree.Create("material", material, "cb", cb));
 
@@ -21,10 +22,9 @@ public sealed class UISyntheticLordEqMaterial : XUI
         });
         xButton("btn").SetListener(_ =>
         {
-            if (xWidget<Toggle>("checkbox_bg").Value)
-                ZemShopController.Mute(ZemShopController.EUseDiamondTipFlag.SYNTHESIS_LORD_EQUIP_MATERAL_TIP);
+            var answer = JsonTree.Create("checkbox_value", xWidget<Toggle>("checkbox_bg").Value);
             CloseUI();
-            cb?.Invoke(JsonTree.Empty);
+            cb?.Invoke(answer);
         });
     }
 }

@@ -28,7 +28,6 @@ public sealed class UIQuickEquip : XUI
         march = march_equip_id > 0;
         SetBag();
         UpdateUI();
-        xWidget<ScrollView>("view").ResetPosition();
     }
 
     public void SetBag()

@@ -23,7 +23,6 @@ public sealed class UIEquipSuitEffect : XUI
     public override void OnShow(XEvent e)
     {
         xWidget<XList>("list").Fill(InitSuitConfig(), ShowLine);
-        xWidget<ScrollView>("lines").ResetPosition();
     }
 
     static JsonTree Rows(string kind) => ConfigManager.GetRow("lord_eq_suit_effect", kind);

@@ -30,8 +30,6 @@ public sealed class UILordSuitPart : XUI
     {
         (suit_id, suit_name) = (e.ps.GetString("suit_id"), e.ps.GetString("suit_name"));
         Refresh();
-        foreach (var list in (ReadOnlySpan<string>)["parts_view", "effects"])
-            xWidget<ScrollView>(list).ResetPosition();
     }
 
     protected override void Refresh()

@@ -41,7 +41,6 @@ public abstract class AlchemistLevels : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
         // When the fair ends, its pass is for sale no longer.
         TimerMgr.instance.SetEndTimeTimer(this, m_fair.Feature, m_fair.View.GetInt("set.end_time"), Refresh);
     }

@@ -23,7 +23,6 @@ public abstract class AlchemistRanking : XUI
             row.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
             XListEx.UpdateReward(row.GetWidget<XList>("RewardsList"), GetReward(lord.GetInt("rank")));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     JsonTree? GetReward(int rank) =>

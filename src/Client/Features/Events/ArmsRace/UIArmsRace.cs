@@ -23,7 +23,6 @@ public sealed class UIArmsRace : XUI
     public override void OnShow(XEvent e)
     {
         UpdateUI(e.ps);
-        xWidget<ScrollView>("panel").ResetPosition();
     }
 
     /// <summary>The team's range of castle levels; beyond level 30 castles have stars.</summary>

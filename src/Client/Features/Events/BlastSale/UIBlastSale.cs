@@ -80,10 +80,7 @@ public sealed class UIBlastSale : XUI
             UpdateProcurement();
         }
         else
-        {
             UpdateExchange();
-            xWidget<ScrollView>("Offers").ResetPosition();
-        }
     }
 
     void UpdateProcurement()

@@ -104,7 +104,6 @@ public sealed partial class UICelebration
             });
         });
         list.Layout(false);
-        xWidget<ScrollView>("targer_list").ResetPosition();
         xWidget<EmptyState>("null_target_lbl").Show(left.Count == 0);
     }
 
@@ -114,7 +113,6 @@ public sealed partial class UICelebration
         list.Fill(UIRankingReward.Ranges(ConfigManager.GetConfig("celebration_rank", $"{(int)m_race}"), UIRankingReward.Type.rank_min_max),
             static (cell, range) => RewardRow.ShowPrize(cell, range.From, range.To, range.Row.GetSubJsonTree("reward")));
         list.Layout(false);
-        xWidget<ScrollView>("reward_list").ResetPosition();
     }
 
     /// <param name="data">Null as long as the server hasn't answered.</param>
@@ -152,6 +150,5 @@ public sealed partial class UICelebration
                 button.gameObject.SetActive(false);
             cell.GetElement("UnionCountry").SetActive(false);
         });
-        xWidget<ScrollView>("rank_list").ResetPosition();
     }
 }

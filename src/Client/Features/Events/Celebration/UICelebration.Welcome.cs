@@ -21,7 +21,6 @@ public sealed partial class UICelebration
             cell.SetGuidePoint(row.GetInt("condition") <= days);
             cell.SetListener(_ => Select(cell, gift.Key, row));
         });
-        xWidget<ScrollView>("RewardInfo/list").ResetPosition();
         if (gifts is [var (first, best), ..])
             Select(list[0].gameObject, first, (JsonTree)best!);
 

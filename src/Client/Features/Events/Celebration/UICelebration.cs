@@ -80,13 +80,13 @@ public sealed partial class UICelebration : XUI
     public void CelebrationOnClick(string celebrationName)
     {
         m_selectCelebrationName = celebrationName;
+        Tabs.Mark(celebrationName);
         if (Array.Find(s_events, one => one.Tab.Name == celebrationName) is { } chosen)
         {
             if (chosen.Content != "")
                 Uncover(chosen.Content, chosen.Tab.Text);
             chosen.Draw(this);
         }
-        Tabs.Mark(celebrationName);
     }
 
     /// <summary>Shows the same event anew: something in it has changed.</summary>

@@ -72,7 +72,6 @@ public sealed class UIKingOfCharm : XUI
             return;
         m_selectServerType = tab;
         UpdateContent();
-        xWidget<ScrollView>(s_tabs[m_selectType].HomePrizes == "" ? "RankingList" : "RewardList").ResetPosition();
     }
 
     void UpdateContent()

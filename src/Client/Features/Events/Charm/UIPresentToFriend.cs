@@ -31,7 +31,6 @@ public sealed class UIPresentToFriend : XUI
         xWidget<Sprite>("ItemIcon").SetSpriteName(charmId, "COMMONITEM");
         Refresh();
         xWidget<XList>("xList").Fill(Friends.FriendList, ShowFriend);
-        xWidget<ScrollView>("xList").ResetPosition();
         xWidget<EmptyState>("no_friends").Show(Friends.FriendCount == 0);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class UIDailyActivity : XUI
     /// <summary>The activities that go on, as they were when the screen was opened or the day began.</summary>
     List<JsonTree> m_openActvityData = []; // sic
 
-    string m_selectName = "", m_lastSelectName = "";
+    string m_selectName = "";
 
     bool isShopView;
 
@@ -44,7 +44,7 @@ public sealed partial class UIDailyActivity : XUI
 
     public override void OnShow(XEvent e)
     {
-        (m_selectName, m_lastSelectName) = (e.ps.GetString("activityId"), "");
+        m_selectName = e.ps.GetString("activityId");
         ReadOpen();
         ChooseTimes();
         UpdateView();
@@ -79,13 +79,12 @@ public sealed partial class UIDailyActivity : XUI
     public void ToggleOnClick(string btnName)
     {
         m_selectName = btnName;
+        Tabs.Mark(btnName);
         if (btnName == ZemDailyActivityController.Wheel)
             UpdateRoulette();
         else
             UpdateTask(btnName);
-        Tabs.Mark(btnName);
         Tabs.ShowDots();
-        m_lastSelectName = btnName;
     }
 
     static void ShowRules(string text) => UIRule.Show(-1, Localization.Get(text), "word_ruleDescription");
@@ -128,8 +127,6 @@ public sealed partial class UIDailyActivity : XUI
                 left > 0 ? Renew : null, false);
         UpdateTaskList(type, period);
         ShowWayOn(type, period);
-        if (type != m_lastSelectName)
-            xWidget<ScrollView>("TaskList").ResetPosition();
     }
 
     /// <summary>What was taken stands behind the others.</summary>

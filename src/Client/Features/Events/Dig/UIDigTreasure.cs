@@ -146,7 +146,6 @@ public sealed class UIDigTreasure : XUI
             row.GetWidget<Label>("amount").SetText(XUtil.ToFormatString(win.GetInt64("playWinAmount"), 1));
             row.GetWidget<Sprite>("prize").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Prize));
         });
-        xWidget<ScrollView>("winners").ResetPosition();
     }
 
     void SetDigBtnState(bool isReady)

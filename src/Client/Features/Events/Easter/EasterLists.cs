@@ -77,7 +77,6 @@ public sealed class UIEasterCelebrationRank : EasterLists
         m_rows = data?.GetSubJsonTreeList("rank_list") ?? [];
         xWidget<EmptyState>("nobody").Show(data is null ? null : m_rows.Count == 0);
         xWidget<XScrollList>("list").Resize(m_rows.Count);
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     void ShowRow(int index, GameObject cell, bool isPlaceholder)
@@ -126,6 +125,5 @@ public sealed class UIEasterCelebrationRankReward : EasterLists
             UIRankingReward.Type.rank_min_max),
             static (row, range) => RewardRow.ShowPrize(row, range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xWidget<XList>("list").Layout(false);
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

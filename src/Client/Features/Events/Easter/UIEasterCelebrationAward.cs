@@ -25,7 +25,6 @@ public sealed class UIEasterCelebrationAward : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Refresh()

@@ -19,6 +19,5 @@ public sealed class UIFestivalCarnivalReward : XUI
             RewardRow.Wrap(cell, "RewardList", group.Gifts);
         });
         list.Layout(false);
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

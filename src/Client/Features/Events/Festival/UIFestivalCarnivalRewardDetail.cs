@@ -38,10 +38,7 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
         if (name == Detail)
             UpdateDragonView();
         else
-        {
             UpdateTaskView();
-            xWidget<ScrollView>("TaskList").ResetPosition();
-        }
     }
 
     void UpdateDragonView()
@@ -49,7 +46,6 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
         var dragons = ConfigManager.GetTable("festival_dragon");
         xWidget<XList>("DragonList").Fill(dragons.GetKeys(), (cell, id) => UpdateCell(cell, id, dragons.GetSubJsonTree(id)!, false));
         xWidget<XList>("DragonList").Layout(false);
-        xWidget<ScrollView>("DragonList").ResetPosition();
     }
 
     /// <summary>A dragon's row, which a click opens and closes.</summary>

@@ -22,6 +22,5 @@ public sealed class UILuckyDrawRate : XUI
                 element.GetWidget<Label>("LblRateVal").SetText(XUtil.ToFullPercent(row.GetDouble("odds")));
             });
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

@@ -22,7 +22,6 @@ public sealed class UILuckyDrawRecord : XUI
                 ZemUnionController.GetSecondsBetwenTo(TimeMgr.instance.UnixTimeStampToDateTime(win.GetInt64("time")),
                     GlobalManager.serverUTCTime));
         });
-        xWidget<ScrollView>("list").ResetPosition();
         xWidget<EmptyState>("NoRecord").Show(wins.Count == 0);
     }
 

@@ -23,11 +23,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
 
     public override void OnStart()
     {
-        Tabs.SetListener(() =>
-        {
-            UpdateList();
-            xWidget<ScrollView>("List").ResetPosition();
-        });
+        Tabs.SetListener(UpdateList);
         Guide.SetEventListener("festivalActivity.DailyTask", this, _ => ShowDots());
         foreach (var part in (ReadOnlySpan<string>)[".festival_everyday", ".discount_token"])
             Player.SetPropertyChangeEventListener(FestivalActivityController.View + part, this, _ => UpdateList());

@@ -11,7 +11,6 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
     {
         base.UpdateUI(data);
         UpdateList();
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     protected override void ShowStage() => UpdateList();

@@ -17,7 +17,6 @@ public sealed class XShop() : FestivalPanel("Shop")
         base.UpdateUI(data);
         xWidget<XCheckBox>("ExchangeToggle").Init(FestivalActivityController.GetShopExchangeRemindState());
         UpdateGoods();
-        xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
     internal override void ShowGoods() => UpdateGoods();

@@ -59,7 +59,7 @@ public sealed class UIBumpActivity : XUIBehaviour
             UIMgr.instance.ShowMessage("pair_choose");
         else
             Shop.UseDiamond(Game.GetInt("free") == 1 ? 0 : ConfigManager.rules.GetInt("pair_price"),
-                () => Activities.ReqPairMatchActionStart(_ => UpdateView()), ZemShopController.EUseDiamondTipFlag.NONE, "pair_play");
+                () => Activities.ReqPairMatchActionStart(_ => UpdateView()), message: "pair_play");
     }
 
     void ShowCards(int state)

@@ -77,7 +77,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
         {
             if (isOpen)
                 Shop.UseDiamond(isFree ? 0 : row.GetInt("price"), () => Activities.PuzzlePlay(id, WhileOpen(_ => Refresh())),
-                    ZemShopController.EUseDiamondTipFlag.NONE, "puzzle_begin");
+                    message: "puzzle_begin");
             else if (IsNext(id) && Bag.GetItemCount("PUZZLE") < row.GetInt("need"))
                 UIBuyItems.ShowMissing("PUZZLE", row.GetInt("need"));
             else

@@ -21,6 +21,5 @@ public sealed class UIPuzzleRanking : XUI
             cell.GetWidget<Label>("time").SetText(XCountdown.GetTimeString(XCountdown.MODE.M_S, lord.GetInt("score")));
             cell.SetListener(_ => RankEntry.Visit(lord));
         });
-        xWidget<ScrollView>("lords").ResetPosition();
     }
 }

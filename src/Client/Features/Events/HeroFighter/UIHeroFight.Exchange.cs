@@ -134,7 +134,6 @@ public sealed partial class UIHeroFight
             since.SetTip(static () => UITip.ShowTextTip(Localization.Get("fighter_since")));
         });
         list.Resize(lords.Count);
-        xWidget<ScrollView>("RankingList").ResetPosition();
         xWidget<EmptyState>("nobody").Show(known is null ? null : lords.Count == 0);
     }
 }

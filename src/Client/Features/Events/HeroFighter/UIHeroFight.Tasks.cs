@@ -16,7 +16,6 @@ public sealed partial class UIHeroFight
     {
         m_renwu_type = xWidget<UIToggleEx>("RenWuToggle").currentTab?.gameObject.Name ?? m_renwu_type;
         UpdateRenWuList();
-        xSubObject("RenWu_box").GetWidget<ScrollView>("list").ResetPosition();
     });
 
     /// <summary>What can be collected stands first, and what was collected last.</summary>

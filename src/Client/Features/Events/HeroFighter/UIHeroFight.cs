@@ -81,8 +81,6 @@ public sealed partial class UIHeroFight : XUI
         foreach (var (index, (box, _, _)) in s_pages)
             xSubObject(box).SetActive(index == page);
         s_pages[page].Open(this);
-        foreach (var view in xSubObject(s_pages[page].Box).GetComponentsInChildren<ScrollView>())
-            view.ResetPosition();
     }
 
     /// <summary>Shows a card, grey when the player has none; or the back of one when there is no such card.</summary>

@@ -15,7 +15,6 @@ public sealed class UIHeroFightGetRecord : XUI
         {
             var those = entries.FindAll(entry => entry.GetString("card_type") == type);
             xSubObject(part).GetWidget<XList>("list").Fill(those, ShowEntry);
-            xSubObject(part).GetWidget<ScrollView>("list").ResetPosition();
             xSubObject(part).GetWidget<EmptyState>("nothing").Show(those.Count == 0);
         }
     }

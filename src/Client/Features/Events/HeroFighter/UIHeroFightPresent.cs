@@ -28,7 +28,6 @@ public sealed class UIHeroFightPresent : XUI
             row.GetWidget<Label>("online").SetText(online);
             row.GetWidget<Button>("sendBtn").SetListener(_ => Send(friend.GetString("uidk")));
         });
-        xWidget<ScrollView>("xList").ResetPosition();
         xWidget<EmptyState>("no_friends").Show(Friends.FriendCount == 0);
     }
 

@@ -8,9 +8,6 @@ public sealed class DayTasks : XUIBehaviour
 {
     Action<int>? m_open;
 
-    /// <summary>The same tasks show again, and stay where the player has scrolled them.</summary>
-    bool m_isRenewed;
-
     /// <summary>The chosen day, 1 being the first.</summary>
     public int Day => int.TryParse(Tabs.currentTab?.gameObject.Name, out var day) ? day : 1;
 
@@ -38,12 +35,7 @@ public sealed class DayTasks : XUIBehaviour
     public void Choose(int day) => Tabs.SetTab($"{day}", true);
 
     /// <summary>Shows the same day as it is now.</summary>
-    public void Renew()
-    {
-        m_isRenewed = true;
-        m_open?.Invoke(Day);
-        m_isRenewed = false;
-    }
+    public void Renew() => m_open?.Invoke(Day);
 
     public void ShowDots(Func<int, bool> hasDot)
     {
@@ -85,7 +77,5 @@ public sealed class DayTasks : XUIBehaviour
         var list = xWidget<XList>("taskList");
         list.Fill(tasks, (cell, task) => show(cell.GetComponent<EventTask>()!, task));
         list.Layout(false);
-        if (!m_isRenewed)
-            xWidget<ScrollView>("taskList").ResetPosition();
     }
 }

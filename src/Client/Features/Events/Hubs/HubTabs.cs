@@ -55,9 +55,9 @@ public sealed class HubTabs : XUIBehaviour
     /// <summary>Marks the tab whose content shows, and brings it into sight when it is another one than before.</summary>
     public void Mark(string name)
     {
-        // Where the player was reading there is something else now, even if only news have led him here.
+        // Even if only news have led the player here.
         if (m_shown != name)
-            gameObject.GetComponentInParent<XUI>()?.gameObject.GetComponentsInChildren<ScrollView>().ForEach(static view => view.Release());
+            gameObject.GetComponentInParent<XUI>()?.gameObject.BeginLists();
         m_shown = name;
         m_tabs.ForEach(entry => entry.Item.Toggle(entry.Tab.Name == name));
         if (m_marked != name)

@@ -92,15 +92,10 @@ public sealed class UITimeLottery : XUI
             return;
         if (DrawsLeft < 1)
             UIMgr.instance.ShowMessage("DiaTargetNo");
-        else if (PlayerPrefsManager.GetInt(SkipAnimation, 0) == 1)
-            ClickTurnBtn(false);
         else
-            UIMgr.instance.ShowOKCancelMessageBox3("wantSkipAni", WhileOpen(answer =>
-            {
-                if (answer.GetBool("check_box"))
-                    PlayerPrefsManager.SetInt(SkipAnimation, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-                ClickTurnBtn(false);
-            }), WhileOpen(_ => ClickTurnBtn(true)), "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true);
+            UIMgr.instance.AskDaily(SkipAnimation, skip => UIMgr.instance.ShowOKCancelMessageBox3("wantSkipAni", WhileOpen(skip),
+                WhileOpen(_ => ClickTurnBtn(true)), "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true),
+                () => ClickTurnBtn(false));
     }
 
     IEnumerator Spin(int slot)

@@ -157,7 +157,6 @@ public sealed class UILuckyGift : XUI
     {
         m_order = GetTaskList(lucky_task, m_giftData);
         ShowTasks();
-        xWidget<ScrollView>("GiftList").ResetPosition();
     }
 
     /// <summary>Shows them as they are now. The rows stay where the player's finger may be.</summary>

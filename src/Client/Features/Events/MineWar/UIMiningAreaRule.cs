@@ -31,7 +31,6 @@ public sealed class UIMiningAreaRule : XUI
         var buildings = ConfigManager.GetConfig("mine_war_coordinate")?.Values.OfType<JsonTree>() ?? [];
         xWidget<XList>("Container2/list").Fill(
             [.. mines.Select(static row => (row, true)), .. buildings.Select(static row => (row, false))], ShowRow);
-        xWidget<ScrollView>("Container2/list").ResetPosition();
     }
 
     static void ShowRow(GameObject element, (JsonTree Row, bool IsMine) what)

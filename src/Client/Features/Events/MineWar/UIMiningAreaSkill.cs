@@ -38,7 +38,6 @@ public sealed class UIMiningAreaSkill : XUI
     public override void OnShow(XEvent e)
     {
         Learn();
-        xWidget<ScrollView>("SkillList").ResetPosition();
         CheckSkillGuide(e.ps.GetString("guideId"));
     }
 

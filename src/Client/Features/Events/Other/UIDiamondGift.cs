@@ -21,7 +21,6 @@ public sealed class UIDiamondGift : XUI
         var end = ActivityController.FirstTime("D_C").GetInt("endTime");
         Phase.Count(xWidget<XCountdown>("CountDown"), null, ("personal_activity_3", end));
         Refresh();
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     /// <summary>What waits stands first, then what is still to be reached, and last what was collected.</summary>

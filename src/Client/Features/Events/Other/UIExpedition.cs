@@ -97,7 +97,6 @@ public sealed class UIExpedition : XUI
                 cell.GetComponent<EventTask>()!.Wait();
         });
         list.Layout(false);
-        xWidget<ScrollView>("reward_list").ResetPosition();
     }
 
     void UpdatePrizes()
@@ -106,7 +105,6 @@ public sealed class UIExpedition : XUI
         list.Fill((Set("hero_expedition_rank", "ancient_expedition_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
             static (cell, row) => RewardRow.ShowPrize(cell, row.GetInt("rank_max"), row.GetInt("rank_min"), row.GetSubJsonTree("reward")));
         list.Layout(false);
-        NextFrame(_ => xWidget<ScrollView>("prizes").ResetPosition());
     }
 
     void UpdateRanking(JsonTree reply)
@@ -115,7 +113,6 @@ public sealed class UIExpedition : XUI
         xWidget<EmptyState>("rank_none").Show(lords.Count == 0);
         xWidget<XList>("lords").Fill(lords, static (cell, lord) =>
             cell.GetComponent<XRankBoxLord>()!.SetRank(lord, lord.GetInt64("score")));
-        xWidget<ScrollView>("lords").ResetPosition();
     }
 
     /// <summary>A table, or for the ancient realm the part of one that is for the player.</summary>

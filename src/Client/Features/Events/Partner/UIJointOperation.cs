@@ -162,6 +162,5 @@ public sealed class UIJointOperation : XUI
             if (xSubObject(part).ActiveSelf)
                 xWidget<UIGridEx>(part).ResetPositionAndAdjustParentSize();
         m_content.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
-        xWidget<ScrollView>("panel").ResetPosition();
     }
 }

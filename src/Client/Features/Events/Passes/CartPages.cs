@@ -125,7 +125,6 @@ public sealed class CartPages : XUIBehaviour
 
     void ScrollToLoad()
     {
-        xWidget<ScrollView>(Tab == Food ? "tasks" : "steps").ResetPosition();
         var reached = m_cart.Steps.Count(step => m_cart.IsReached(step.Row));
         if (Tab == Rewards && xWidget<XList>("steps") is { count: > 0 } steps)
             xWidget<ScrollView>("steps").SetGameObjectToTop(
@@ -164,7 +163,6 @@ public sealed class CartPages : XUIBehaviour
             cell.GetWidget<Label>("NameLbl").SetText(Markup.Escape(lord.GetString("name")));
             cell.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
         });
-        xWidget<ScrollView>("lords").ResetPosition();
         var own = xSubObject("RankBottom");
         ShowPlace(own, rankData.GetInt("my_rank"));
         own.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(Player.GetTree("lord"));

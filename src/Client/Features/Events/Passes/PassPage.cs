@@ -28,8 +28,6 @@ public sealed class PassPage : XUIBehaviour
             {
                 if (Tab == EventPass.Levels)
                     BeginWithNext();
-                else
-                    xWidget<ScrollView>("tasks").ResetPosition();
             });
         });
         xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_pass.Pack));

@@ -13,7 +13,7 @@ public sealed class PioneerPages : XUIBehaviour
     public void Begin(Action leave)
     {
         xWidget<PassPage>("PassInfo").Begin(leave);
-        Tabs.SetListener(UpdateUI);
+        Tabs.SetListener(() => Open(m_pass));
     }
 
     /// <summary>Shows them to who has just come.</summary>
@@ -30,7 +30,8 @@ public sealed class PioneerPages : XUIBehaviour
         m_pass = pass;
         xSubObject("Toggle/1").SetGuidePoint(pass.Lists.Any(list => list != Goals && pass.HasReady(list)));
         xSubObject("Toggle/2").SetGuidePoint(pass.HasReady(Goals));
-        Tabs.SetTab(Tabs.currentTab?.gameObject.Name ?? "1", true);
+        Tabs.SetTab(Tabs.currentTab?.gameObject.Name ?? "1", false);
+        UpdateUI();
     }
 
     void UpdateUI()
@@ -68,7 +69,6 @@ public sealed class PioneerPages : XUIBehaviour
             cell.GetElement("TakeBtn").SetPossible(done >= num && m_pass.IsQualified);
         });
         list.Layout(false);
-        NextFrameOnce("goals", _ => xWidget<ScrollView>("task_list").ResetPosition());
     }
 
     string Qualify => m_pass.Realm == "" ? "getQualifications" : "getQualifications1";

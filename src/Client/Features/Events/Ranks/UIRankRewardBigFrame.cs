@@ -19,7 +19,6 @@ public sealed class UIRankRewardBigFrame : XUI
                 Reward: range.Row.GetSubJsonTree("reward"))).ToList();
         xWidget<XList>("list").Fill(ranges, static (row, range) =>
             row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Reward));
-        xWidget<ScrollView>("list").ResetPosition();
 
         var own = ranges.Find(range => range.From <= place && place <= range.To).Reward;
         xSubObject("MyRank").SetActive(own is not null);

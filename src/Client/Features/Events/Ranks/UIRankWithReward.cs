@@ -61,7 +61,6 @@ public sealed class UIRankWithReward : XUI
                     XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true);
         });
         list.Resize(rows.Count);
-        xWidget<ScrollView>("rankList").ResetPosition();
         xWidget<EmptyState>("nobody").Show(rows.Count == 0);
         xLabel("LblMyRank").SetText(Ranking.OwnPlace(own));
         (viewData!["rank_cb"] as Action<int>)?.Invoke(own);

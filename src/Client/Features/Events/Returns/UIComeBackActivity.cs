@@ -61,6 +61,7 @@ public sealed class UIComeBackActivity : XUI
     void Open(string name)
     {
         m_selectCelebrationName = name;
+        Tabs.Mark(name);
         switch (name)
         {
             case Login:
@@ -79,7 +80,6 @@ public sealed class UIComeBackActivity : XUI
                 Activities.ViewAccumulateReward(WhileOpen(_ => ShowPacks()));
                 break;
         }
-        Tabs.Mark(name);
         Tabs.ShowDots();
     }
 

@@ -15,7 +15,6 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
         var data = e.ps.GetTree("data");
         UIComeBackSevenDayTask.CountDown(xWidget<XCountdown>("clock"), data.GetInt("e_t"));
         UpdateTasks(data);
-        xWidget<ScrollView>("tasks").ResetPosition();
     }
 
     /// <summary>The player has spent more, or collected something.</summary>

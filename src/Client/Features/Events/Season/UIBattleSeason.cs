@@ -30,11 +30,7 @@ public sealed partial class UIBattleSeason : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("gamePassRule"), "word_ruleDescription"));
         xWidget<UIToggleEx>("ToggleInfo").SetListener(() =>
             CelebrationOnClick(xWidget<UIToggleEx>("ToggleInfo").currentTab?.gameObject.Name ?? ""));
-        xWidget<UIToggleEx>("Toggle").SetListener(() =>
-        {
-            UpdateTaskList();
-            xWidget<ScrollView>("TaskList").ResetPosition();
-        });
+        xWidget<UIToggleEx>("Toggle").SetListener(UpdateTaskList);
         RenewOn(() =>
         {
             if (m_selectCelebrationName == Tasks)

@@ -21,8 +21,6 @@ public sealed partial class UIWatchStar
                 .ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition")).ThenBy(static id => id, StringComparer.Ordinal)];
         list.Fill(m_trialOrder, (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
         list.Layout(false);
-        if (!m_isSameTrial)
-            view.GetWidget<ScrollView>("tasks").ResetPosition();
         UpdateNewStarTrialOneClickBtn(data);
     }
 

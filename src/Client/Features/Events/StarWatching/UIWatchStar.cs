@@ -76,6 +76,7 @@ public sealed partial class UIWatchStar : XUI
     public void CelebrationOnClick(string celebrationName)
     {
         m_selectCelebrationName = celebrationName;
+        Tabs.Mark(celebrationName);
         foreach (var tab in s_tabs)
             Content(tab.Name).SetActive(tab.Name == celebrationName);
         if (Array.Find(s_tabs, tab => tab.Name == celebrationName) is { } chosen && m_data.GetSubJsonTree(chosen.Section) is { } data)
@@ -83,7 +84,6 @@ public sealed partial class UIWatchStar : XUI
             xLabel("TitleBG/title").SetTextKey(chosen.Text);
             chosen.Draw(this, data);
         }
-        Tabs.Mark(celebrationName);
     }
 
     /// <summary>Shows the same tab with news. Its rows stay where the player's finger may be.</summary>

@@ -7,7 +7,6 @@ public sealed partial class UIThemeActivities
     {
         ShowList("Store", m_data.GetInt("reward_time"), m_data.GetInt("reward_time"));
         ShowGoods(taskId);
-        xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
     void ShowGoods(string taskId)
@@ -61,6 +60,5 @@ public sealed partial class UIThemeActivities
                 () => Activities.BuyFestivalSpecialsItem(taskId, offer.Id, WhileOpen(_ => RefreshView()), 1),
                     ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
         });
-        xWidget<ScrollView>("FestivalSpecialsList").ResetPosition();
     }
 }

@@ -10,7 +10,6 @@ public sealed partial class UIThemeActivities
         var (end, gone) = (m_data.GetInt("end_time"), m_data.GetInt("reward_time"));
         ShowList("Activities", end, gone);
         UpdateTaskList(Entry(taskId), taskId, Now >= end);
-        xWidget<ScrollView>("ActivitiesList").ResetPosition();
     }
 
     /// <summary>Something more is done, or there are other coins.</summary>

@@ -68,6 +68,7 @@ public sealed partial class UIThemeActivities : XUI
     public void ToggleOnClick(string btnName)
     {
         m_selectName = btnName;
+        Tabs.Mark(btnName);
         try
         {
             if (s_parts.TryGetValue(btnName, out var part))
@@ -78,7 +79,6 @@ public sealed partial class UIThemeActivities : XUI
             var problem = $"Error Form UIThemeActivities.Task{btnName}; data:{Entry(btnName)};error:{error.Message}"; // sic
             GlobalManager.LogException(new InvalidOperationException(problem, error));
         }
-        Tabs.Mark(btnName);
         Tabs.ShowDots();
         ShowSlogan("theme_slogan_" + btnName);
         xWidget<Sprite>("PageSign").SetSpriteName(SignOf(btnName));

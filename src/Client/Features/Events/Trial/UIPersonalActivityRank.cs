@@ -75,7 +75,6 @@ public sealed class UIPersonalActivityRank : XUI
                 button.gameObject.SetActive(false);
             cell.GetElement("UnionCountry").SetActive(false);
         });
-        xWidget<ScrollView>("RankInfo").ResetPosition();
     }
 
     void UpdateReward()
@@ -83,6 +82,5 @@ public sealed class UIPersonalActivityRank : XUI
         var (_, table, places) = s_events[m_type];
         xWidget<XList>("RankRewardInfo").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig(table, $"{m_section}"), places),
             static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward")));
-        xWidget<ScrollView>("RankRewardInfo").ResetPosition();
     }
 }

@@ -107,10 +107,7 @@ public sealed class UIWeekBoxReward : XUI
         if (isTask)
             UpdateTask();
         else
-        {
             UpdateShop();
-            xWidget<ScrollView>("ShopList").ResetPosition();
-        }
         UpdateResInfo();
     }
 
@@ -150,7 +147,6 @@ public sealed class UIWeekBoxReward : XUI
             row.GetWidget<Label>("sliderVal").SetText(score < need ? XUtil.OutOf(score, need) : "");
             XListEx.UpdateReward(row.GetWidget<XList>("reward_list"), step.GetSubJsonTree("reward"));
         });
-        xWidget<ScrollView>("TaskList").ResetPosition();
     }
 
     void UpdateShop()

@@ -25,7 +25,6 @@ public sealed partial class UIWelfareActivity
             UpdateGrowthCell(cell, step.Row, step.Id, isBought, isFreeLeft, hasFree);
         });
         list.Layout(false);
-        xWidget<ScrollView>("growthList").ResetPosition();
         xWidget<EmptyState>("growthDone").Show(steps.Count == 0);
     }
 
@@ -82,7 +81,6 @@ public sealed partial class UIWelfareActivity
         var funds = ConfigManager.GetTable("founds");
         xWidget<XList>("fundList").Fill(funds.GetKeys(), (cell, id) =>
             UpdateInvestmentsItem(cell, funds.GetSubJsonTree(id)!, fund, mayUseAll, int.Parse(id)));
-        xWidget<ScrollView>("fundList").ResetPosition();
     }
 
     void UpdateInvestmentsItem(GameObject cell, JsonTree row, JsonTree? fund, bool mayUse, int index)

@@ -36,7 +36,6 @@ public sealed partial class UIWelfareActivity
             });
         });
         list.Layout(false);
-        xWidget<ScrollView>("vipList").ResetPosition();
     }
 
     /// <summary>Cards whose gift waits come first, then those that can be bought.</summary>
@@ -53,7 +52,6 @@ public sealed partial class UIWelfareActivity
             cell.Name = id;
             UpdateMonth(cell, cards.GetSubJsonTree(id)!, id);
         });
-        xWidget<ScrollView>("cardList").ResetPosition();
         if (list.FirstOrDefault(cell => cell.gameObject.Name == wanted) is { } card)
             xWidget<ScrollView>("cardList").SetGameObjectOnView(card.gameObject, instant: true);
     }

@@ -101,6 +101,7 @@ public sealed partial class UIWelfareActivity : XUI
         m_selectName = btnName;
         if (Array.Find(s_offers, offer => offer.Name == btnName) is not { } chosen)
             return;
+        Tabs.Mark(btnName);
         xLabel("TitleBG/title").SetTextKey(chosen.Title);
         chosen.Draw(this, fill =>
         {
@@ -110,7 +111,6 @@ public sealed partial class UIWelfareActivity : XUI
             ShowGiftView(btnName);
             fill();
         });
-        Tabs.Mark(btnName);
         Tabs.ShowDots();
     }
 

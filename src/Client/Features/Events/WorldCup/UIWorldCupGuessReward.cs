@@ -32,6 +32,5 @@ public sealed class UIWorldCupGuessReward : XUI
         list.Fill(prizes.Values.OfType<JsonTree>(),
             static (row, prize) => row.GetComponent<XRankingReward2>()!.SetItem(prize.GetInt("rank_min"), prize.GetInt("rank_max"),
                 prize.GetSubJsonTree("reward")));
-        xWidget<ScrollView>("List").ResetPosition();
     }
 }

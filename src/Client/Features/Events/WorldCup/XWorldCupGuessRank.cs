@@ -74,7 +74,6 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
                     $"{lords[i].GetInt64("score")}", own ?? 0, true, "k");
         });
         list.Resize(lords.Count);
-        xWidget<ScrollView>("rankList").ResetPosition();
         xWidget<EmptyState>("nobody").Show(reply is null ? null : lords.Count == 0);
         xLabel("LblMyRank").SetText(Ranking.OwnPlace(own));
     }

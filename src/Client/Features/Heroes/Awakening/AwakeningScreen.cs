@@ -27,7 +27,6 @@ public abstract class AwakeningScreen : XUI
         m_heroId = e.ps.GetString("heroId");
         m_awakeId = ConfigManager.GetRow("hero", m_heroId).GetString("ur_gift1");
         UpdateUI(false);
-        xWidget<ScrollView>("awakeList").ResetPosition();
     }
 
     /// <param name="maxLvPreview">Shows how it will all end.</param>

@@ -22,7 +22,6 @@ public sealed class UIHeroRedSet : XUI
             item.SetParentValue(m_changeValue);
             item.SetHeroId(row.Name);
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     void Confirm()

@@ -61,7 +61,6 @@ public sealed class UIHeroSelect : XUI
                 mark.SetSpriteName("image_shouhu");
             }
         });
-        xWidget<ScrollView>("heroList").ResetPosition();
         var first = !isForLover ? 0 : Math.Max(0, heroes.FindIndex(hero => IsOffered(hero.GetString("id"))));
         if (list.count > first)
             NextFrame(_ => list[first].gameObject.GetComponent<XHeroSelectIcon>()?.SelectHero());

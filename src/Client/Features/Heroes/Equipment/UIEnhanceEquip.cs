@@ -53,7 +53,6 @@ public sealed partial class UIEnhanceEquip : XUI
         var list = xWidget<XScrollList>("equip_list");
         list.m_cb = (i, box, _) => ShowFood(box, m_equipList[i]);
         list.Resize(m_equipList.Count);
-        xWidget<ScrollView>("equip_list").ResetPosition();
         xWidget<EmptyState>("nothing").Show(m_equipList.Count == 0);
         Refresh();
     }

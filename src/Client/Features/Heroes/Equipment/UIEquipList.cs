@@ -17,7 +17,6 @@ public sealed class UIEquipList : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("SubPanel").ResetPosition();
     }
 
     protected override void Refresh()

@@ -23,7 +23,6 @@ public sealed class UIFettersInfo : XUI
     {
         m_fettersConfig = e.ps["config"] as FettersConfig ?? new(e.ps.GetString("id"), e.ps.GetInt("lv", FirstLevel));
         Refresh();
-        xWidget<ScrollView>("BuffList").ResetPosition();
     }
 
     protected override void Refresh()

@@ -30,7 +30,6 @@ public sealed class UIFettersList : XUI
             banner.GetWidget<XSpriteTexture>("picture").SetTexture(fetter.SmallBg);
             banner.SetListener(_ => UIFettersInfo.Show(fetter));
         });
-        xWidget<ScrollView>("list").ResetPosition();
         Refresh();
     }
 

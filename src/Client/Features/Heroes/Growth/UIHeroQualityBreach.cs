@@ -49,7 +49,6 @@ public sealed class UIHeroQualityBreach : UIOverHero
         xLabel("LastQuality").SetText(HeroController.QualityToName(quality, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality + 1, true));
         HeroChanges.Show(xWidget<XList>("MidInfo"), hero, (quality, hero.GetInt("star")), (quality + 1, 1), showAll: true);
-        xWidget<ScrollView>("MidInfo").ResetPosition();
         EnableButtons(true);
         ShowProgress(quality, hero.GetInt("brech"));
     }

@@ -19,7 +19,6 @@ public sealed class UIHeroQualityUpgrade : UIHeroCelebration
         xLabel("LastQuality").SetText(HeroController.QualityToName(last, true));
         xLabel("CurQuality").SetText(HeroController.QualityToName(quality, true));
         HeroChanges.Show(xWidget<XList>("GrowInfo"), hero, (last, AllStars), (quality, hero.GetInt("star")), showAll: true);
-        xWidget<ScrollView>("GrowInfo").ResetPosition();
         return ps.GetInt("lastPower");
     }
 }

@@ -43,7 +43,6 @@ public sealed partial class UIAllHeroList : XUI
         ShowWays();
         xWidget<XLordMainInfo>("LordMainInfo").UpdateUI();
         Refresh();
-        xWidget<ScrollView>("HeroPanel").ResetPosition();
         GuideActionManager.ForceAddClickRect("btn_hero_list_head_2", xSubObject("UnLockList"));
         GuideActionManager.ForceAddClickRect("btn_hero_list_close", xSubObject("Close"));
         GuideManager.Tell("EnterView", "view_hero_list");
@@ -91,7 +90,6 @@ public sealed partial class UIAllHeroList : XUI
     {
         m_toggleIndex = xWidget<UIToggleEx>("toggle").currentTab!.gameObject.Name;
         UpdateUI();
-        xWidget<ScrollView>("HeroPanel").ResetPosition();
     }
 
     void UpdateUI()

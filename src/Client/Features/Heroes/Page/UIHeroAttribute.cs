@@ -30,6 +30,5 @@ public sealed class UIHeroAttribute : XUI
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(key, value));
             line.GetWidget<Label>("rate").SetText(rate is "" or "0" ? "" : $"{Tints.Better}({rate})[-]");
         });
-        xWidget<ScrollView>("AttributeList").ResetPosition();
     }
 }

@@ -22,6 +22,5 @@ public sealed class UIHeroMilitaryRank : XUI
             row.GetWidget<Label>("wins").SetText(Localization.Get("rank_wins", ranks.GetInt(key + ".wins")));
             row.GetElement("present").SetActive(rank == own);
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

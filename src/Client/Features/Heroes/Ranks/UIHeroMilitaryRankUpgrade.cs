@@ -56,7 +56,6 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         xLabel("LastPower").SetText(XUtil.ToFormatString(before.GetInt("sword"), 1));
         xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
         HeroChanges.Show(xWidget<XList>("list"), before, hero);
-        xWidget<ScrollView>("list").ResetPosition();
         var more = HeroController.GetRankArmyLimit(rank) - HeroController.GetRankArmyLimit(rank - 1);
         xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} {Tints.Better}+{more}[-]");
         ShowSkill(hero, rank);

@@ -62,7 +62,6 @@ public sealed class UIHeroReset : XUI
             head.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, true, true);
             head.SetListener(_ => SelectHero = hero);
         });
-        xWidget<ScrollView>("xlist_hero").ResetPosition();
         xWidget<EmptyState>("nobody").Show(heroes.Count == 0);
         return heroes.LastOrDefault();
     }

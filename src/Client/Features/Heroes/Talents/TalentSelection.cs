@@ -29,7 +29,6 @@ public abstract class TalentSelection : XUI
     {
         (m_hero_id, m_target_slot, selected_id) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), "");
         UpdateUI();
-        xWidget<ScrollView>("DownInfo").ResetPosition();
     }
 
     public static void Show(TalentController owner, string heroId, string slot) =>

@@ -14,7 +14,6 @@ public sealed partial class UIHeroTalent
             cell.SetListener(_ => ShowHeroExchange(m_hero_id, cell.Name));
         });
         xSubObject("nobody").SetActive(others.Count == 0);
-        xWidget<ScrollView>("heroList").ResetPosition();
 
         bool IsPartner(string hero) => hero != m_hero_id && Grade(hero) == grade && Talents.HaveTalent(hero);
     }

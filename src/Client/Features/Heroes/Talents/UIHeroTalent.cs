@@ -30,7 +30,6 @@ public sealed partial class UIHeroTalent : TalentBoard
         m_hero_id = e.ps.GetString("heroId");
         (m_selected_slot, m_select_type) = ("", "");
         xWidget<UIToggleEx>("ToggleBtn").SetTab(TalentTab, true);
-        xWidget<ScrollView>("DownInfo").ResetPosition();
         Talents.OfferFound(m_hero_id);
     }
 

@@ -45,7 +45,6 @@ public sealed class UIPacket : XUI
     {
         m_chosen = "";
         UpdateCurrentCategory();
-        xWidget<ScrollView>("Packet").ResetPosition();
     }
 
     void UpdateCurrentCategory()

@@ -36,7 +36,6 @@ public sealed class UIOptionalBoxItem : XUI
         m_itemID = e.ps.GetString("item_id");
         xLabel("BoxName").SetText(ZemItemController.GetItemName(m_itemID));
         Fill(e.ps.GetInt("count"));
-        xWidget<ScrollView>("BagItemList").ResetPosition();
     }
 
     protected override void Refresh()

@@ -92,7 +92,6 @@ public sealed class UIKingdomActivity : XUI
         var list = xWidget<XList>("TaskList");
         list.Fill(tasks, (cell, one) => ShowTask(cell.GetComponent<EventTask>()!, one.Task, one.Entry));
         list.Layout(false);
-        xWidget<ScrollView>("TaskList").ResetPosition();
     }
 
     void ShowTask(EventTask row, JsonTree task, JsonTree entry)

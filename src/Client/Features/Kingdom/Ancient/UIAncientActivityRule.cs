@@ -20,7 +20,6 @@ public sealed class UIAncientActivityRule : XUI
             if (!isTitle)
                 icon.SetSpriteName(entry.Icon);
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     /// <summary>Each stage with what it brings. A last stage that brings nothing isn't worth a line.</summary>

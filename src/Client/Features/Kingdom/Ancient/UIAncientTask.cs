@@ -24,7 +24,7 @@ public sealed class UIAncientTask : XUI
     public override void OnStart()
     {
         xButton("DetailBtn").SetListener(_ => UIAncientTaskRankReward.ShowHonorRankReward(m_task_type, UIRankAncientHonor.Honor));
-        xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllHornorReward([.. m_ready], m_type, _ => ShowTasks(true)));
+        xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllHornorReward([.. m_ready], m_type, _ => ShowTasks()));
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
         Types.SetListener(() =>
         {
@@ -32,7 +32,7 @@ public sealed class UIAncientTask : XUI
             {
                 (m_task_type, m_group) = (int.Parse(name), 0);
                 ShowGroups();
-                ShowTasks(true);
+                ShowTasks();
             }
         });
     }
@@ -51,7 +51,7 @@ public sealed class UIAncientTask : XUI
     protected override void Refresh()
     {
         ShowTime();
-        ShowTasks(true);
+        ShowTasks();
     }
 
     void ShowTime()
@@ -82,7 +82,7 @@ public sealed class UIAncientTask : XUI
     {
         m_group = int.Parse(group);
         xWidget<HubTabs>("ToggleInfo").Mark(group);
-        ShowTasks(true);
+        ShowTasks();
         if (m_group == m_rank_group_value)
             UIRankAncientHonor.Show(0);
     }
@@ -98,7 +98,7 @@ public sealed class UIAncientTask : XUI
         return ("", "");
     }
 
-    void ShowTasks(bool fromTop)
+    void ShowTasks()
     {
         var (isRanking, list) = (m_group == m_rank_group_value, xWidget<XList>("list"));
         m_ready.Clear();
@@ -107,8 +107,6 @@ public sealed class UIAncientTask : XUI
         xSubObject("Ranking").SetActive(isRanking);
         list.Fill(isRanking ? [] : WorldMap.GetAncientTaskIdListBySort(m_task_type, m_group), ShowTask);
         list.Layout(false);
-        if (fromTop)
-            xWidget<ScrollView>("list").ResetPosition();
         xButton("BtnGetAll").IsEnabled = m_ready.Count > 0;
         foreach (var type in (ReadOnlySpan<string>)["1", "2", "3"])
             xSubObject("Info/Toggle/" + type).SetGuidePoint(Waiting(type));
@@ -142,7 +140,7 @@ public sealed class UIAncientTask : XUI
         }
         else
         {
-            task.Offer("word_receive", () => WorldMap.RequestHornorReward(id, WhileOpen(_ => ShowTasks(false))));
+            task.Offer("word_receive", () => WorldMap.RequestHornorReward(id, WhileOpen(_ => ShowTasks())));
             m_ready.Add(id);
             m_type = row.GetString("type");
         }

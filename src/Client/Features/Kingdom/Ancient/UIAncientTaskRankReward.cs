@@ -49,10 +49,7 @@ public sealed class UIAncientTaskRankReward : XUI
         xSubObject("RankTypesSc").SetActive(!isRule);
         xSubObject("RuleSc").SetActive(isRule);
         if (isRule)
-        {
             xLabel("label_reward_des").SetText(Rule());
-            xWidget<ScrollView>("RuleSc").ResetPosition();
-        }
         else
             ShowPrizes();
     }
@@ -79,7 +76,6 @@ public sealed class UIAncientTaskRankReward : XUI
             RewardRow.Wrap(row, "RewardsList", band.GetSubJsonTree("reward"));
         });
         list.Layout(false);
-        xWidget<ScrollView>("RankTypesSc").ResetPosition();
     }
 
     string Rule() => (IsOfEvent, Rank) switch

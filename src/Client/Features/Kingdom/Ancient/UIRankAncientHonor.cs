@@ -89,7 +89,6 @@ public sealed class UIRankAncientHonor : XUI
         var list = xWidget<XScrollList>("RankContent2");
         list.Resize(rows.Count);
         list.UpdateAllShowElement();
-        xWidget<ScrollView>("RankContent2").ResetPosition();
         xLabel("MyRankingNo").SetText(place is null ? ""
             : Localization.Get("clan_function_57", place is >= 1 and <= Longest ? $"{place}" : $"{Longest}+"));
         xLabel("Tip").SetText(WorldMap.IsOpenAncient() ? Localization.Get("reclaim_reward_mail") : "");

@@ -11,7 +11,6 @@ public sealed class UIKingdomEnhance : XUI
     public override void OnShow(XEvent e)
     {
         xWidget<XList>("SpeedUp").Fill(ConfigManager.GetTable("tolvar_kingdom_buff").GetKeys(), ShowBoon);
-        xWidget<ScrollView>("SpeedUp").ResetPosition();
     }
 
     public JsonTree? GetData(string id) => viewData!.GetSubJsonTreeList("enhance").Find(boon => boon.GetString("id") == id);

@@ -69,7 +69,9 @@ public sealed class UIKingdomNotice : XUI
     void Release(JsonTree edited)
     {
         var text = edited.GetString("content");
-        if (Markup.Escape(text) != Word)
+        if (ChatController.SaysNothing(text))
+            UIMgr.instance.ShowMessage("mail_function_174");
+        else if (Markup.Escape(text) != Word)
             WorldController.SetKingdomMessage(text, WhileOpen(_ =>
             {
                 UIMgr.instance.ShowMessage("word_suOperation");

@@ -39,7 +39,6 @@ public sealed class UIKingdomReward : XUI
         k = e.ps.GetInt("k");
         isKingdomReward = e.ps.GetBool("isKingdomReward");
         UpdateRewards();
-        xWidget<ScrollView>("Rewards").ResetPosition();
     }
 
     /// <summary>Whoever rules no more has nothing to give.</summary>

@@ -59,7 +59,6 @@ public sealed class UIKingdomTitle : XUI
         isAncientTitle = e.ps.GetBool("isAncientTitle");
         m_wasRuler = IsRuler;
         UpdateUI();
-        xWidget<ScrollView>("Titles").ResetPosition();
     }
 
     /// <summary>Whoever rules no more has nothing to give.</summary>

@@ -69,7 +69,6 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
             row.Name = alliance.GetString("gid");
             row.SetListener(_ => ShowMembers(alliance.GetString("gid")));
         });
-        xWidget<ScrollView>("UnionPanel").ResetPosition();
     }
 
     void ShowMembers(string alliance)

@@ -19,7 +19,7 @@ public sealed class UITarotKnightsTitle : KnightTitles
     public override void OnShow(XEvent e)
     {
         player_info = e.ps.GetSubJsonTree("player_info");
-        Show(e.ps, isFirst: true);
+        ShowAll(e.ps);
     }
 
     protected override void Appoint(string title)
@@ -42,15 +42,13 @@ public sealed class UITarotKnightsTitle : KnightTitles
 
     protected override void OnRemoved() => Renew();
 
-    void Renew() => ZemActivityController.TarotKnightsTitleView(WhileOpen(view => Show(view, isFirst: false)));
+    void Renew() => ZemActivityController.TarotKnightsTitleView(WhileOpen(ShowAll));
 
-    void Show(JsonTree view, bool isFirst)
+    void ShowAll(JsonTree view)
     {
         ShowTitles(view);
         Ruler.Show(this, Titles.GetSubJsonTree(King) is { Count: > 0 } king && king.GetString("uidk") != "" ? king : null,
             Localization.Get("kingdom_title_1"),
             "tarot_knights_title_" + King, WorldMap.GetTarotKnightsTitleBuffStr(King, Tints.Better, Tints.Worse, false));
-        if (isFirst)
-            xWidget<ScrollView>("list").ResetPosition();
     }
 }

@@ -20,7 +20,6 @@ public sealed class UITarotKnightsTitleConfer : KnightTitles
         m_cb = e.ps["cb"] as Action<string>;
         xLabel("PlayerName").SetText($"{Localization.Get("word_chosen")}: {Markup.Escape(playerName)}");
         ShowTitles(e.ps.GetSubJsonTree("data") ?? new());
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     protected override void Appoint(string title)

@@ -73,7 +73,6 @@ public sealed partial class UICrossWarInfo : XUI
             XListEx.UpdateReward(row.GetWidget<XList>("VictorList"), CrossWarController.PrizeOf("personal", "reward_" + step));
             XListEx.UpdateReward(row.GetWidget<XList>("LoserList"), CrossWarController.PrizeOf("personal", "fail_reward_" + step));
         });
-        xWidget<ScrollView>("reward_list").ResetPosition();
     }
 
     static void OpenStore()

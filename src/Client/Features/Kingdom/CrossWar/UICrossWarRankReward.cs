@@ -52,6 +52,5 @@ public sealed class UICrossWarRankReward : XUI
             RewardRow.Wrap(row, "RewardsList", prize.GetSubJsonTree("reward"));
         });
         list.Layout(false);
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

@@ -46,7 +46,6 @@ public sealed class UICrossWarRewardInfo : XUI
             RewardRow.Wrap(row, "items", RewardOf(prizes, step, data));
         });
         xWidget<XList>("reward_list").Layout(false);
-        xWidget<ScrollView>("reward_list").ResetPosition();
         ScoreTask.Fill(xWidget<XList>("tasks"),
             prizes.GetSubJsonTree("task")?.GetKeys().ConvertAll(key => prizes.GetString("task." + key)) ?? []);
     }

@@ -24,6 +24,5 @@ public sealed class UICrossWarRule : XUI
             ScoreTask.Fill(xWidget<XList>("ScoreList"), ConfigManager.GetConfig("cross_war_task")?.GetKeys() ?? []);
         else
             xLabel("Message").SetTextKey(tab == War ? "crossbattle_rule" : "personal_activity_21");
-        xWidget<ScrollView>(tab == Score ? "ScoreList" : "view").ResetPosition();
     }
 }

@@ -14,7 +14,6 @@ public sealed class EmpireRanking : XUIBehaviour
         xWidget<EmptyState>("nobody").Show(reply is null ? null : m_rows.Count == 0);
         xWidget<XScrollList>("rankList").SetUpdateItemCallback(ShowLord);
         xWidget<XScrollList>("rankList").Resize(m_rows.Count);
-        xWidget<ScrollView>("rankList").ResetPosition();
         var place = reply?.GetInt("my_rank");
         xLabel("MyRankingNo").SetText(Ranking.OwnPlace(place > LastPlace ? 0 : place));
     }

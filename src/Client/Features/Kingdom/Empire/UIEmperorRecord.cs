@@ -54,7 +54,6 @@ public sealed class UIEmperorRecord : XUI
             row.GetWidget<Label>("Date").SetText(LanguageCulture.Write(reign.GetTime("hold_date"), "yyyy-MM-dd"));
             row.GetElement("InfoBtn").SetListener(_ => RankEntry.Visit(reign));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     static string NameOf(int k, string tag, JsonTree lord) =>

@@ -69,11 +69,8 @@ public sealed class UIEmpireRankMain : XUI
         }, xWidget<EmpireRanking>("RankInfo").Show);
     }
 
-    void UpdateReward(string kind)
-    {
+    void UpdateReward(string kind) =>
         UIEmpireWar.ShowPrizes(xWidget<XList>("rewardList"), empire_id, s_prizes.GetValueOrDefault(kind, ""));
-        xWidget<ScrollView>("rewardList").ResetPosition();
-    }
 
     static string Chosen(UIToggleEx tabs) => tabs.currentTab?.gameObject.Name ?? "";
 }

@@ -15,7 +15,6 @@ public sealed class UIEmpireScoreReward : XUI
         m_data = e.ps;
         UpdateTime();
         UpdateRewardList();
-        xWidget<ScrollView>("ActivitiesList").ResetPosition();
     }
 
     void UpdateTime()

@@ -105,7 +105,6 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
                 return;
             m_data = info;
             Refresh();
-            xWidget<ScrollView>("list").ResetPosition();
         });
         if (tab == Exploits)
             ZemActivityController.MilitaryExploitStoreView(show);

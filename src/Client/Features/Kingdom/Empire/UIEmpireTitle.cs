@@ -34,7 +34,6 @@ public sealed class UIEmpireTitle : XUI
         data = e.ps.GetSubJsonTree("data")!;
         m_wasEmperor = Servers.IsEmperor();
         UpdateUI();
-        xWidget<ScrollView>("Titles").ResetPosition();
     }
 
     /// <summary>After a war somebody else may be emperor, which the list of kingdoms says.</summary>

@@ -75,11 +75,7 @@ public sealed class UIEmpireWar : XUI
         });
     }
 
-    void OnStageToggle()
-    {
-        ShowPrizes(xWidget<XList>("list"), m_stageToggle.currentTab?.gameObject.Name ?? "", "1");
-        xWidget<ScrollView>("list").ResetPosition();
-    }
+    void OnStageToggle() => ShowPrizes(xWidget<XList>("list"), m_stageToggle.currentTab?.gameObject.Name ?? "", "1");
 
     /// <summary>Says which kingdoms fight for which empire, as soon as that is known.</summary>
     void ShowBoard()

@@ -63,7 +63,6 @@ public sealed class UIEmpireWonderDetail : WonderPage
         xWidget<XWonderEffects>("Effects").Show(Id, Type, m_data);
         xWidget<UIGridEx>("content").ResetPositionAndAdjustParentSize();
         topFrame!.FitTo(xWidget<ScrollView>("ContainerInfo"), xWidget<Widget>("content").Height, LeastContent);
-        xWidget<ScrollView>("ContainerInfo").ResetPosition();
     }
 
     /// <summary>Whoever holds the capital is emperor in times of peace.</summary>

@@ -51,7 +51,6 @@ public sealed class UIWonderGarrison : XUI
         armies.ShowLeader(xSubObject("leader"));
         xLabel("RallyLimitValue").SetText(XUtil.OutOf(armies.Sum, armies.Leader is null ? 0 : armies.Total));
         armies.Show(xWidget<XList>("list"), RefreshData);
-        xWidget<ScrollView>("list").ResetPosition();
         xWidget<EmptyState>("nobody").Show(armies.Leader is null);
         Offer("SupportBtn", !armies.IsJoined, () => armies.Send(CloseUI));
         xButton("SupportBtn").SetTextKey(armies.Leader is null ? "march_guard" : "march_state_9_1");

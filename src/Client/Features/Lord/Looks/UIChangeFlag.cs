@@ -21,7 +21,6 @@ public sealed class UIChangeFlag : XUI
             row.GetWidget<Label>("name").SetTextKey("flag_" + code);
             row.SetListener(_ => SetSelected(code));
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
         SetSelected(Lord.CountryCode);
     }
 

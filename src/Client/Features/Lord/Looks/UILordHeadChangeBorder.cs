@@ -19,6 +19,5 @@ public sealed class UILordHeadChangeBorder : XUI
     public override void OnShow(XEvent e)
     {
         m_frames.UpdateUI(e.ps.GetSubJsonTree("data") ?? new(), true, Lord.headBox);
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

@@ -45,7 +45,6 @@ public sealed class UILordHeroChange : XUI
             }
             row.SetListener(_ => Choose(id));
         });
-        xWidget<ScrollView>("HeroList").ResetPosition();
         ShowChoice();
     }
 

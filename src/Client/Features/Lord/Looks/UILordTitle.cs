@@ -43,7 +43,6 @@ public sealed class UILordTitle : XUI
         m_selectTitle = e.ps.GetString("selectId", m_curTitle);
         xWidget<XModelPreviewer>("figure").PreviewModel(MainActorController.lordResPath, 1);
         ShowTitles();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void ShowTitles()

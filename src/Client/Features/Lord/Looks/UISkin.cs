@@ -43,7 +43,6 @@ public sealed class UISkin : XUI
     public override void OnShow(XEvent e)
     {
         UpdateList();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     protected override void Refresh() => UpdateList();

@@ -48,7 +48,6 @@ public sealed class UIStrongestUnionNationalFlag : XUI
             row.GetElement("set").SetActive(code == set);
             row.SetListener(_ => Select(code));
         });
-        xWidget<ScrollView>("xlist").ResetPosition();
         Select(set);
     }
 

@@ -89,7 +89,7 @@ public sealed class LordGeniusController : XActorBehaviour
         else if (price == -1)
             GlobalManager.LogError("tolvar_genius_funtion Config Not Found, id:" + id);
         else
-            Shop.UseDiamond(price, () => _GeniusPageUnlock(type, cb), ZemShopController.EUseDiamondTipFlag.NONE, "Maincity_276");
+            Shop.UseDiamond(price, () => _GeniusPageUnlock(type, cb), message: "Maincity_276");
     }
 
     /// <param name="not_change_buff">1 only asks what the page would give to an army.</param>

@@ -30,7 +30,6 @@ public sealed class UILordGeniusPage : XUI
     {
         (march_genius_id, m_marchCb) = (e.ps.GetInt("march_genius_id"), e.ps["march_cb"] as UIEventCallback);
         UpdateData(e.ps);
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void UpdateData(JsonTree data)

@@ -33,7 +33,6 @@ public sealed class UILordTech : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     public override void OnClose(XEvent e)

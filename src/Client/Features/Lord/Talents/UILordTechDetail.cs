@@ -21,6 +21,5 @@ public sealed class UILordTechDetail : XUI
             row.GetWidget<Label>("level").SetText(level);
             row.GetWidget<Label>("effect").SetText(XUtil.ToPercent(UIUpgradeTech.Bonus(rows.GetSubJsonTree(level))));
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

@@ -31,6 +31,5 @@ public sealed class UILoverChildMarriageList : XUI
             row.GetWidget<Button>("CancelBtn").SetListener(_ =>
                 LoverController.RequestCancelMarriage(offer.GetString("OffspringId"), WhileOpen(UpdateList)));
         });
-        xWidget<ScrollView>("list").ResetPosition();
     }
 }

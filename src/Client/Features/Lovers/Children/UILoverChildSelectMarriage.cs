@@ -34,7 +34,6 @@ public sealed class UILoverChildSelectMarriage : XUI
         while (m_dataList.Count < MAX_NUM)
             m_dataList.Add(null);
         UpdateList();
-        xWidget<ScrollView>("list").ResetPosition();
     }
 
     void UpdateList()

@@ -82,7 +82,6 @@ public sealed class UILoverChildStat : XUI
             UpdateNormalStat();
         xWidget<EmptyState>("NoChildTip").Show(childs.Count == 0);
         xLabel("noChildLab").SetTextKey(s_empty[m_select]);
-        xWidget<ScrollView>(isSum ? "AttributeStatList" : "NormalStatList").ResetPosition();
     }
 
     bool SelectFunc(JsonTree? child)

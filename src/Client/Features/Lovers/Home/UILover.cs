@@ -53,7 +53,6 @@ public sealed class UILover : XUI
         UIMgr.instance.PlaySound("sound/en/sound_WH_1", OtherManager.Voice_ZhuangYuan);
         xSubObject("SearchBtn").SetPossible(!UILoverHome.AreChildrenLocked());
         Refresh();
-        xWidget<ScrollView>("list").ResetPosition();
         Lovers.RequestCheckNewLady(WhileOpen(_ =>
         {
             Refresh();

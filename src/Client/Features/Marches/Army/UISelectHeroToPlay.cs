@@ -40,11 +40,7 @@ public sealed class UISelectHeroToPlay : XUI
 
     public override void OnStart()
     {
-        Tabs.SetListener(() =>
-        {
-            Refresh();
-            xWidget<ScrollView>("Panel").ResetPosition();
-        });
+        Tabs.SetListener(Refresh);
         xWidget<XDropList>("popupList").SetInfo(s_orders,
             static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(choice.GetString("data")), Sort);
         xButton("ClearHeroBtn").SetListener(_ =>
@@ -69,7 +65,6 @@ public sealed class UISelectHeroToPlay : XUI
             : e.ps.GetStringList("heroes").Where(id => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT ? !IsKept(id) : IsFree(id)));
         Tabs.SetTab(All, false);
         Refresh();
-        xWidget<ScrollView>("Panel").ResetPosition();
         if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM)
             ArrowManager.ShowArrowAtObj(xSubObject("SureBtn"), ArrowDirection.BUTTOM);
     }
@@ -183,7 +178,6 @@ public sealed class UISelectHeroToPlay : XUI
             row.GetWidget<Label>("name").SetText(NameOf(effect.Key));
             row.GetWidget<Label>("value").SetText(ValueOf(effect));
         });
-        xWidget<ScrollView>("AddInfoBg").ResetPosition();
     }
 
     /// <summary>What the clothes do that a hero wears.</summary>

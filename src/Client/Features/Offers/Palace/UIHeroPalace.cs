@@ -30,7 +30,6 @@ public sealed class UIHeroPalace : XUI
     public override void OnShow(XEvent e)
     {
         Refresh();
-        xWidget<ScrollView>("PanelTarget").ResetPosition();
     }
 
     public override void OnEscape()

@@ -82,7 +82,7 @@ public sealed class UIHeroPalaceBuy : XUI
     }
 
     static void Buy(int count) => Shop.UseDiamond(Bought < Rules.GetInt(Free) ? 0 : (long)count * ZemItemController.GetItemPrice(Coin),
-        () => Activities.HeroPalaceExchangeItem("", "0", count, null), ZemShopController.EUseDiamondTipFlag.NONE, show_message_box: false);
+        () => Activities.HeroPalaceExchangeItem("", "0", count, null), show_message_box: false);
 
     void OnPayNotice(XEvent e)
     {

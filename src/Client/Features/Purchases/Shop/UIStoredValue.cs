@@ -33,7 +33,6 @@ public sealed class UIStoredValue : XUI
             xWidget<XList>(list).Fill(viewData!.GetSubJsonTreeList("activity"), ShowPack);
         else
             DiamondHeap.Fill(xWidget<XList>(list), viewData!.GetSubJsonTree("normal"));
-        xWidget<ScrollView>(list).ResetPosition();
     }
 
     void ShowPack(GameObject cell, JsonTree pack)

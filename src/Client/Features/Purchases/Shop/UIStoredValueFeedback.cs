@@ -29,7 +29,6 @@ public sealed class UIStoredValueFeedback : XUI
     public override void OnShow(XEvent e)
     {
         Show(e.ps.GetTree("data"));
-        xWidget<ScrollView>("List").ResetPosition();
     }
 
     /// <summary>He has taken his gifts, or another month has begun.</summary>

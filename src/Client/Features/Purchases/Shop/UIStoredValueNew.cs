@@ -100,7 +100,6 @@ public sealed partial class UIStoredValueNew : XUI
             return;
         }
         DiamondHeap.Fill(xWidget<XList>("diamonds"), viewData!.GetSubJsonTree("normal"));
-        xWidget<ScrollView>("diamonds").ResetPosition();
     }
 
     /// <summary>One for each kind of pack that is on sale. The shop opens at the one with the pack that was asked for.</summary>

@@ -44,7 +44,5 @@ public sealed class UIStore : XUI
         if (Tab == Deals)
             xWidget<DealList>("PreferentialList").Open();
         Refresh();
-        if (Tab != Deals)
-            xWidget<ScrollView>("CommonList").ResetPosition();
     }
 }

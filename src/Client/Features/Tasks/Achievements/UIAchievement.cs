@@ -42,7 +42,6 @@ public sealed class UIAchievement : XUI
             {
                 titleData = info;
                 UpdateTitle(Titles.GetLordTitle());
-                xWidget<ScrollView>("TitlePanel").ResetPosition();
             }));
         else
             UpdateTitle(Titles.GetLordTitle());
@@ -70,7 +69,6 @@ public sealed class UIAchievement : XUI
             row.GetWidget<Label>("slider").SetText(XUtil.OutOf(done, need));
             row.GetWidget<Label>("diamond").SetInt(next.GetInt("reward.D"));
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <param name="selected">The title to look at; the first one when it is empty.</param>

@@ -24,7 +24,6 @@ public abstract class TrapScreen : XUI
     {
         (m_wall, m_level) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     /// <summary>Shows everything anew. Others call this by its name.</summary>

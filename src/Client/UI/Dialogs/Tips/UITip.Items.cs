@@ -29,6 +29,8 @@ public sealed partial class UITip
         // Packs and prizes may bring something for later, too.
         if (row.GetString("door") is { Length: > 0 } door && !DoorRules.IsReached(Tables, Player.__GetJsonTree(), door))
             AddLine(rows, $"{Tints.WorseOnDark}{Features.GetUnlockTip(door)}[-]");
+        if (type == enItemType.SOULSTONE && Heroes.HasAllStones(id))
+            AddLine(rows, $"{Tints.WorseOnDark}{Localization.Get("stone_hero_full")}[-]");
         if (type == enItemType.EQUIPMENT_LORD)
             AddProperties(rows, EffectsOf(id), static (name, value) =>
                 value > 0 ? $"{Localization.Get("buff_name_" + name)}  {PropertyFormatMgr.FormatPropValue(name, value)}" : "");

@@ -14,6 +14,7 @@ public partial class UIGridEx
     {
         if (!parent.IsAlive())
             return;
+        parent.gameObject.GetComponentInParent<ScrollView>()?.OnLaidOut();
         var (across, down) = Divide(ws.Count, columns);
         for (var k = 0; k < ws.Count; k++)
         {
@@ -52,6 +53,7 @@ public partial class UIGridEx
     internal static UniformTable TableLayout(Widget parent, VirtualElement[] virtualElements, Template m_element, int columns, float scale,
         int x_padding, int y_padding, Pivot align, bool adjustParentSize, int dir)
     {
+        parent.gameObject.GetComponentInParent<ScrollView>()?.OnLaidOut();
         var count = virtualElements.Length;
         var across = Math.Max(1, columns >= 1 ? Math.Min(columns, count) : count);
         var down = (count + across - 1) / across;

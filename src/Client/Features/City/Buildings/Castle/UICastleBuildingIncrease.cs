@@ -24,27 +24,13 @@ public sealed partial class UICastleBuildingIncrease : XUI
     public override void OnShow(XEvent e)
     {
         Fill(e.ps.GetSubJsonTree("data") ?? new());
-        if (!GoToSection())
-            xWidget<ScrollView>("Panel").ResetPosition();
+        // The player may have come for one of the sections.
+        if (xSubObject("content").Find($"{e.ps.GetInt("index", -1)}") is { } section)
+            xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
     }
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI() => City.MainCityIncreaseView(WhileOpen(UpdateUI));
-
-    void UpdateUI(JsonTree data)
-    {
-        Fill(data);
-        GoToSection();
-    }
-
-    /// <summary>Shows the section for which the player came, if it was for one.</summary>
-    bool GoToSection()
-    {
-        if (xSubObject("content").Find($"{viewData!.GetInt("index", -1)}") is not { } section)
-            return false;
-        xWidget<ScrollView>("Panel").SetGameObjectToTop(section);
-        return true;
-    }
+    public void UpdateUI() => City.MainCityIncreaseView(WhileOpen(Fill));
 
     void Fill(JsonTree data)
     {
@@ -160,7 +146,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
             RestsUntil = isOn ? 0 : Now + pause,
             IsPossible = isOn || City.GetBuildLv("B1") >= ConfigManager.rules.GetInt("peace_unlock"),
             Button = isOn ? "Maincity_1" : "Maincity_6",
-            Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
+            Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => Fill(data)))),
         };
     }
 

@@ -16,7 +16,6 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     {
         xLabel("title").SetTextKey("build_name_" + City.GetBuildByIdu(e.ps.GetString("build_idu"))?.GetString("build_id"));
         Refresh();
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     protected override void Refresh() => ZemBridge.Quietly(() => City.MainCityBattleView(WhileOpen(ShowUI)));

@@ -42,7 +42,6 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     {
         base.OnShow(e);
         OnShowInit(e);
-        xWidget<ScrollView>("Panel").ResetPosition();
         CheckTask();
     }
 

@@ -22,7 +22,6 @@ public sealed class UIDivinationNewTask : XUI
     {
         m_data = e.ps.GetTree("data");
         UpdateDailyTaskUI();
-        xWidget<ScrollView>("tasks").ResetPosition();
     }
 
     /// <summary>Something more is done, or a new day has begun.</summary>

@@ -88,10 +88,7 @@ public sealed partial class UIJungleAdventure : XUI
         if (tab == Jungle)
             UpdateJungle();
         else
-        {
             UpdateBox();
-            xWidget<ScrollView>("Boxes").ResetPosition();
-        }
     }
 
     void UpdateJungleTopInfo()

@@ -11,7 +11,6 @@ public sealed class UIMiningAreaRecordsRank : XUI
     public override void OnShow(XEvent e)
     {
         UpdateUI(e.ps.GetSubJsonTreeList("data.list"));
-        xWidget<ScrollView>("xlist").ResetPosition();
     }
 
     void UpdateUI(List<JsonTree> wars)

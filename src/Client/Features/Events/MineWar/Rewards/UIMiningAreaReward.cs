@@ -13,11 +13,7 @@ public sealed class UIMiningAreaReward : XUI
 
     public override void OnStart()
     {
-        xWidget<UIToggleEx>("Toggles").SetListener(() =>
-        {
-            ShowTab();
-            xWidget<ScrollView>(IsPick ? "pickList" : "xlist").ResetPosition();
-        });
+        xWidget<UIToggleEx>("Toggles").SetListener(ShowTab);
         RefreshOn(ActivityController.MineWar);
     }
 
