@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>The forge, from the city: new pieces, better ones, and a smith who takes his time.</summary>
 public sealed class ForgeJourneyTests : GameTest
 {
-    static EquipController Gear => Actor.GetComponent<EquipController>()!;
+    static EquipController Gear => Game.Gear;
 
     [Fact]
     public void The_smith_makes_a_piece_and_then_a_better_one_of_it()
