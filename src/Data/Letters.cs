@@ -26,7 +26,9 @@ public static class Letters
 
     /// <summary>Whether a sign is one that each device draws in its own colours, if at all, or a part of such signs.</summary>
     public static bool IsDeviceEmoji(Rune sign) => sign.Value is >= 0x2702 and <= 0x27B0 or >= 0x1F000 and <= 0x1FAFF
-        or >= 0xFE00 and <= 0xFE0F or 0x20E3 or >= 0xE0000 and <= 0xE0FFF
+        // Clocks, arrows of players, balls, tents and ships, squares, the yellow star and the red ring.
+        or 0x231A or 0x231B or >= 0x23E9 and <= 0x23FA or >= 0x26BD and <= 0x26FF or 0x2B1B or 0x2B1C or 0x2B50 or 0x2B55
+        or 0x200D or >= 0xFE00 and <= 0xFE0F or 0x20E3 or >= 0xE0000 and <= 0xE0FFF
         || Rune.GetUnicodeCategory(sign) is UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned;
 
     /// <summary>Whether a sign shows nothing, whatever it counts as.</summary>

@@ -22,8 +22,9 @@ static class Names
     /// <param name="others">The names that are no longer free.</param>
     public static int Judge(string name, int shortest, int longest, IEnumerable<string> others)
     {
-        // Brackets would begin a colour or a link wherever the name is shown.
-        if (name.Trim().Length < shortest || name.Length > longest || name.Any(static sign => char.IsControl(sign) || sign is '[' or ']')
+        // Brackets would begin a colour, a link or a picture wherever the name is shown.
+        if (name.Trim().Length < shortest || name.Length > longest
+            || name.Any(static sign => char.IsControl(sign) || sign is '[' or ']' or '{' or '}')
             || name.EnumerateRunes().Any(Letters.IsDeviceEmoji) || Seen(name) is not { Length: > 0 } seen)
             return Bad;
         return others.Any(other => AreAlike(seen, Seen(other))) ? Taken : Free;

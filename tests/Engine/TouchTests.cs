@@ -251,6 +251,36 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void Control_moves_and_deletes_by_words_on_every_line()
+    {
+        var input = Input();
+        input.IsMultiline = true;
+        input.Value = "old\noak young";
+        foreach (var key in new[] { Key.SelectAll, Key.End, Key.WordLeft, Key.WordLeft }) Keys.Press(key);
+        Keys.Type("X");
+        Keys.Press(Key.WordDelete);
+        World.Step(.02f);
+        Assert.Equal("old\nX young", input.Value);
+        foreach (var key in new[] { Key.WordBackspace, Key.WordBackspace, Key.WordRight }) Keys.Press(key);
+        Keys.Type("er");
+        World.Step(.02f);
+        Assert.Equal("old younger", input.Value);
+    }
+
+    [Theory]
+    [InlineData(Key.Home)]
+    [InlineData(Key.End)]
+    public void A_number_takes_the_place_of_the_nought_that_stood_there(Key side)
+    {
+        var input = Input();
+        (input.IsNumber, input.Value) = (true, "0");
+        Keys.Press(side);
+        foreach (var letter in "5,000") Keys.Type($"{letter}");
+        World.Step(.02f);
+        Assert.Equal("5000", input.Value);
+    }
+
+    [Fact]
     public void What_closes_under_the_finger_opens_as_if_untouched()
     {
         var view = List(10);

@@ -10,7 +10,7 @@ public sealed class ClockErrorTests
     static readonly long[] s_slow = [-Span.Hour, -Span.Day, -Span.Week, -30 * Span.Day, -41 * Span.Day],
         s_fast = [5, Span.Hour, Span.Day, Span.Week, 41 * Span.Day];
 
-    readonly ManualClock m_machine = new();
+    ManualClock m_machine = null!;
 
     ServerClock m_clock = null!;
 
@@ -63,6 +63,8 @@ public sealed class ClockErrorTests
     void Begin()
     {
         (m_error, m_last) = (0, 0);
+        // After thousands of evenings one clock would come near the last moment that a world can have.
+        m_machine = new();
         m_clock = new(m_machine);
         Show(0, restarts: true);
     }

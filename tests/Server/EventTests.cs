@@ -54,20 +54,25 @@ public sealed class EventTests : ServerTest
     public async Task The_calendar_begins_with_what_a_lord_can_join_and_calls_him_to_what_he_can_do()
     {
         await LogIn();
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 9));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Server.Console.Run("events WORLD_BOSS start");
         var entries = (await Do("AttackAction.activityCalendar")).GetTree("data").Rows.OrderBy(static entry => entry.Row.GetInt("sort"));
         var isClosed = entries.Select(static entry => entry.Row.GetInt("unLockBuildLv") > 0).ToList();
         Assert.Equal(isClosed.Order(), isClosed);
 
         // He has no allies for the league, and the arms race counts whatever he does anyway.
         Assert.Equal((1, 0, 0), await News());
-        await Do("UserAction.updateCalendarRedTips", "id", "THEME_ACTIVITY", "startTime", 0);
+        Server.Console.Run("events WORLD_BOSS claim");
+        Assert.Equal((0, 0, 0), await News());
+        Server.Console.Run("events WORLD_BOSS start");
+        Assert.Equal((1, 0, 0), await News());
+        await Do("UserAction.updateCalendarRedTips", "id", "WORLD_BOSS", "startTime", 0);
         Assert.Equal((0, 0, 0), await News());
 
         async Task<(int, int, int)> News()
         {
             var data = (await Do("AttackAction.activityCalendar")).GetTree("data");
-            return (data.GetInt("THEME_ACTIVITY.redTip"), data.GetInt("LEAGUE.redTip"), data.GetInt("ARMS_RACE.redTip"));
+            return (data.GetInt("WORLD_BOSS.redTip"), data.GetInt("LEAGUE.redTip"), data.GetInt("ARMS_RACE.redTip"));
         }
     }
 

@@ -22,6 +22,7 @@ sealed class PlayerInput
     {
         [KeyboardKey.A] = Key.SelectAll, [KeyboardKey.C] = Key.Copy, [KeyboardKey.X] = Key.Cut, [KeyboardKey.V] = Key.Paste,
         [KeyboardKey.Left] = Key.WordLeft, [KeyboardKey.Right] = Key.WordRight,
+        [KeyboardKey.Backspace] = Key.WordBackspace, [KeyboardKey.Delete] = Key.WordDelete,
     };
 
     /// <summary>What each key that is down was taken for: Control may be let go before it.</summary>

@@ -4,7 +4,7 @@ namespace Crownmere.Engine;
 public enum Key
 {
     None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown, Space, Shift,
-    SelectAll, Copy, Cut, Paste, WordLeft, WordRight, X,
+    SelectAll, Copy, Cut, Paste, WordLeft, WordRight, WordBackspace, WordDelete, X,
 }
 
 /// <summary>Which keys are down. The window reports them; handlers hear them through the selected object.</summary>

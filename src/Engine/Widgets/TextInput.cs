@@ -129,14 +129,17 @@ public partial class TextInput : Component, ITouched
                     Key.End => Line.Last,
                     Key.Left => Step(m_caret, -1),
                     Key.Right => Step(m_caret, 1),
-                    Key.WordLeft => m_value.AsSpan(0, m_caret).TrimEnd().LastIndexOf(' ') + 1,
-                    _ => m_value.IndexOf(' ', Math.Min(m_caret + 1, m_value.Length)) is >= 0 and var at ? at : m_value.Length,
+                    _ => StepWord(key == Key.WordLeft ? -1 : 1),
                 };
                 if (!Keys.IsDown(Key.Shift)) m_mark = m_caret;
                 Show();
                 break;
             case Key.Backspace or Key.Delete:
                 if (from == to) m_mark = Step(m_caret, key == Key.Backspace ? -1 : 1);
+                Insert("");
+                break;
+            case Key.WordBackspace or Key.WordDelete:
+                if (from == to) m_mark = StepWord(key == Key.WordBackspace ? -1 : 1);
                 Insert("");
                 break;
             case Key.SelectAll:
@@ -170,7 +173,8 @@ public partial class TextInput : Component, ITouched
     {
         text = string.Concat(text.EnumerateRunes().Where(sign => sign.Value == '\n' ? IsMultiline
             : !Rune.IsControl(sign) && !IsUnreadable(sign) && (!IsNumber || sign.IsAscii && Rune.IsDigit(sign))));
-        var (from, to) = Selection;
+        // Nobody means 05000, or 50000 when he has clicked before the nought.
+        var (from, to) = IsNumber && m_value == "0" && text != "" ? (0, 1) : Selection;
         text = Fit(m_value[..from], Markup.Pack(text), m_value[to..]);
         var value = m_value[..from] + text + m_value[to..];
         m_caret = m_mark = from + text.Length;
@@ -198,6 +202,16 @@ public partial class TextInput : Component, ITouched
     {
         var signs = StringInfo.ParseCombiningCharacters(m_value);
         return by < 0 ? signs.LastOrDefault(start => start < from) : signs.FirstOrDefault(start => start > from, m_value.Length);
+    }
+
+    /// <summary>Where the word before the caret begins, or the one behind it ends. The end of a line is a step of its own.</summary>
+    int StepWord(int by)
+    {
+        var behind = by < 0 ? 1 : 0;
+        var (first, next) = (m_caret - behind, m_caret - behind);
+        foreach (var isWord in (ReadOnlySpan<bool>)[false, true])
+            while (next >= 0 && next < m_value.Length && m_value[next] != '\n' && IsInWord(next) == isWord) next += by;
+        return Math.Clamp((next == first ? next + by : next) + behind, 0, m_value.Length);
     }
 
     /// <summary>Nobody shall learn where the words of a password end.</summary>

@@ -79,9 +79,17 @@ public sealed class RunningBattleTests : RoadTest
         Run(1);
         Assert.Equal((20, 250), (Unit("H1").GetPropController().GetInt("lv"), Unit("H1").GetCombatController().GetMaxRage()));
         Assert.Equal(20, Battle.GetAPlayer().GetPropController().GetInt("heros.H1.lv"));
+        Assert.Empty(Errors);
+    }
 
-        // A change that teaches them nothing leaves alone what their skills have done.
-        Run(9);
+    [Fact]
+    public void A_change_that_teaches_heroes_nothing_leaves_alone_what_their_skills_have_done()
+    {
+        StartArena();
+        Game.Heroes.SetHeroLv("H1", 20);
+        Unit("H1").GetCombatController().RefreshCombatProps();
+        Battle.Resume();
+        Run(10);
         var habits = Habits();
         Unit("H1").GetCombatController().RefreshCombatProps();
         Run(9);

@@ -24,7 +24,7 @@ public sealed class LogInDotTests() : GameTest(asVeteran: true, byDay: true)
     public void What_was_seen_in_the_calendar_is_no_news_when_it_opens_again()
     {
         GoHome();
-        foreach (var key in (string[])["REBEL", "INDIAN_ARROWHEADS"])
+        foreach (var key in (string[])["WORLD_BOSS", "PUZZLE"])
         {
             UIActivityDate.Show();
             Settle();

@@ -31,22 +31,9 @@ public sealed class DeskTests : ScreenTest
     }
 
     [Fact]
-    public void Digits_set_an_amount_that_enter_confirms_and_keys_move_a_long_list_that_shows_its_bar()
+    public void Digits_set_an_amount_that_enter_confirms()
     {
-        Layouts.Add("DeskUI", """
-            <screen name="DeskUI" class="XUI">
-              <window name="UI" size="500 500" title="">
-                <column>
-                  <num_bar name="amount" Least="1"/>
-                  <scroll name="view" height="300">
-                    <column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column>
-                  </scroll>
-                </column>
-              </window>
-            </screen>
-            """);
-        Step();
-        var screen = Open("DeskUI");
+        var screen = OpenDesk();
         var amount = Elements.Find<XNumSelectProcessBar>(screen, "amount")!;
         amount.SetNum(500, XNumSelectProcessBar.NumDisplayFormat.Num);
 
@@ -71,8 +58,12 @@ public sealed class DeskTests : ScreenTest
         Keys.Type("7");
         Step();
         Assert.Equal(7, amount.curNum);
+    }
 
-        var view = Elements.Find<ScrollView>(screen, "view")!;
+    [Fact]
+    public void Keys_move_a_long_list()
+    {
+        var view = Elements.Find<ScrollView>(OpenDesk(), "view")!;
         var top = view.Panel.ClipOffset.Y;
         Press(Key.PageDown);
         Assert.InRange(top - view.Panel.ClipOffset.Y, 200, 300);
@@ -118,5 +109,24 @@ public sealed class DeskTests : ScreenTest
         Step();
         Keys.Release(key);
         Step(0.3f);
+    }
+
+    /// <summary>A page with an amount, a button and a long list.</summary>
+    GameObject OpenDesk()
+    {
+        Layouts.Add("DeskUI", """
+            <screen name="DeskUI" class="XUI">
+              <window name="UI" size="500 500" title="">
+                <column>
+                  <num_bar name="amount" Least="1"/>
+                  <scroll name="view" height="300">
+                    <column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column>
+                  </scroll>
+                </column>
+              </window>
+            </screen>
+            """);
+        Step();
+        return Open("DeskUI");
     }
 }

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Crownmere;
 
 /// <summary>Gives something a new name: the lord, his city, the alliance, or what another feature adds to <see cref="Namings"/>.</summary>
@@ -58,7 +55,7 @@ public sealed class UIStrongestUnionChangeName : XUI
             Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true,
         },
         ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
-            static (text, cb) => WorldMap.SetPersonalSignature(WithoutPictures(text), cb))
+            static (text, cb) => WorldMap.SetPersonalSignature(text, cb))
         {
             MayBeShort = true, Title = "personal_signature", Done = "",
         },
@@ -148,9 +145,6 @@ public sealed class UIStrongestUnionChangeName : XUI
                 UIMgr.instance.ShowMessage(naming.Done);
         }));
     }
-
-    static string WithoutPictures(string text) =>
-        string.Concat(text.EnumerateRunes().Where(static rune => Rune.GetUnicodeCategory(rune) != UnicodeCategory.OtherSymbol));
 
     static Action<string, UIEventCallback> SaveAllianceName(string type) => (name, cb) => Alliance.ChangeUnionName(type, name, info =>
     {

@@ -41,8 +41,14 @@ public sealed class AllianceStockTests : GameTest
         Tap("takeBtn");
         Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
         AssertInStep();
+    }
 
-        // Whoever has no allies for a while finds them again when he has others.
+    [Fact]
+    public void Whoever_has_no_allies_for_a_while_finds_their_chests_again_when_he_has_others()
+    {
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        // The one that welcomed him has gone.
+        Wait(13 * Span.Hour);
         Server.Console.Run("chest UCHEST1");
         Do(static cb => Alliance.QuitUnion(cb, 0));
         Wait(Span.Week);

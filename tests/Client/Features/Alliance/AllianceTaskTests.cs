@@ -137,8 +137,14 @@ public sealed class AllianceTaskTests : GameTest
         LogIn();
         GoHome();
         Assert.True(Reads("Alliance task"));
+    }
 
-        // It counts also when play ends before he has handed it in.
+    [Fact]
+    public void A_task_that_is_done_counts_also_when_play_ends_before_it_was_handed_in()
+    {
+        Open();
+        var id = Player.GetString("groupActivity.user_task.list.1.task_id");
+        Do(cb => Calendar.sendHttpGetTask(id, 1, cb));
         var task = ConfigManager.GetConfig("union_task", id)!;
         Server.InTurn(() => Server.Actions.Group<Crownmere.Server.LeagueActions>().Count(Server.Players.Take(Lord),
             (Deed)task.GetInt("deed"), "", task.GetInt("target_num")));

@@ -41,15 +41,7 @@ public sealed class FriendJourneyTests : GameTest
     [Fact]
     public void A_full_list_takes_nobody_more()
     {
-        Server.Console.Run("neighbours");
-        var neighbours = Server.Players.All.Where(static lord => !lord.HasAccount).ToList();
-        Server.InTurn(() =>
-        {
-            foreach (var lord in neighbours.Where(static lord => lord.Name != "Isolde").Take(Friends.MaxFriendCount))
-                Server.Players.Take(Lord).Notes.SetSubJsonTree($"friendship.friends.{lord.Id}", JsonTree.Create("close", 0));
-            Server.Players.Take(Lord).Notes.SetInt64($"friendship.asks.{neighbours.First(static lord => lord.Name == "Isolde").Id}", Now);
-        });
-        LogIn();
+        FillList();
         GoHome();
         Tap("MORE");
         Tap("FRIEND");
@@ -60,18 +52,27 @@ public sealed class FriendJourneyTests : GameTest
         Tap("Requests");
         Tap("AgreeBtn");
         Assert.Equal((Friends.MaxFriendCount, "msg_addFriend_tips2"), (Friends.FriendCount, Refused[^1]));
+        AssertInStep();
+    }
 
-        // Who got no gift yesterday gets one today.
+    [Fact]
+    public void Who_got_no_gift_yesterday_gets_one_today()
+    {
+        FillList();
         for (var day = 1; day <= 2; day++)
         {
             Do(cb => Friends.GetAndSendGift(cb, true));
             Assert.Equal(day * Friends.MaxSendFriendPointCount, Friends.FriendList.Count(static friend => friend.GetInt("intimacy") > 0));
             Wait(Span.Day);
         }
+        AssertInStep();
+    }
 
-        // He hears only of what the day still allows.
+    [Fact]
+    public void Whoever_has_sent_all_gifts_of_a_day_hears_only_of_those_that_he_takes()
+    {
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("friendship.day.sent", Friends.MaxSendFriendPointCount));
-        LogIn();
+        FillList();
         Do(cb => Friends.GetAndSendGift(cb, true));
         Assert.Equal("word_ClaimSuc", Messages[^1]);
         AssertInStep();
@@ -103,7 +104,7 @@ public sealed class FriendJourneyTests : GameTest
     }
 
     [Fact]
-    public void Lords_answer_each_other()
+    public void A_lord_agrees_to_one_wish_and_refuses_another()
     {
         var (one, two) = (Join(), Join("device-3"));
         foreach (var lord in new[] { one, two })
@@ -119,48 +120,86 @@ public sealed class FriendJourneyTests : GameTest
             (Friends.FriendList.Single().GetString("uidk"), Friends.GetFriendBtnState(MainActorController.UidkEncryption(two.Player.Key))));
         Assert.Equal([1, 0], new[] { one, two }.Select(static lord =>
             lord.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+        AssertInStep();
+    }
 
-        // Blocking ends a friendship on both sides.
-        Do(_ => BlackListMgr.Instance.AddBlackMem(one.Player.Key, null, false));
-        Assert.Equal((0, 0), (Friends.FriendCount, one.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+    [Fact]
+    public void Blocking_ends_a_friendship_on_both_sides()
+    {
+        var friend = Befriend();
+        Do(_ => BlackListMgr.Instance.AddBlackMem(friend.Player.Key, null, false));
+        Assert.Equal((0, 0), (Friends.FriendCount, friend.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+        AssertInStep();
+    }
 
-        // Whoever asks a lord that has asked him needs no answer.
-        two.Do("FriendAction.friendApply", "fuidk", Lord.Key);
-        Do(cb => Friends.FriendApply(two.Player.Key, cb, true));
-        Assert.Equal((1, "msg_addFriend_tips4"), (Friends.FriendCount, Messages[^1]));
-
-        // What he hasn't sent doesn't show as taken.
+    [Fact]
+    public void What_a_friend_has_not_sent_does_not_show_as_taken()
+    {
+        var friend = Befriend();
         UIFriendList.Show();
         Settle();
         Assert.False(Reads("Take"));
-        two.Do("FriendAction.sendFriendGift", "fuidk", Lord.Key);
+        friend.Do("FriendAction.sendFriendGift", "fuidk", Lord.Key);
         Settle();
         Assert.True(Reads("Take"));
+    }
 
-        // Whoever has agreed and then left can be asked again.
-        two.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+    [Fact]
+    public void Whoever_has_agreed_and_then_left_can_be_asked_again()
+    {
+        var friend = Befriend();
+        friend.Do("FriendAction.delFriend", "fuidk", Lord.Key);
         Settle();
-        Do(cb => Friends.FriendApply(two.Player.Key, cb, true));
-        two.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
-        two.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+        Do(cb => Friends.FriendApply(friend.Player.Key, cb, true));
+        friend.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
+        friend.Do("FriendAction.delFriend", "fuidk", Lord.Key);
         Settle();
-        Assert.Equal(FriendController.Bond.Stranger, Friends.GetFriendBtnState(two.Player.Key));
+        Assert.Equal(FriendController.Bond.Stranger, Friends.GetFriendBtnState(friend.Player.Key));
+        AssertInStep();
+    }
 
-        // So can whoever refuses, on the same page.
-        Screens.CloseUI("FriendListUI");
+    [Fact]
+    public void Whoever_refuses_can_be_asked_again_on_the_same_page()
+    {
+        var stranger = Join();
         UIFriendMgr.Show(UIFriendMgr.s_ADD_FIREND);
-        Type("Input", two.Player.Name);
+        Step(1);
+        Type("Input", stranger.Player.Name);
         Tap("CommitBtn");
         Assert.False(Screens.GetUI("FriendMgrUI")!.GetWidget<Button>("CommitBtn").IsEnabled);
-        two.Do("FriendAction.ignoreApply", "fuidk", Lord.Key);
+        stranger.Do("FriendAction.ignoreApply", "fuidk", Lord.Key);
         Settle();
         Tap("CommitBtn");
-        Assert.Equal(FriendController.Bond.Asked, Friends.GetFriendBtnState(two.Player.Key));
-        UIChatInfo.Show(JsonTree.Create("uid", two.Player.Key));
+        Assert.Equal(FriendController.Bond.Asked, Friends.GetFriendBtnState(stranger.Player.Key));
+        UIChatInfo.Show(JsonTree.Create("uid", stranger.Player.Key));
         Step(1);
-        two.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
+        stranger.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
         Settle();
         Assert.Equal(Localization.Get("word_deleteFriend"), Text("friendBtn/Label"));
         AssertInStep();
+    }
+
+    /// <summary>Whoever asks a lord that has asked him needs no answer.</summary>
+    OtherLord Befriend()
+    {
+        var friend = Join();
+        friend.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+        Do(cb => Friends.FriendApply(friend.Player.Key, cb, true));
+        Assert.Equal((1, "msg_addFriend_tips4"), (Friends.FriendCount, Messages[^1]));
+        return friend;
+    }
+
+    /// <summary>He has as many friends as he can have, and Isolde would like to be one too.</summary>
+    void FillList()
+    {
+        Server.Console.Run("neighbours");
+        var neighbours = Server.Players.All.Where(static lord => !lord.HasAccount).ToList();
+        Server.InTurn(() =>
+        {
+            foreach (var lord in neighbours.Where(static lord => lord.Name != "Isolde").Take(Friends.MaxFriendCount))
+                Server.Players.Take(Lord).Notes.SetSubJsonTree($"friendship.friends.{lord.Id}", JsonTree.Create("close", 0));
+            Server.Players.Take(Lord).Notes.SetInt64($"friendship.asks.{neighbours.First(static lord => lord.Name == "Isolde").Id}", Now);
+        });
+        LogIn();
     }
 }

@@ -54,15 +54,23 @@ public sealed class DragonJourneyTests : GameTest
         Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
         Assert.Equal("lair_model2", Game.Dragon.CurModel());
         AssertInStep();
+    }
 
-        // A bite is less than a level, and nobody says otherwise.
-        Screens.CloseUI("DragonUpgradeUI");
-        Step(1);
+    [Fact]
+    public void A_bite_is_less_than_a_level_and_nobody_says_otherwise()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetSubJsonTree("dragon", JsonTree.Parse("""{"d_a":{"eq":1,"star":1,"lv":2,"exp":50},"sk":{},"ipt":{}}""")!);
+        });
         Give("LS_FOOD1", 1);
+        UIDragonMain.Show();
+        Settle();
         Tap("btnNextLv");
         Tap("itemList/0");
         Tap("btnOk");
-        Assert.Equal((4, 0L), (Truth.GetInt(Body + ".lv"), Lord.Count("LS_FOOD1")));
+        Assert.Equal((2, 0L), (Truth.GetInt(Body + ".lv"), Lord.Count("LS_FOOD1")));
         Assert.DoesNotContain("updateSu", Messages);
     }
 

@@ -6,20 +6,9 @@ public sealed class ForgeJourneyTests : GameTest
     static EquipController Gear => Game.Gear;
 
     [Fact]
-    public void The_smith_makes_a_piece_and_then_a_better_one_of_it()
+    public void The_smith_makes_one_piece_after_the_other()
     {
-        Given(static state =>
-        {
-            state.SetInt("maincity.building_list.1.build_lv", 9);
-            state.SetInt("lord.lv", 10);
-            state.SetInt64("lord.exp", 8000);
-            state.SetSubJsonTree("maincity.building_list.41",
-                JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 90000, "S", 9, "I", 9, "D", 50));
-            state.SetSubJsonTree("bagView.item_list",
-                JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6, "MAT_ORE2", 6, "MAT_LEATHER2", 3, "SPDF1", 1));
-            state.SetSubJsonTree("lord.equip_bag", new());
-        });
+        GivenForge();
         GoHome();
         UIForgeBuildingEntry.Show();
         Step(1);
@@ -43,8 +32,18 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.True(HasDot("B22.can_advance"));
         Do(cb => Gear.SetLordEquip(made.Idu!, cb, true));
         Assert.Equal((false, true), (HasDot("B22.can_advance.idu"), HasDot("lord.equip.can_advance.idu")));
+        AssertInStep();
 
-        // He wears it again, whether the smith made it better at once or would have taken more than was shown.
+        static bool HasDot(string node) => Actor.GetGuideController().IsNeedHandle(node);
+    }
+
+    /// <summary>Whether the smith makes it better at once or would have taken more than was shown.</summary>
+    [Fact]
+    public void A_lord_wears_his_piece_again_that_was_to_be_made_better()
+    {
+        GivenForge();
+        Given(static state => state.SetSubJsonTree("lord.equip_on.1", JsonTree.Create("eq_idu", "hat", "id", "EQ1_1")));
+        GoHome();
         foreach (var (shown, worn) in new[] { (0, "EQ1_1"), (50, "EQ1_2") })
         {
             Agreement.To([("D", shown)], () =>
@@ -57,9 +56,13 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.Equal(0L, Lord.Count("MAT_ORE2"));
         Assert.False(Gear.GetBuildForgingData(out _));
         AssertInStep();
+    }
 
-        // Work that goes on while he is away ends for the game and the server.
-        Do(cb => Gear.EquipForging(EquipController.WithGold, "EQ4_1", cb, true));
+    [Fact]
+    public void Work_of_the_smith_that_goes_on_while_his_lord_is_away_ends()
+    {
+        GivenForge();
+        Do(static cb => Gear.EquipForging(EquipController.WithGold, "EQ4_1", cb, true));
         LogIn();
         Assert.True(Gear.GetBuildForgingData(out var next));
         GoHome();
@@ -68,8 +71,6 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
         Wait(Span.Hour);
         AssertInStep();
-
-        static bool HasDot(string node) => Actor.GetGuideController().IsNeedHandle(node);
     }
 
     [Fact]
@@ -113,4 +114,18 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.EndsWith("(1/6)", Text("Num"));
         AssertInStep();
     }
+
+    /// <summary>A forge, and what some first pieces are made of.</summary>
+    void GivenForge() => Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("lord.lv", 10);
+            state.SetInt64("lord.exp", 8000);
+            state.SetSubJsonTree("maincity.building_list.41",
+                JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 90000, "S", 9, "I", 9, "D", 50));
+            state.SetSubJsonTree("bagView.item_list",
+                JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6, "MAT_ORE2", 6, "MAT_LEATHER2", 3, "SPDF1", 1));
+            state.SetSubJsonTree("lord.equip_bag", new());
+        });
 }

@@ -6,7 +6,7 @@ public sealed class GrowthJourneyTests : GameTest
     const string Sword = "lord.equip_on.2", Ring = "lord.equip_bag.ring";
 
     [Fact]
-    public void A_blessed_piece_gets_stronger_and_hands_its_strength_on()
+    public void A_blessed_piece_gets_stronger_step_by_step_or_several_steps_at_once()
     {
         Given(static state =>
         {
@@ -15,7 +15,6 @@ public sealed class GrowthJourneyTests : GameTest
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 900000, "S", 9, "I", 9, "D", 50));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("FS5", 12));
             state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "bl", 40, "bt", 2_000_000_000));
-            state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });
         GoHome();
         var power = Truth.GetInt64("lord.sword");
@@ -38,12 +37,19 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("btn_oneKey");
         Assert.Equal((3, 6L), (Truth.GetInt(Sword + ".lv"), Lord.Count("FS5")));
         AssertInStep();
+    }
 
-        // The gem sits in a socket that only strength opens.
-        Change(static state => state.SetSubJsonTree(Sword,
-            JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "bl", 120, "bt", 2_000_000_000,
-                "gem", JsonTree.Create("5", "GEM1_2"))));
-        LogIn();
+    /// <summary>The gem sits in a socket that only strength opens.</summary>
+    [Fact]
+    public void A_piece_hands_its_strength_on_to_another_one()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "bl", 120, "bt", 2_000_000_000,
+                "gem", JsonTree.Create("5", "GEM1_2")));
+            state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
+        });
         GoHome();
         UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);

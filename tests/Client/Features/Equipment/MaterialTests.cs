@@ -16,7 +16,7 @@ public sealed class MaterialTests : GameTest
     }
 
     [Fact]
-    public void Materials_are_made_of_each_other_and_split_again()
+    public void Materials_are_made_of_each_other()
     {
         Given(static state =>
         {
@@ -34,7 +34,18 @@ public sealed class MaterialTests : GameTest
         Tap("OK");
         Step(5);
         Assert.Equal("MAT_ORE3 2", Owned());
+        AssertInStep();
+    }
 
+    [Fact]
+    public void Materials_are_split_again()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("bagView.item_list", Goods("MAT_ORE3 2"));
+        });
+        GoHome();
         UIEquipMaterial.Show("MAT_ORE3", UIEquipMaterial.Type.Split);
         Settle();
         // What comes while he looks counts too.

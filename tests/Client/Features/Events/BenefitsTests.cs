@@ -5,11 +5,15 @@ namespace Crownmere.Tests.Client;
 
 public sealed class BenefitsTests : GameTest
 {
-    [Fact]
-    public void Tasks_earn_boxes_and_tickets_make_them_more_precious()
+    public BenefitsTests()
     {
         Server.Console.Run("events WELFARE_BOX start");
         GrowTo(23);
+    }
+
+    [Fact]
+    public void Tasks_earn_boxes_and_tickets_make_them_more_precious()
+    {
         GoHome();
         Give("WELFARE_SCROLL", 2);
         Tap("ACTIVITY");
@@ -29,11 +33,22 @@ public sealed class BenefitsTests : GameTest
         var gold = Bag.GetItemCount("RG3");
         Do(static cb => Ask("ItemAction.openbag", JsonTree.Create("item_id", "WELFARE_FOX2", "item_num", 1), cb));
         Assert.Equal(2, Bag.GetItemCount("RG3") - gold);
+    }
 
-        // A ticket that hasn't raised them any more comes back.
+    [Fact]
+    public void A_ticket_that_has_raised_no_box_comes_back()
+    {
         Give("WELFARE_SCROLL", 1);
         Do(static cb => Activities.BenefitsBoxLevel(cb));
-        // What was done is paid for while only prizes wait, too.
+        Server.Console.Run("events WELFARE_BOX end");
+        Wait(60);
+        Assert.Equal(1, Letter("benefits_left").GetInt("WELFARE_SCROLL"));
+    }
+
+    [Fact]
+    public void What_was_done_is_paid_for_while_only_prizes_wait()
+    {
+        GoHome();
         Tell<BenefitsActions>(Deed.MonsterKind, 5);
         Server.Console.Run("events WELFARE_BOX claim");
         Screens.ResetAllUI();
@@ -46,8 +61,6 @@ public sealed class BenefitsTests : GameTest
         Tap("Close");
         Assert.NotEqual("×0", Text("BoxNum"));
         Tap("OpenBtn");
-        Server.Console.Run("events WELFARE_BOX end");
-        Wait(60);
-        Assert.Equal(1, Letter("benefits_left").GetInt("WELFARE_SCROLL"));
+        Assert.Equal("×0", Text("BoxNum"));
     }
 }

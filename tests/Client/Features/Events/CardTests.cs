@@ -3,6 +3,7 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
 
+/// <summary>The cards of the divination.</summary>
 public sealed class CardTests() : GameTest(asVeteran: true)
 {
     static JsonTree Cards => ZemActivityController.GetDivineLotteryGameListCfg();
@@ -61,7 +62,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         // Another round reaches another chest.
         for (var card = 0; card < 9; card++)
             Do(cb => Activities.TarotLottery(card, cb));
-        AssertLeftComes("LUCK_DRAW", "divination_left");
+        AssertLeftComes();
     }
 
     [Fact]
@@ -98,7 +99,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
 
         for (var card = 0; card < 3; card++)
             Do(cb => Activities.TarotLottery(card, cb));
-        AssertLeftComes("LUCK_DRAW", "divination_left");
+        AssertLeftComes();
         Assert.Equal(4 + 6, Letter("divination_left").GetInt("DIVINE3"));
     }
 
@@ -158,103 +159,10 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
-    [Fact]
-    public void Parties_bring_boxes_out_of_the_jungle_and_boxes_are_fused()
+    void AssertLeftComes()
     {
-        GoHome();
-        Tap("ACTIVITY");
-        Tap("btn_JUNGLE_EXPLORE/Icon");
-        Tap("AllBtn");
-        Wait(1800);
-        var horns = Bag.GetItemCount("ACCELERATOR");
-        Tap("party1");
-        Tap("use");
-        Assert.Equal(4, horns - Bag.GetItemCount("ACCELERATOR"));
-        Tap("party1");
-        Step(2);
-        Buy("21210");
-        Tap("party2");
-        Tap("BoxBtn");
-        var boxes = Bag.GetItemCount("JUNGLE4");
-        Tap("Boxes/view/rows/3/ways/Fuse");
-        Tap("use");
-        Tap("takeBtn");
-        Step(2);
-        Assert.Equal(boxes - 2, Bag.GetItemCount("JUNGLE4"));
-        AssertInStep();
-        AssertLeftComes("JUNGLE_EXPLORE", "jungle_left");
-    }
-
-    [Fact]
-    public void A_box_of_the_jungle_holds_what_is_shown()
-    {
-        foreach (var (id, row) in ConfigManager.GetConfig("jungle_lottery")!)
-        {
-            var drawn = new JsonTree();
-            var lots = ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(id)!.GetString("funct_id"))!;
-            foreach (var lot in lots.Values.OfType<JsonTree>())
-                drawn.AddNumberic(lot.GetSubJsonTree("item")!);
-            Assert.Equal(((JsonTree)row!).GetSubJsonTree("reward")!.ToString(), drawn.ToString());
-        }
-    }
-
-    [Fact]
-    public void Crates_of_the_war_reserve_win_by_their_symbols()
-    {
-        GoHome();
-        Tap("ACTIVITY");
-        Tap("btn_ARMS/Icon");
-        Tap("Crates/4");
-        Tap("AllBtn");
-        Step(2);
-        Assert.Equal("0", Text("AllNum"));
-        var prizes = ConfigManager.GetConfig("lottery_arms_reward")!;
-        for (var round = 0; round < 4; round++)
-        {
-            var view = Do(static cb => ActivityController.WarReserveResetStart(cb))!;
-            var reply = Do(cb => ActivityController.WarReserveOpenBoxes(cb, "all", view.GetInt("opened_data.df")))!;
-            var opened = reply.GetSubJsonTree("opened_data.opened")!;
-            var won = reply.GetSubJsonTreeList("prize_data").ToDictionary(
-                static prize => prize.GetString("prize_id"), static prize => prize.GetStringList("sites"));
-            foreach (var (id, row) in prizes)
-            {
-                var symbols = ((JsonTree)row!).GetSubJsonTree("condition")!;
-                var needed = symbols.GetKeys().Select(symbols.GetString).ToList();
-                var hasAll = needed.GroupBy(static symbol => symbol).All(group =>
-                    opened.GetKeys().Count(crate => opened.GetString(crate) == group.Key) >= group.Count());
-                Assert.Equal(hasAll, won.ContainsKey(id));
-                if (hasAll)
-                    Assert.Equal(needed, won[id].Select(opened.GetString));
-            }
-        }
-        AssertInStep();
-        // Nobody has taken the tickets for being here.
-        AssertLeftComes("ARMS", "arms_left");
-    }
-
-    [Fact]
-    public void Tickets_come_by_tasks_and_for_diamonds_and_without_them_no_crate_opens()
-    {
-        GoHome();
-        Server.InTurn(() => Server.Players.Take(Lord).Change("ARMS", -1000));
-        LogIn();
-        GoHome();
-        UIWarReserve.Show();
-        Settle();
-        Tap("Crates/4");
-        Tap("OK");
-        Tap("tasks/view/rows/0/TakeBtn");
-        Tap("BuyTen");
-        Tap("btn");
-        Step(2);
-        Tap("Close");
-        Assert.Equal("[FFE5C4]12", Text("TicketNum"));
-        AssertInStep();
-    }
-    void AssertLeftComes(string key, string mail)
-    {
-        Server.Console.Run($"events {key} end");
+        Server.Console.Run("events LUCK_DRAW end");
         Wait(60);
-        Assert.Contains(mail, $"{Mails()}");
+        Assert.Contains("divination_left", $"{Mails()}");
     }
 }

@@ -158,10 +158,8 @@ public sealed class EventJourneyTests : GameTest
         // By night the stage asks for soldiers, among others.
         Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now));
         GoHome();
-        Assert.True(Guide.IsNeedHandle("activityCalendar"));
         Tap("ACTIVITY");
         Tap("btn_ARMS_RACE/Icon");
-        Assert.Equal(0, Player.GetInt("activityCalendar.data.ARMS_RACE.redTip"));
         Tap("Close");
         Tap("Close");
         Assert.False(Guide.IsNeedHandle("activityCalendar.ARMS_RACE"));

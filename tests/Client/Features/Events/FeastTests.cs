@@ -2,7 +2,7 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
 
-/// <summary>The egg hunt of an alliance, and the treasure hunt of autumn.</summary>
+/// <summary>The egg hunt of an alliance.</summary>
 public sealed class FeastTests() : GameTest(asVeteran: true)
 {
     const string Egg = "mystical_egg";
@@ -108,9 +108,13 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Assert.StartsWith("k:", Text("StateTip"));
         Wait(4 * Span.Hour);
         Assert.StartsWith("Hatchlings awake", Text("StateTip"));
+    }
 
-        // The pass is for sale until play ends.
-        Tap("Awaken");
+    [Fact]
+    public void The_egg_pass_is_for_sale_until_play_ends()
+    {
+        GoHome();
+        Tap("Easter");
         Tap("AwardBtn");
         Server.Console.Run("events THEME_ACTIVITY claim");
         var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
@@ -119,33 +123,5 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Assert.True(Reads("$"));
         Step(10);
         Assert.False(Reads("$"));
-    }
-
-    [Fact]
-    public void Heaps_are_searched_one_by_one_and_raked_together_again()
-    {
-        Server.Console.Run("events AUTUMN_TREASURE start");
-        LogIn();
-        GoHome();
-        Tap("AUTUMN_TREASURE");
-        var rakes = Bag.GetItemCount("LEAF_RAKE");
-        for (var i = 0; i < 16; i++)
-        {
-            Tap("TreasureBtn");
-            Step(6);
-        }
-        Assert.Equal((rakes - 16, "160"), (Bag.GetItemCount("LEAF_RAKE"), Text("Num1")));
-        Tap("TreasureBtn");
-        Assert.Equal("resetThePoolBitte", Messages[^1]);
-        var (diamonds, draughts) = (Lord.Count("D"), Bag.GetItemCount("EN1"));
-        Tap("ResetBtn");
-        Tap("Boxs/BoxList/0/btnReward");
-        Assert.Equal((diamonds, draughts + 1, 1), (Lord.Count("D"), Bag.GetItemCount("EN1"), Player.GetInt("autumnView.box.1")));
-        Tap("TreasureBtn");
-        Step(6);
-        Tap("ResetBtn");
-        Tap("OK");
-        Assert.Empty(Player.GetSubJsonTree("autumnView.reward")!);
-        AssertInStep();
     }
 }

@@ -57,19 +57,21 @@ public sealed class WelfareTests : GameTest
     }
 
     [Fact]
-    public void Vip_levels_cards_and_chests_bring_their_goods_once()
+    public void Each_VIP_level_brings_a_gift_once()
     {
-        Given(static state =>
-        {
-            state.SetInt("user_info.vip_lv", 3);
-            state.SetInt("maincity.building_list.1.build_lv", 9);
-        });
+        Given(static state => state.SetInt("user_info.vip_lv", 3));
         GoHome();
         Tap("PAYMENT_WELFARE");
         Open("VipGift");
         Tap("vipList/view/rows/0/take");
         Assert.Equal((3, "vip_2"), (Bag.GetItemCount("SPDA3"), Elements.Find<Sprite>(Hub, "vipList/view/rows/0/badge")!.SpriteName));
+        AssertInStep();
+    }
 
+    [Fact]
+    public void A_card_brings_its_goods_once_a_day()
+    {
+        Tap("PAYMENT_WELFARE");
         Open("MonthCardGift");
         var seals = Bag.GetItemCount("CALL_SEAL");
         Buy("1005");
@@ -80,7 +82,15 @@ public sealed class WelfareTests : GameTest
         Open("MonthCardGift");
         Tap("1005/take");
         Assert.Equal(6, Bag.GetItemCount("CALL_SEAL") - seals);
+        AssertInStep();
+    }
 
+    [Fact]
+    public void Chance_offers_are_sold_once_each_until_the_next_ones_come()
+    {
+        GrowTo(9);
+        GoHome();
+        Tap("PAYMENT_WELFARE");
         Open("RandomGift");
         Assert.Equal(3, Elements.Find<XList>(Hub, "ActivityList")!.count);
         Buy("742");

@@ -89,6 +89,23 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void After_a_refusal_a_star_can_still_be_had_when_the_stones_are_back()
+    {
+        Give("H1S", 140);
+        UIHero.Show("H1", ["H1", "H2"], true);
+        Step();
+        Tap("btn_soul");
+        // Somebody has used them elsewhere.
+        Change(static state => state.SetInt("bagView.item_list.H1S", 0));
+        Tap("UpgradeBtn");
+        Assert.Single(Refused);
+        Assert.Equal(1, Heroes.GetHeroStar("H1"));
+        Change(static state => state.SetInt("bagView.item_list.H1S", 140));
+        Tap("UpgradeBtn");
+        Assert.Equal(2, Heroes.GetHeroStar("H1"));
+    }
+
+    [Fact]
     public void Stones_bring_star_after_star_and_medals_the_next_quality()
     {
         Give("H1S", 140);
@@ -97,12 +114,6 @@ public sealed class HeroPagesTests : GameTest
         UIHero.Show("H1", ["H1", "H2"], true);
         Step();
         Tap("btn_soul");
-        // Somebody has used the stones elsewhere: the server refuses, and the button still works when they are back.
-        Change(static state => state.SetInt("bagView.item_list.H1S", 0));
-        Tap("UpgradeBtn");
-        Assert.Single(Refused);
-        Assert.Equal(1, Heroes.GetHeroStar("H1"));
-        Change(static state => state.SetInt("bagView.item_list.H1S", 140));
         for (var star = 2; star <= 5; star++)
         {
             Tap("UpgradeBtn");

@@ -36,8 +36,15 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         Tap("xlist_hero/2/vb");
         Tap("btn");
         Assert.Equal(MagicDoorController.S_LAN_TYPE_NO_HERO, MagicDoor.GetLanInfoById("2").GetString("type"));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
 
-        // A place that has rested enough while he reads the price is free.
+    [Fact]
+    public void A_place_that_has_rested_enough_while_the_player_reads_the_price_is_free()
+    {
+        GoHome();
+        Tap("29/buildIcon");
         Tap("xlist_hero/1/vb");
         Tap("btn_ok");
         Tap("xlist_hero/1/vb");
@@ -64,6 +71,49 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
     [Fact]
     public void Guests_rise_with_the_last_of_the_best()
     {
+        var guest = Invite();
+        Assert.Equal(20, Heroes.GetHeroByID(guest)!.GetInt("lv"));
+        foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
+            Do(done => Heroes.HeroUpLv(best, 21, done));
+        Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
+        AssertInStep();
+    }
+
+    /// <summary>As far as his own stars allow, whatever level he has meanwhile.</summary>
+    [Fact]
+    public void What_a_guest_learns_there_stays_with_him()
+    {
+        var guest = Invite();
+        Given(state =>
+        {
+            state.SetInt($"heroView.had.{guest}.quality", 1);
+            state.SetInt($"heroView.had.{guest}.star", 3);
+            state.SetInt($"heroView.had.{guest}.exp", 12_000);
+        });
+        UIAddHeroExp.Show(guest);
+        Step(0.3f);
+        Tap("btn");
+        var own = Heroes.GetHeroByID(guest)!.GetInt("old_lv");
+        Assert.InRange(own, 11, 20);
+        Assert.Equal(Truth.GetInt($"heroView.had.{guest}.old_lv"), own);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Who_begins_anew_is_no_longer_one_of_the_best()
+    {
+        Invite();
+        foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
+            Do(done => Heroes.HeroUpLv(best, 21, done));
+        var first = MagicDoor.GetStrongeHero()!.GetKeys()[0];
+        Do(done => Heroes.reqResetHeroLv(first, done));
+        Assert.False(MagicDoor.CheckHeroIsStronge(first));
+        AssertInStep();
+    }
+
+    /// <summary>Five heroes have level 20 and all others 10. One of these comes through the door.</summary>
+    string Invite()
+    {
         Given(static state =>
         {
             state.SetSubJsonTree("hero_slot_view.hero_slot_list", new());
@@ -77,30 +127,6 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
         var guest = UIHeroSelect.Candidates()[0].GetString("id");
         MagicDoor.HeroUpToLan("1", guest);
         Settle();
-        Assert.Equal(20, Heroes.GetHeroByID(guest)!.GetInt("lv"));
-
-        foreach (var best in MagicDoor.GetStrongeHero()!.GetKeys())
-            Do(done => Heroes.HeroUpLv(best, 21, done));
-        Assert.Equal((21, 10), (Heroes.GetHeroByID(guest)!.GetInt("lv"), Heroes.GetHeroByID(guest)!.GetInt("old_lv")));
-
-        // What he learns there stays with him, as far as his own stars allow, whatever level he has meanwhile.
-        Given(state =>
-        {
-            state.SetInt($"heroView.had.{guest}.quality", 1);
-            state.SetInt($"heroView.had.{guest}.star", 3);
-            state.SetInt($"heroView.had.{guest}.exp", 12_000);
-        });
-        UIAddHeroExp.Show(guest);
-        Step(0.3f);
-        Tap("btn");
-        var own = Heroes.GetHeroByID(guest)!.GetInt("old_lv");
-        Assert.InRange(own, 11, 20);
-        Assert.Equal(Truth.GetInt($"heroView.had.{guest}.old_lv"), own);
-
-        // Who begins anew is no longer one of the best.
-        var first = MagicDoor.GetStrongeHero()!.GetKeys()[0];
-        Do(done => Heroes.reqResetHeroLv(first, done));
-        Assert.False(MagicDoor.CheckHeroIsStronge(first));
-        AssertInStep();
+        return guest;
     }
 }

@@ -28,8 +28,16 @@ public sealed class LookTests : GameTest
         }
         Tap("SetBtn");
         Assert.Equal(("", ""), (Truth.GetString("lord.lord_title"), Player.GetString("lord.lord_title")));
+    }
 
-        // An army wins him the last battle that the first one needs.
+    /// <summary>An army wins the last battle that it needs.</summary>
+    [Fact]
+    public void A_title_that_is_won_while_the_player_looks_at_it_can_be_worn()
+    {
+        Given(static state => state.SetSubJsonTree("growth_stat", JsonTree.Create("6", JsonTree.Create("S1", 5000L), "5", 39L)));
+        GoHome();
+        Tap("LordIcon");
+        Tap("btn_lordTitle");
         Change(static state => state.SetInt64("growth_stat.5", 40));
         Tell<FarDeeds>(Deed.Kill, 1);
         Step(2);
@@ -147,8 +155,12 @@ public sealed class LookTests : GameTest
         // The one that he has bought is back.
         Assert.Equal(("12", "12"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
         Assert.True(Game.Bag.CheckLimitItemUnlock("FRAME_STAR"));
+    }
 
-        // One that is his for good needs no days and no second item, which is worth some diamonds then.
+    [Fact]
+    public void A_frame_for_good_needs_no_days_and_no_second_item_which_is_worth_diamonds_then()
+    {
+        Given(static state => state.SetInt("user_info.score.D", 200));
         foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("FRAME_STAR", 2), ("FRAME_STAR7", 1)])
         {
             Give(item, count);

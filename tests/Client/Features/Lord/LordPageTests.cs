@@ -66,6 +66,17 @@ public sealed class LordPageTests : GameTest
     }
 
     [Fact]
+    public void Stars_and_hearts_stay_in_what_a_lord_writes_under_his_city()
+    {
+        const string Words = "\u2605 Back at dawn \u2665";
+        GoHome();
+        UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", ""));
+        Settle();
+        Type("InputeContentBg", Words);
+        Assert.Equal(Words, Lord.Notes.GetString("signature"));
+    }
+
+    [Fact]
     public void A_lord_becomes_somebody_else()
     {
         Server.Console.Run("neighbours");

@@ -11,7 +11,6 @@ public sealed class LordTalentTests : GameTest
             state.SetInt("lord.lv", 8);
             state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("8"));
             state.SetInt("user_info.score.D", 900);
-            state.SetInt("bagView.item_list.SR1", 1);
         });
         GoHome();
         Tap("LordIcon");
@@ -44,22 +43,41 @@ public sealed class LordTalentTests : GameTest
             (Truth.GetString("genius_page.genius_name"), Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
         Assert.Equal(0, Actor.GetZemBuffController().GetTotalBuffValue("10_spd_build"));
         AssertInStep();
-        Tap("PageAddBtn");
-        TapPage(1, "Btn");
-        // Whoever was shown an item pays no diamonds when it is gone, also after the question about the army that he keeps ready.
+    }
+
+    /// <summary>He is asked about the army that he keeps ready, too.</summary>
+    [Fact]
+    public void Whoever_was_shown_an_item_for_new_talents_pays_no_diamonds_when_it_is_gone()
+    {
+        Given(state =>
+        {
+            state.SetInt("lord.lv", 8);
+            state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("8"));
+            state.SetInt("user_info.score.D", 900);
+            state.SetInt("bagView.item_list.SR1", 1);
+        });
+        GoHome();
+        Tap("LordIcon");
+        Tap("Genius");
+        Tap("GN_BUILD");
+        Tap("FullLevelBtn");
+        Assert.Equal(2, Truth.GetInt("genius_point"));
         Change(static state => state.SetInt("bagView.item_list.SR1", 0));
         Player.SetString($"{WorldController.KeptArmies}.0", """{"g_id":1}""", false);
-        Tap("ResetGenius");
-        Tap("UseItem");
-        Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
+        Reset();
         Assert.Contains(Localization.Get(Agreement.Dearer), Messages);
-        Assert.Equal(0, Truth.GetInt("genius_point"));
+        Assert.Equal((2, 900), (Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
         Give("SR1", 1);
-        Tap("ResetGenius");
-        Tap("UseItem");
-        Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
+        Reset();
         Assert.Equal((7, 0L), (Truth.GetInt("genius_point"), Lord.Count("SR1")));
         AssertInStep();
+
+        void Reset()
+        {
+            Tap("ResetGenius");
+            Tap("UseItem");
+            Tap(Screens.FindUI("MessageBox3UI")!, "btnList/0");
+        }
     }
 
     void TapPage(int page, string button) =>

@@ -53,20 +53,28 @@ public sealed class LoverTests : GameTest
         Step(15);
         Tap("tap");
         Assert.Equal("Calls: 0/300", Text("callTimes"));
-        // A draught that he only seems to have isn't bought unasked.
-        var diamonds = Lord.Count("D");
-        Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 0));
-        Tap("RestoreBtn");
-        Tap("okBtn");
-        Assert.Equal((diamonds, Crownmere.Server.Refusal.Dearer), (Lord.Count("D"), Assert.Single(Refused)));
-        Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 2));
-
         Tap("RestoreBtn");
         Tap("okBtn");
         Assert.Equal("Calls: 1/300", Text("callTimes"));
         Wait(2 * Span.Hour);
         Assert.Equal("Calls: 3/300", Text("callTimes"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void A_draught_that_the_lord_only_seems_to_have_is_not_bought_unasked()
+    {
+        Give("LOVE_DAN", 2);
+        UILover.Show();
+        Settle();
+        Tap("AllBtn");
+        Step(15);
+        Tap("tap");
+        var diamonds = Lord.Count("D");
+        Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 0));
+        Tap("RestoreBtn");
+        Tap("okBtn");
+        Assert.Equal((diamonds, Crownmere.Server.Refusal.Dearer), (Lord.Count("D"), Assert.Single(Refused)));
     }
 
     /// <summary>A few receive him one after the other, many stand in a list.</summary>

@@ -141,5 +141,32 @@ public sealed class LetterJourneyTests : GameTest
         Assert.True(Reads("Fly tonight"));
     }
 
+    [Fact]
+    public void Words_without_a_shape_are_no_notice_and_no_word_of_the_king()
+    {
+        GrowTo(5);
+        Give("D", 1000);
+        Do(cb => Actor.GetUnionController().CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Server.Console.Run("win 100");
+        GoHome();
+        UIStrongestUnionEditorNotice.Show("inner");
+        Write("StrongestUnionEditorNoticeUI", "InputeContentBg", "SaveBtn");
+        Assert.Equal("", Do(Actor.GetUnionController().GetMyUnionInfo)!.GetString("group.inner_message"));
+
+        UIKingdomNotice.Show(Player.GetInt("k"));
+        Settle();
+        Tap("Edit");
+        Write("EditMessageUI", "Message", "OK");
+        Assert.Equal("mail_function_174", Messages[^1]);
+
+        void Write(string screen, string field, string button)
+        {
+            Settle();
+            Step(0.5f);
+            Screens.GetUI(screen)!.GetWidget<TextInput>(field).Value = "\u3164";
+            Tap(button);
+        }
+    }
+
     static int Letters() => Screens.GetUI("ReadPersonEmailUI")!.GetComponentsInChildren<XLetter>(inactiveToo: true).Count();
 }

@@ -16,16 +16,7 @@ public sealed class ReportTests : GameTest
     [Fact]
     public void A_scout_and_an_attack_are_read_about_as_they_went()
     {
-        Given(static state =>
-        {
-            state.SetInt("maincity.building_list.1.build_lv", 10);
-            state.SetSubJsonTree("soldier_list.S1",
-                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
-            state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
-            state.SetString("buySkinPack.march_skin", "2");
-        });
-        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
-        var (x, y) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"));
+        var (enemy, x, y) = Arm();
         var all = enemy.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum"));
         Send("ScoutBtn", x, y);
         Send("AttachBtn", x, y);
@@ -50,8 +41,14 @@ public sealed class ReportTests : GameTest
         Assert.False(Screens.IsUIActive("ReadBattleEmailUI"));
         Tap("Close");
         Assert.Equal(1, Rows.totalCount);
+        AssertInStep();
+    }
 
-        // The next army finds nobody: those of his men who are out on the map stay there.
+    /// <summary>Those of its men who are out on the map stay there.</summary>
+    [Fact]
+    public void Whoever_attacks_an_empty_city_reads_that_nobody_was_there()
+    {
+        var (enemy, x, y) = Arm();
         Server.InTurn(() =>
         {
             Server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(Server.Agenda.Remove);
@@ -254,6 +251,21 @@ public sealed class ReportTests : GameTest
         mail["date"] = Now;
         Screens.ShowUI("ReadBattleEmailUI", JsonTree.Create("mailId", "none", "mailType", 6, "data", mail));
         Step(0.4f);
+    }
+
+    /// <summary>Gives the player an army, and tells which lord has the smallest one at home, and where.</summary>
+    (Player Enemy, int X, int Y) Arm()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
+            state.SetString("buySkinPack.march_skin", "2");
+        });
+        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
+        return (enemy, enemy.State.GetInt("x"), enemy.State.GetInt("y"));
     }
 
     /// <summary>The smallest army comes that could.</summary>

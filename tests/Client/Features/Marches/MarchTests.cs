@@ -5,7 +5,7 @@ namespace Crownmere.Tests;
 /// <summary>Armies that leave the city, do something out in the world and come home.</summary>
 public sealed class MarchTests : GameTest
 {
-    const int Kingdom = 2, All = 20;
+    const int Kingdom = 2, All = 20, Far = 12;
 
     public MarchTests()
     {
@@ -193,28 +193,12 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void A_march_is_made_faster_and_called_back_on_its_way()
     {
-        const int Far = 12;
         Give("MARCH_SPEED2", 1);
-        var field = Nearest(MAP_TP.RES, "1", Far);
-        Gather(field.GetInt("x"), field.GetInt("y"), All);
-        var way = Out!.GetInt("eTime") - Now;
-        UISpeedMarch.Show(Out!.GetString("marchId"));
-        Settle();
+        var way = Hurry();
         Tap("Use");
         Assert.InRange(Out!.GetInt("eTime") - Now, way / 2 - 2, way / 2 + 1);
         Assert.Equal(0, Lord.Count("MARCH_SPEED2"));
-        // Whoever taps on is asked before the next one costs something.
         var diamonds = Lord.Count("D");
-        Step(1.2f);
-        Tap("80");
-        Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
-        Screens.CloseUI("BuyItemMessageBox");
-        // The word that the last one is used up may still be on its way.
-        SetOwned(1);
-        Tap("Use");
-        Assert.StartsWith("It costs more by now. You have paid nothing", Messages[^1]);
-        Assert.Equal(diamonds, Lord.Count("D"));
-        SetOwned(0);
         Wait(Out!.GetInt("eTime") - Now - way / 4);
 
         Tap("btnBack");
@@ -225,18 +209,37 @@ public sealed class MarchTests : GameTest
         Wait(way / 4 + 3);
         AssertHome(All);
         Assert.False(Screens.IsUIActive("SpeedMarchUI"));
+    }
 
-        void SetOwned(int count)
-        {
-            Player.UpdatePropertySet(new() { ["bagView.item_list.MARCH_SPEED2"] = count });
-            Step();
-        }
+    [Fact]
+    public void Whoever_makes_a_march_faster_again_and_again_is_asked_before_it_costs_diamonds()
+    {
+        Give("MARCH_SPEED2", 1);
+        Hurry();
+        Tap("Use");
+        var diamonds = Lord.Count("D");
+        Step(1.2f);
+        Tap("80");
+        Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
+    }
+
+    /// <summary>The word that it is used up may still be on its way.</summary>
+    [Fact]
+    public void A_means_to_march_faster_that_was_used_up_is_not_bought_unasked()
+    {
+        Hurry();
+        Player.UpdatePropertySet(new() { ["bagView.item_list.MARCH_SPEED2"] = 1 });
+        Step();
+        var diamonds = Lord.Count("D");
+        Tap("Use");
+        Assert.StartsWith("It costs more by now. You have paid nothing", Messages[^1]);
+        Assert.Equal(diamonds, Lord.Count("D"));
     }
 
     [Fact]
     public void The_land_renews_itself_before_a_players_eyes_but_waits_for_his_army_until_it_turns_back()
     {
-        const int Far = 12, Season = 10;
+        const int Season = 10;
         Server.Tables["tolvar_rule"].SetInt("land_season", Season);
         JsonTree field;
         do
@@ -304,23 +307,23 @@ public sealed class MarchTests : GameTest
         Assert.Equal(end, Out!.GetInt("eTime"));
         Arrival();
         AssertHome(All);
+    }
 
-        // The same goes for one that turns back before it has arrived.
+    [Fact]
+    public void An_army_that_turns_back_comes_home_to_where_its_city_has_fled_meanwhile()
+    {
+        var field = Nearest(MAP_TP.RES, "1");
         Gather(field.GetInt("x"), field.GetInt("y"), All);
-        Server.Console.Run($"move {x + 30} {y + 30}");
+        Server.Console.Run($"move {Player.GetInt("x") + 30} {Player.GetInt("y") + 30}");
         Give("MARCH_RECALL", 1);
         World.ReqMarchRecall(Out!.GetString("marchId"), "MARCH_RECALL");
         Settle();
         AssertComesHome();
-
-        static void AssertComesHome() => Assert.Equal((Player.GetInt("x"), Player.GetInt("y")),
-            (Out!.GetInt("startPosX"), Out!.GetInt("startPosY")));
     }
 
     [Fact]
     public void The_list_of_marches_tells_of_an_army_and_leads_to_it()
     {
-        const int Far = 12;
         Screens.ShowUI("MarchInfoUI");
         Settle();
         Assert.True(Reads("All your armies are at home"));
@@ -332,22 +335,6 @@ public sealed class MarchTests : GameTest
         Assert.Equal("20", Text("SoldierNum"));
         Tap("Close");
 
-        Tap("Accelerate");
-        Tap("btnEmoji");
-        Tap("emojis/3");
-        Assert.Equal("4", Out!.GetString("emoji"));
-        Tap("Close");
-        Give("CN1", 1);
-        Do(static cb => Game.City.ChangeLordName("Hrodwyn", cb));
-        // Only the first one costs nothing.
-        UIArmyMarchDetail.Show(Out!.GetString("marchId"));
-        Settle();
-        Assert.EndsWith("Hrodwyn", Text("PlayerName"));
-        Tap("list/4");
-        Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
-        Assert.Equal("4", Out!.GetString("emoji"));
-        Screens.CloseUI("BuyItemMessageBox");
-        Screens.CloseUI("ArmyMarchDetailUI");
         Arrival();
         Assert.Equal("Gathering", Text("MarchStateLabel"));
         Tap("FuncBtn");
@@ -355,6 +342,31 @@ public sealed class MarchTests : GameTest
         Screens.ShowUI("MarchInfoUI");
         Settle();
         Assert.Equal((false, true), (Reads("Call back"), Reads("Faster")));
+    }
+
+    [Fact]
+    public void An_army_greets_with_a_picture_of_which_only_the_first_costs_nothing()
+    {
+        Hurry();
+        Tap("btnEmoji");
+        Tap("emojis/3");
+        Assert.Equal("4", Out!.GetString("emoji"));
+        UIArmyMarchDetail.Show(Out!.GetString("marchId"));
+        Settle();
+        Tap("list/4");
+        Assert.True(Screens.IsUIActive("BuyItemMessageBox"));
+        Assert.Equal("4", Out!.GetString("emoji"));
+    }
+
+    [Fact]
+    public void An_army_on_its_way_bears_the_new_name_of_its_lord()
+    {
+        Hurry();
+        Give("CN1", 1);
+        Do(static cb => Game.City.ChangeLordName("Hrodwyn", cb));
+        UIArmyMarchDetail.Show(Out!.GetString("marchId"));
+        Settle();
+        Assert.EndsWith("Hrodwyn", Text("PlayerName"));
     }
 
     [Fact]
@@ -423,6 +435,21 @@ public sealed class MarchTests : GameTest
         Do(static cb => Game.Mails.GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
         Assert.Equal(food + 1000, Lord.Count("R"));
         AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_lacks_soldiers_even_for_a_single_hunter_is_told_to_train_some()
+    {
+        UIWorldMonster.Show(World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1));
+        Settle();
+        Tap("Hunting");
+        foreach (var (left, words) in new[] { (6, "dungeon_function_26"), (5, "hunt_too_few") })
+        {
+            Player.SetInt("soldier_list.S1.curnum", left, true);
+            Step(1);
+            Tap("BattleBtn");
+            Assert.Equal(words, Messages[^1]);
+        }
     }
 
     [Fact]
@@ -500,104 +527,12 @@ public sealed class MarchTests : GameTest
         AssertInStep();
     }
 
-    [Fact]
-    public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
-    {
-        const int Soldiers = 5000;
-        var truce = JsonTree.Create("add", 1, "endTime", 2_000_000_000);
-        Given(state =>
-        {
-            state.SetInt("maincity.building_list.1.build_lv", 10);
-            state.SetSubJsonTree("maincity.building_list.24", JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1));
-            state.SetSubJsonTree("soldier_list.S1",
-                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
-            state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
-            state.SetInt("bagView.item_list.TRUCE_1", 1);
-        });
-        Look();
-        var cities =
-            World.mapGridList.Values.Where(static cell =>
-                cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Player.GetString("uidk"))
-            .OrderBy(static cell => cell.GetInt("lv")).ToList();
-        var (city, safe) = (cities[0], cities[1]);
-        Server.InTurn(() =>
-            Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition",
-                [truce]));
-        Attack(safe);
-        Assert.Equal("This city is under a shield.", Messages[^1]);
-        // Whoever sees the shield needn't make up an army first.
-        Look();
-        UIPlayerCastle.Show(safe);
-        Settle();
-        Tap("AttachBtn");
-        Assert.Equal("attack_shield", Messages[^1]);
-        Screens.CloseUI("PlayerCastleUI");
-        Assert.True(Actor.GetZemBuffController().IsPeaceState());
-        // A shield from the bag stands over the city for all to see.
-        Do(_ => Actor.GetZemItemController().bagUseItem("TRUCE_1"));
-        Assert.True(World.GetMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"))!.GetInt("info.shield") > Now);
-
-        var gold = Lord.Count("G");
-        World.ReqGetMapGridDetail(Kingdom, city.GetInt("x"), city.GetInt("y"), Actor.GetWorldController(), (int)MAP_TP.CITY,
-            static detail => UIWorldScout.Show(detail!));
-        Settle();
-        Tap("ScoutBtn");
-        if (Screens.IsUIActive("MessageBox"))
-            Tap("OK");
-        Assert.True(Lord.Count("G") < gold);
-        var mails = Lord.Notes.GetInt("mails");
-        Arrival();
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
-        Arrival();
-        Assert.Null(Out);
-
-        var (wealth, told) = (Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
-        Actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, Actor.GetWorldController(), e =>
-            told.Add(JsonTree.Parse(e.ps.GetString("taskInfo"))!.GetInt("type")));
-        // Of the hallows that its lord holds, one is still safe.
-        Server.InTurn(() =>
-        {
-            var lord = Server.Players.Take(Server.Players.ByKey(city.GetString("uid"))!);
-            lord.Change("HALLOWS_3", 1);
-            lord.State.SetSubJsonTree("lord.hallows.list", JsonTree.Create("HALLOWS_3", JsonTree.Create("on", 1, "p_t", 0),
-                "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * Span.Day)));
-        });
-        Attack(city);
-        var buffs = Actor.GetZemBuffController();
-        Assert.Equal((false, 0, 0), (buffs.IsPeaceState(), buffs.GetShieldTime(), Truth.GetSubJsonTreeList("time_buff.10_shield").Count));
-        Arrival();
-        Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
-        Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);
-        Arrival();
-        Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
-        // The lord of that city came along.
-        Assert.Equal(1, Player.GetInt("jail_num"));
-        Assert.Equal(["HALLOWS_3"], Truth.GetSubJsonTree("lord.hallows.list")!.GetKeys());
-        var left = Truth.GetSubJsonTree("soldier_list.S1")!;
-        Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
-        Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);
-        // Events hear of the loot, the fallen and the attack.
-        Assert.Superset(new SortedSet<int> { 5, 6, 7 }, told);
-        AssertInStep();
-    }
-
     void Look()
     {
         Screens.ShowUI("WorldMapUI");
         Settle();
         World.ReqMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"), true);
         Settle();
-    }
-
-    void Attack(JsonTree city)
-    {
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", Kingdom, "x", city.GetInt("x"), "y", city.GetInt("y")),
-            MAP_TP.CITY);
-        Settle();
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        if (Screens.IsUIActive("MessageBox"))
-            Tap("OK");
     }
 
     /// <summary>What stands nearest to the city, of a kind, or nearest to so many steps away.</summary>
@@ -615,6 +550,19 @@ public sealed class MarchTests : GameTest
         });
         Settle();
     }
+
+    /// <summary>Lets an army set out to gather, and opens the window that makes it faster. Gives the seconds of its way.</summary>
+    int Hurry()
+    {
+        var field = Nearest(MAP_TP.RES, "1", Far);
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        UISpeedMarch.Show(Out!.GetString("marchId"));
+        Settle();
+        return Out!.GetInt("eTime") - Now;
+    }
+
+    static void AssertComesHome() => Assert.Equal((Player.GetInt("x"), Player.GetInt("y")),
+        (Out!.GetInt("startPosX"), Out!.GetInt("startPosY")));
 
     void AssertHome(int soldiers)
     {

@@ -32,4 +32,24 @@ public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
 
         static bool Shows(string name) => Elements.Find(Screens.GetUI("HeroPalaceBuyUI")!, name) is { Active: true };
     }
+
+    [Fact]
+    public void The_palace_trades_coins_for_as_many_goods_as_the_player_can_pay()
+    {
+        Server.Console.Run("events HERO_PALACE start");
+        LogIn();
+        GoHome();
+        Give("PALACE_COIN", 11 - Bag.GetItemCount("PALACE_COIN"));
+        var souls = Bag.GetItemCount("H5S");
+        UIHeroPalace.Show();
+        Settle();
+        Tap("buy_btn");
+        Tap("use");
+        Assert.Equal((souls + 10, 6), (Bag.GetItemCount("H5S"), Bag.GetItemCount("PALACE_COIN")));
+        Tap("buy_btn");
+        Assert.Equal((souls + 20, 1), (Bag.GetItemCount("H5S"), Bag.GetItemCount("PALACE_COIN")));
+        Tap("buy_btn");
+        Assert.Equal("no_enough_item", Messages[^1]);
+        AssertInStep();
+    }
 }

@@ -3,6 +3,9 @@ namespace Crownmere.Tests;
 /// <summary>What single rows and lines of rankings say.</summary>
 public sealed class RankingRowTests : GameTest
 {
+    static readonly JsonTree s_ranking =
+        JsonTree.Parse("""{"my_rank":1,"rank_list":[{"rank":1,"uid":"A","name":"Xyrrh","score":9,"num":9}]}""")!;
+
     public RankingRowTests() => GoHome();
 
     [Fact]
@@ -79,11 +82,10 @@ public sealed class RankingRowTests : GameTest
     [Fact]
     public void Another_tab_shows_nothing_of_the_one_before()
     {
-        var ranking = JsonTree.Parse("""{"my_rank":1,"rank_list":[{"rank":1,"uid":"A","name":"Xyrrh","score":9,"num":9}]}""");
         foreach (var (name, with, tabs, tab) in new[]
         {
-            ("UnionBattleRankUI", ranking, "Toggle", "WeeklyReward"),
-            ("StrongestUnionTechRankUI", JsonTree.Create("known", ranking), "Tabs", "2"),
+            ("UnionBattleRankUI", s_ranking, "Toggle", "WeeklyReward"),
+            ("StrongestUnionTechRankUI", JsonTree.Create("known", s_ranking), "Tabs", "2"),
         })
         {
             Screens.ShowUI(name, with);
@@ -98,12 +100,15 @@ public sealed class RankingRowTests : GameTest
             Screens.CloseUI(name);
             Step(1);
         }
+    }
 
-        // What an event has sent takes the place of a ranking that is still on its way.
+    [Fact]
+    public void What_an_event_has_sent_takes_the_place_of_a_ranking_that_is_still_on_its_way()
+    {
         Lag = 60;
         UIRank.Show("Local", "1");
         Step(0.5f);
-        UIRank.ShowAncientBigEventRank("1", "type_personal", ranking!);
+        UIRank.ShowAncientBigEventRank("1", "type_personal", s_ranking);
         Lag = 0;
         Settle();
         Assert.True(Reads("Xyrrh"));

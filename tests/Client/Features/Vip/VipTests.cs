@@ -29,8 +29,25 @@ public sealed class VipTests : GameTest
         Assert.True(Reads(Localization.Get("msg_code_609")));
         Tap("Close");
         AssertInStep();
+        Wait(Span.Day + 10);
+        Tap("Close");
+        Tap("vipLevel");
+        Step(4);
+        Settle();
+        Assert.Equal(Localization.Get("vip_box"), Text("BoxState"));
+        AssertInStep();
+    }
 
-        // Each level lets him buy a pack, once.
+    [Fact]
+    public void Each_level_lets_the_lord_buy_a_pack()
+    {
+        Give("VIPS2", 1);
+        Do(static cb => VIPController.AddVipPoint("VIPS2", 1, 0, false, cb));
+        GoHome();
+        Step(1);
+        Screens.CloseUI("VIPLevelUpUI");
+        Tap("vipLevel");
+        Tap("NextVIP");
         Assert.Equal(Localization.Get("vipUnlock", 2), Text("BuyState"));
         Game.Ask("ShopAction.buyDiamond", JsonTree.Create("type", "2602"));
         Settle();
@@ -39,14 +56,6 @@ public sealed class VipTests : GameTest
         Tap("Buy");
         Tap("Pay");
         Assert.True(Reads(Localization.Get("pack_bought")));
-        AssertInStep();
-
-        Wait(Span.Day + 10);
-        Tap("Close");
-        Tap("vipLevel");
-        Step(4);
-        Settle();
-        Assert.Equal(Localization.Get("vip_box"), Text("BoxState"));
         AssertInStep();
     }
 
@@ -61,8 +70,11 @@ public sealed class VipTests : GameTest
         Do(static cb => VIPController.AddVipPoint("VIPS1", 1, 0, false, cb));
         Assert.Equal(("vip_highest", 2), (Assert.Single(Refused), Game.Bag.GetItemCount("VIPS1")));
         AssertInStep();
+    }
 
-        // Shortly before he can use no more than he needs.
+    [Fact]
+    public void Who_is_near_the_highest_level_uses_no_more_points_than_he_needs()
+    {
         Given(static state =>
         {
             var highest = ConfigManager.GetTable("payment_vip_effect").Rows.Max(static level => level.Row.GetInt64("need_score"));
@@ -89,8 +101,11 @@ public sealed class VipTests : GameTest
         var second = Truth.GetInt("user_info.vip_score") - first;
         Assert.True(second > first);
         AssertInStep();
+    }
 
-        // He is told what he got, also when that has raised his level.
+    [Fact]
+    public void Whoever_has_risen_by_his_visit_is_told_what_it_brought()
+    {
         var needed = ConfigManager.GetTable("payment_vip_effect").GetInt("2.need_score");
         Change(state =>
         {

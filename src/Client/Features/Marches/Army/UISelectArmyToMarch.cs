@@ -255,7 +255,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         }
         if (IsHunt && !IsInMines && curSoldierCount < maxSoldierCount)
         {
-            UIMgr.instance.ShowMessage("dungeon_function_26");
+            var isEnoughForOne = Rows.Sum(static row => row.Amount.MaxNum) >= ConfigManager.rules.GetInt("heros_soldiers");
+            UIMgr.instance.ShowMessage(isEnoughForOne ? "dungeon_function_26" : "hunt_too_few");
             return;
         }
         if (FillsRally)

@@ -189,15 +189,16 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     JsonTree Entry(Player player, string key, List<Round> rounds)
     {
         var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
-        // A dot calls to what can be done there.
-        var isNews = isOn && mayJoin && row.GetInt("quiet") == 0 && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
+        // A dot calls to what can be done there. What waits to be fetched has dots of its own.
+        var isNews = isOn && Now < rounds[0].End && mayJoin && row.GetInt("at_once") == 1
+            && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
             && (EventOf(key) is not ISharedByAllies || Alliances.Of(player) is not null);
         var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
             "exp_time", waits, "cross_k_locked", waits,
             "sort", row.GetInt("sort") + (mayJoin ? 0 : LastInSort),
-            "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
+            "permanent", row.GetInt("permanent"), "countDown", isOn ? rounds[0].Gone - Now : 0, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
                 "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Span.Day, "now", Now,
                 "status", round.Start <= Now ? 1 : 0)));
