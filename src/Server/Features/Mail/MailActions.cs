@@ -147,6 +147,13 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
+    /// <summary>Sends what a lord has left; nothing when that is nothing.</summary>
+    internal void SendGoods(Player to, string text, JsonTree goods, params List<MailWord> words)
+    {
+        if (goods.Count > 0)
+            Send(to, text, goods, words);
+    }
+
     /// <summary>Sends a mail whose reader shows more than its text.</summary>
     /// <param name="name">Its texts' keys are "mail_" and this, with "_title" and "_line" behind them.</param>
     /// <param name="more">What else belongs to it, such as "param".</param>

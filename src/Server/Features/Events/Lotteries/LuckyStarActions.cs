@@ -78,8 +78,7 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
         var wishes = book.GetInt(Wishes) + left.GetInt(Wish);
         left.Remove(Wish);
         left.AddNumberic(Draw(book, wishes / Rules.GetInt("lucky_star")).Prizes);
-        if (left.Count > 0)
-            Mail.Send(player, "lucky_star_left", left);
+        Mail.SendGoods(player, "lucky_star_left", left);
     }
 
     /// <summary>Takes prizes off the board. A new one comes when it is empty.</summary>

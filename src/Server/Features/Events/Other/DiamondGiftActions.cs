@@ -35,8 +35,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
         foreach (var (id, tier) in tiers.Rows)
             if (tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
                 left.AddNumberic(tier.GetSubJsonTree("reward")!);
-        if (left.Count > 0)
-            Mail.Send(player, "diamond_gift_left", left);
+        Mail.SendGoods(player, "diamond_gift_left", left);
     }
 
     static long Cost(Player player, JsonTree book) => player.DiamondsSpent - book.GetInt64(Before);
