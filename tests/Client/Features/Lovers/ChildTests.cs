@@ -228,6 +228,35 @@ public sealed class ChildTests : GameTest
         static int Rows() => Screens.GetUI("LoverChildMarriageListUI")!.GetWidget<XList>("list").count;
     }
 
+    [Fact]
+    public void The_list_of_knights_begins_at_its_top_when_the_player_looks_for_others()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        var only = Only;
+        Given(state =>
+        {
+            for (var i = 2; i <= 20; i++)
+            {
+                var knight = only.Clone();
+                var id = only.GetString("OffspringId") + i;
+                knight["OffspringId"] = id;
+                state.SetSubJsonTree($"{List}.{id}", knight);
+            }
+        });
+        UILoverChildStat.Show();
+        Settle();
+        var page = Screens.GetUI("LoverChildStatUI")!;
+        var view = page.GetWidget<ScrollView>("NormalStatList");
+        var top = view.Panel.ClipOffset.Y;
+        Assert.Equal(20, page.GetWidget<XList>("NormalStatList").count);
+        view.ScrollBy(Key.End);
+        Assert.NotEqual(top, view.Panel.ClipOffset.Y, 1f);
+        Tap("GenderBtn");
+        Tap(page.GetWidget<XDropList>("GenderBtn").dropList![1].gameObject);
+        Settle();
+        Assert.Equal(top, view.Panel.ClipOffset.Y, 1f);
+    }
+
     /// <summary>
     /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry some
     /// days later are others, and after some weeks all of them are free again.

@@ -76,6 +76,8 @@ public sealed class UILoverChildStat : XUI
         var isSum = m_select == "attribute";
         xSubObject("NormalStatInfo").SetActive(!isSum);
         xSubObject("AttributeStat").SetActive(isSum);
+        // A filter shows others, like a tab.
+        gameObject.BeginLists();
         if (isSum)
             UpdateAttributeStat();
         else
