@@ -20,9 +20,6 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     /// <summary>The player hasn't asked for it, see <see cref="ZemBridge.Quietly"/>.</summary>
     public bool IsQuiet { get; } = ZemBridge.IsQuiet;
 
-    /// <summary>An open page has asked by itself, to show how things are.</summary>
-    public bool IsNews { get; } = ScrollView.IsNews;
-
     /// <summary>A sign says that the game waits for the answer.</summary>
     public bool ShowsWaiting { get; init; } = true;
 
@@ -64,8 +61,8 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
             return;
         try
         {
-            if (IsNews)
-                ScrollView.Hold(tell);
+            if (IsQuiet)
+                ZemBridge.Quietly(tell);
             else
                 tell();
         }

@@ -90,7 +90,7 @@ public sealed partial class ZemBridge
             return;
         }
         if (code != EventOver || !request.IsQuiet)
-            ServerReply.Refused(code, resp, !request.IsNews);
+            ServerReply.Refused(code, resp, !request.IsQuiet);
         request.Refuse();
     }
 }

@@ -43,14 +43,14 @@ public sealed partial class ZemBridge : XSmartBehaviour
         StartRoutine(SendAll());
     }
 
-    /// <summary>What is asked in there the player hasn't asked for, so no sign of waiting keeps him from his next click, he
-    /// doesn't read that an event is over, and lists stay where he reads.</summary>
+    /// <summary>What is asked in there, or when it is answered, the player hasn't asked for. So no sign of waiting keeps him from his next
+    /// click, and he doesn't read that an event is over.</summary>
     public static void Quietly(Action ask)
     {
         (var before, IsQuiet) = (IsQuiet, true);
         try
         {
-            ScrollView.Hold(ask);
+            ask();
         }
         finally
         {

@@ -100,14 +100,8 @@ public static partial class WidgetEx
     }
 
     /// <summary>Shows a list from a row on, as far as it reaches, so that no row is cut at the top.</summary>
-    public static void BeginWith(this ScrollView view, XList list, int row)
-    {
-        view.ResetPosition();
-        if (row <= 0 || row >= list.count)
-            return;
-        view.MoveRelative(new(0, list[0].gameObject.LocalPosition.Y - list[row].gameObject.LocalPosition.Y, 0));
-        view.RestrictWithinBounds(true);
-    }
+    public static void BeginWith(this ScrollView view, XList list, int row) => view.ResetPosition(row <= 0 || row >= list.count ? default
+        : new(0, list[0].gameObject.LocalPosition.Y - list[row].gameObject.LocalPosition.Y));
 
     public static void SetGameObjectToCenter(this ScrollView sc, GameObject go) =>
         sc.MoveTo(sc.gameObject.LocalPosition with { X = sc.Panel.Width / 2 - go.LocalPosition.X });

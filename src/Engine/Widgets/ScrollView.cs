@@ -27,13 +27,10 @@ public class ScrollView : Component, ITouched
     const float SlowEnough = 0.3f;
     const float Resistance = 0.4f;
 
-    /// <summary>The views that go back to their places when the news are shown; none while something new is.</summary>
-    static Dictionary<ScrollView, Vector3>? s_held;
-
     Vector2 m_velocity;
     FingerSpeed m_finger;
     Bounds? m_bounds;
-    bool m_held, m_dragged, m_moving, m_isBrowsed;
+    bool m_held, m_dragged, m_moving;
 
     /// <summary>Nobody has moved the view since it was made or reset: what it comes to hold shows from its start.</summary>
     bool m_isAtStart = true;
@@ -65,11 +62,8 @@ public class ScrollView : Component, ITouched
     /// <summary>A widget shows how much is in sight. Without one the view draws a bar itself while it holds more than it shows.</summary>
     public bool HasOwnBar { get; set; }
 
-    /// <summary>News are shown just now, not what the player has asked for.</summary>
-    public static bool IsNews => s_held is not null;
-
-    /// <summary>Somebody has scrolled here, and news leave him there.</summary>
-    public bool IsKept => IsNews && m_isBrowsed;
+    /// <summary>The player has scrolled since the view began, and stays where he reads when it shows the same anew.</summary>
+    public bool IsBrowsed { get; private set; }
 
     /// <summary>Part of the content is out of sight.</summary>
     public bool CanScroll => IsActive && !Bounds.IsEmpty && !Fits();
@@ -103,10 +97,23 @@ public class ScrollView : Component, ITouched
     /// <summary>The rectangle round all content, in the panel's space.</summary>
     public Bounds Bounds => m_bounds ??= Widget.Surround(gameObject, gameObject);
 
+    /// <summary>How far the content must move to show from its start.</summary>
+    public Vector2 WayToStart
+    {
+        get
+        {
+            if (Bounds.IsEmpty) return default;
+            var (left, bottom, right, top) = Inner();
+            var rest = ContentOrigin.Offset();
+            return Allowed(new(Maths.Lerp(left, right, rest.X) - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, rest.X),
+                Maths.Lerp(bottom, top, rest.Y) - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, rest.Y)));
+        }
+    }
+
     public void InvalidateBounds() => m_bounds = null;
 
     // A finger that lies on the view when it goes is heard of no more.
-    protected internal override void OnDisable() => m_held = m_isBrowsed = false;
+    protected internal override void OnDisable() => m_held = IsBrowsed = false;
 
     protected internal override void LateUpdate()
     {
@@ -132,47 +139,13 @@ public class ScrollView : Component, ITouched
         OnMomentumMove?.Invoke();
     }
 
-    /// <summary>
-    /// Shows news of what was there before. Views on which somebody has scrolled stay where he is, whatever moves them meanwhile.
-    /// </summary>
-    public static void Hold(Action show)
-    {
-        if (IsNews)
-        {
-            show();
-            return;
-        }
-        Dictionary<ScrollView, Vector3> held = s_held = [];
-        try
-        {
-            show();
-        }
-        finally
-        {
-            s_held = null;
-        }
-        foreach (var (view, place) in held.Where(static one => one.Key.IsActive))
-        {
-            view.gameObject.GetComponent<SpringMove>()?.Stop();
-            view.MoveTo(place);
-            view.RestrictWithinBounds(true);
-        }
-    }
-
     /// <summary>The player scrolls here in another way than with finger, wheel or keys.</summary>
-    public void Browse() => (m_isBrowsed, m_isAtStart) = (true, false);
-
-    /// <summary>Something else shows here now, or what he reads stands elsewhere: the news move the view as they like.</summary>
-    public void Release()
-    {
-        m_isBrowsed = false;
-        s_held?.Remove(this);
-    }
+    public void Browse() => (IsBrowsed, m_isAtStart) = (true, false);
 
     /// <summary>Moves the content by a distance in design units.</summary>
     public void MoveRelative(Vector3 by)
     {
-        Keep();
+        m_isAtStart = false;
         Shift(new(by.X, by.Y));
     }
 
@@ -185,9 +158,8 @@ public class ScrollView : Component, ITouched
     /// <summary>Something else shows here from now on. It shows from its start as soon as it is there, unless somebody moves it.</summary>
     public void Begin()
     {
-        Release();
         Halt();
-        m_isAtStart = true;
+        (IsBrowsed, m_isAtStart) = (false, true);
         OnLaidOut();
     }
 
@@ -196,20 +168,22 @@ public class ScrollView : Component, ITouched
     {
         if (m_framesToSettle == 0 || !m_isAtStart || Movement != ScrollMovement.Vertical) return;
         InvalidateBounds();
-        if (WayToStart() is var way && way.LengthSquared() > 0.1f) Shift(way);
+        if (WayToStart is var way && way.LengthSquared() > 0.1f) Shift(way);
     }
 
-    /// <summary>Puts the content back to its start: its own upper left corner in the view's.</summary>
-    public void ResetPosition()
+    /// <summary>Puts the content to its start, its own upper left corner in the view's, unless the player has scrolled it.</summary>
+    /// <param name="past">So far behind the start the content shall begin.</param>
+    public void ResetPosition(Vector2 past = default)
     {
-        if (IsNews) Keep();
-        else m_isBrowsed = false;
-        Halt();
         InvalidateBounds();
-        (m_isAtStart, m_framesToSettle) = (true, 0);
-        if (Bounds.IsEmpty) return;
-        Shift(WayToStart());
-        m_moving = false;
+        if (!IsBrowsed)
+        {
+            Halt();
+            (m_isAtStart, m_framesToSettle) = (past == default, 0);
+            if (!Bounds.IsEmpty) Shift(WayToStart + past);
+            m_moving = false;
+        }
+        if (!m_isAtStart) RestrictWithinBounds(true);
     }
 
     /// <summary>Moves the content up or down until a part of it is in sight, by the shortest way.</summary>
@@ -227,10 +201,8 @@ public class ScrollView : Component, ITouched
         InvalidateBounds();
         var back = Allowed(Overshoot());
         if (back.LengthSquared() < 0.1f) return false;
-        var isAtStart = m_isAtStart;
-        if (instant) MoveRelative(new(back, 0));
+        if (instant) Shift(back);
         else SpringMove.Begin(gameObject, gameObject.LocalPosition + new Vector3(back, 0), 13);
-        m_isAtStart = isAtStart;
         m_velocity = Vector2.Zero;
         return true;
     }
@@ -333,13 +305,6 @@ public class ScrollView : Component, ITouched
         return (right + BarGap, end - length, right + BarGap + BarWidth, end);
     }
 
-    /// <summary>Notes the place to which a view goes back after the news.</summary>
-    internal void Keep()
-    {
-        m_isAtStart = false;
-        if (IsKept) s_held!.TryAdd(this, SpringMove.GoalOf(gameObject));
-    }
-
     void Halt()
     {
         gameObject.GetComponent<SpringMove>()?.Stop();
@@ -352,16 +317,6 @@ public class ScrollView : Component, ITouched
         Panel.ClipOffset -= by;
         m_moving = true;
         MoveCallBack?.Invoke();
-    }
-
-    Vector2 WayToStart()
-    {
-        if (Bounds.IsEmpty) return default;
-        var clip = Inner();
-        var origin = ContentOrigin.Offset();
-        return new(
-            CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
-            CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
     }
 
     void Measure()

@@ -13,7 +13,6 @@ public sealed class SpringMove : Component
 
     public static SpringMove Begin(GameObject panel, Vector3 target, float strength)
     {
-        panel.GetComponent<ScrollView>()?.Keep();
         var spring = panel.GetOrAdd<SpringMove>();
         (spring.Target, spring.Strength, spring.OnFinished) = (target, strength, null);
         spring.Enabled = true;

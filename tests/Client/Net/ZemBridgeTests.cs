@@ -99,7 +99,7 @@ public sealed class ZemBridgeTests : NetTest
         NetLinks.RenewPages = () =>
         {
             Told.Add("renew");
-            ScrollView.Hold(() => Bridge.Request("A.view", null, Hear));
+            ZemBridge.Quietly(() => Bridge.Request("A.view", null, Hear));
         };
         Server.Reply("""{"msg":"sold_out"}""", """{"msg":"err_code_9"}""");
         Bridge.Request("A.buy", null, Hear);

@@ -170,6 +170,7 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
         goods.ScrollBy(Key.PageDown);
         Tap("BattleBtn");
         place = goods.gameObject.LocalPosition;
+        goods.Begin();
         goods.ResetPosition();
         Assert.Equal(place.Y, goods.gameObject.LocalPosition.Y, 1f);
 

@@ -98,17 +98,17 @@ public abstract class FrameBehaviour : Component
         }
     }
 
-    /// <summary>Calls back at the end of the next frame. What news ask for is news then, too.</summary>
+    /// <summary>Calls back at the end of the next frame, quietly if this was called so.</summary>
     public virtual void NextFrame(CsCallbackFunc f)
     {
-        StartRoutine(Run(ScrollView.IsNews));
+        StartRoutine(Run(ZemBridge.IsQuiet));
 
-        IEnumerator Run(bool isNews)
+        IEnumerator Run(bool isQuiet)
         {
             yield return null;
             yield return EndOfFrame.Instance;
-            if (isNews)
-                ScrollView.Hold(() => f(XEvent.Empty));
+            if (isQuiet)
+                ZemBridge.Quietly(() => f(XEvent.Empty));
             else
                 f(XEvent.Empty);
         }

@@ -67,6 +67,7 @@ public sealed partial class UIStrongestUnion
             row.SetListener(_ => entry.Way(gid)?.Invoke());
         });
         var view = xWidget<ScrollView>("SubPanel");
+        view.Begin();
         view.ResetPosition();
         m_start = view.gameObject.LocalPosition.Y;
         UpdateArrows();

@@ -46,7 +46,7 @@ public sealed class UIStrongestUnionList : XUI
     void Search()
     {
         m_sought = (Wanted.Value, lang);
-        Find(() => xWidget<ScrollView>("UnionList").ResetPosition());
+        Find(() => xWidget<ScrollView>("UnionList").Begin());
     }
 
     /// <summary>Whoever asks one alliance after the other goes on where he is.</summary>

@@ -22,7 +22,8 @@ public sealed partial class UILevel
 
     void UpdateLevelList()
     {
-        CenterLevel(AtOnce);
+        if (!xWidget<ScrollView>("SubPanel").IsBrowsed)
+            CenterLevel(AtOnce);
         LevelContent.UpdateAllShowElement();
         if (m_nextSort < NextSort)
             DelayCall(LookSeconds, _ =>

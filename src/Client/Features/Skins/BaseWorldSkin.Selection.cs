@@ -26,7 +26,6 @@ abstract partial class BaseWorldSkin
         clock.StopCountDown();
         if (isTimed)
             clock.StartCountdown(item.e_t - Now, UpdateView);
-        root.GetWidget<ScrollView>("TextScrollView").ResetPosition();
     }
 
     /// <summary>What the skin gives at its level. Of one that is still far away the best level shows too.</summary>

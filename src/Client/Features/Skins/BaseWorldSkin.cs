@@ -189,6 +189,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
         if (cate_id == m_selectId)
             return;
         m_selectId = cate_id;
+        root.GetWidget<ScrollView>("TextScrollView").Begin();
         foreach (var cell in root.GetWidget<XList>("list"))
             cell.gameObject.GetElement("select").SetActive(cell.gameObject.Name == $"{cate_id}");
         UpdateSelect();

@@ -122,11 +122,11 @@ public sealed partial class UITask
         UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToTaskUI);
         list.RemoveElementByGameObjectWithTwwenMoveTop(row);
         Tasks.GetTaskReward(task.m_taskType, task.m_id, _ =>
-            DelayCall(MoveSeconds, _ => ScrollView.Hold(RefreshUI), "Error From UITask.Collect, "));
+            DelayCall(MoveSeconds, _ => RefreshUI(), "Error From UITask.Collect, "));
         DelayCall(RefusalDelay, _ =>
         {
             if (!canUpdate)
-                ScrollView.Hold(RefreshUI);
+                RefreshUI();
         });
     }
 

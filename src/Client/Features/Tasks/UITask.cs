@@ -86,8 +86,8 @@ public sealed partial class UITask : XUI
     void OnTasks(XEvent e)
     {
         if (m_type == Growth)
-            ScrollView.Hold(UpdateUI);
+            UpdateUI();
     }
 
-    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => ScrollView.Hold(UpdateUI));
+    void OnChange(XEvent e) => NextFrameOnce(nameof(UpdateUI), _ => UpdateUI());
 }

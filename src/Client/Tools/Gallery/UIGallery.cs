@@ -30,7 +30,7 @@ public sealed class UIGallery : XUI
             .Where(name => name.Contains(m_search.Value, StringComparison.OrdinalIgnoreCase))
             .Order());
         m_list.Resize(m_names.Count);
-        xWidget<ScrollView>("list").ResetPosition();
+        xWidget<ScrollView>("list").Begin();
         xLabel("count").SetInt(m_names.Count);
     }
 

@@ -214,8 +214,7 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
         var callback = m_cb;
         m_cb = null;
-        // The player has asked for nothing, so he stays where he reads.
         if (callback is not null)
-            ScrollView.Hold(() => callback());
+            ZemBridge.Quietly(() => callback());
     }
 }

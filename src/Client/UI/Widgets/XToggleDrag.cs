@@ -19,8 +19,9 @@ public sealed class XToggleDrag : Component
         (m_scrollView, m_preBtn, m_nextBtn) = (scrollView, preBtn, nextBtn);
         scrollView.InvalidateBounds();
         var clip = scrollView.Panel.FinalClipRegion;
-        leftLimit = scrollView.gameObject.LocalPosition.X;
-        rightLimit = clip.X + leftLimit - (scrollView.Bounds.Max.X - clip.Z * 0.5f);
+        var at = scrollView.gameObject.LocalPosition.X;
+        leftLimit = at + scrollView.WayToStart.X;
+        rightLimit = at + clip.X + clip.Z * 0.5f - scrollView.Bounds.Max.X;
         scrollView.MoveCallBack = scrollView.OnMomentumMove = scrollView.OnStoppedMoving = UpdateBtn;
         preBtn.SetListener(_ => MoveRelative(move_distance));
         nextBtn.SetListener(_ => MoveRelative(-move_distance));

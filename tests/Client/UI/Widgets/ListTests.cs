@@ -112,6 +112,19 @@ public sealed class ListTests : ScreenTest
         Assert.Equal([55f, 0, -55, -110], Heights(55));
     }
 
+    [Fact]
+    public void A_list_that_is_scrolled_by_its_bar_stays_there_when_it_shows_the_same_anew()
+    {
+        var (view, bar) = (m_screen.GetWidget<ScrollView>("long"), m_screen.GetWidget<XScrollBar>("long"));
+        m_screen.GetWidget<XList>("long").Resize(20);
+        Step(0.5f);
+        bar.OnDrag(new(0, -40));
+        var place = view.gameObject.LocalPosition.Y;
+        view.ResetPosition();
+        Assert.Equal(place, view.gameObject.LocalPosition.Y);
+        Assert.True(view.WayToStart.Y < -100);
+    }
+
     /// <summary>The elements' heights, with the first place of the list as the given number.</summary>
     float[] Heights(float top) => [.. m_list.Select(row => row.gameObject.LocalPosition.Y - 55 + top)];
 }

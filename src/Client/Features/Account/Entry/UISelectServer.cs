@@ -75,6 +75,8 @@ public sealed class UISelectServer : XUI
             tab.SetListener(_ =>
             {
                 (m_region, m_showsAllCities) = (region, false);
+                foreach (var list in (ReadOnlySpan<string>)["UserServerList", "ServerList"])
+                    xWidget<ScrollView>(list).Begin();
                 Refresh();
             });
         });
@@ -86,8 +88,6 @@ public sealed class UISelectServer : XUI
         MakeRoom(cities.Count);
         xWidget<XList>("UserServerList").Fill(cities.Take(m_showsAllCities ? cities.Count : MostCities), ShowCity);
         xWidget<XList>("ServerList").Fill(servers, ShowServer);
-        foreach (var list in (ReadOnlySpan<string>)["UserServerList", "ServerList"])
-            xWidget<ScrollView>(list).ResetPosition();
     }
 
     /// <summary>The list of all realms begins below the player's cities, of which three show at once.</summary>

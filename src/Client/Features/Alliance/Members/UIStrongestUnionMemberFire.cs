@@ -80,7 +80,7 @@ public sealed class UIStrongestUnionMemberFire : XUI
             row.GetWidget<Label>("offTime")
                 .SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));
         });
-        xWidget<ScrollView>("members").ResetPosition();
+        xWidget<ScrollView>("members").Begin();
         ShowButton();
     }
 

@@ -27,6 +27,7 @@ public sealed partial class UISelectTeam
             return;
         }
         (m_soldier_type, m_heroType) = (troops, type);
+        xWidget<ScrollView>("HeroesPanel").Begin();
         ShowFilters();
         ShowHeroes();
     }
@@ -53,7 +54,6 @@ public sealed partial class UISelectTeam
         var list = xWidget<XList>("MyHeroList");
         list.y_padding = heroes.Count <= Few ? 20 : 9;
         list.Fill(heroes, ShowHero);
-        xWidget<ScrollView>("HeroesPanel").ResetPosition();
         ShowPower();
     }
 

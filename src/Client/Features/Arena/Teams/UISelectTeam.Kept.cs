@@ -29,10 +29,8 @@ public sealed partial class UISelectTeam
             row.GetElement("Btn").SetListener(_ => Use(slot, team));
         });
         Choose(m_preSaveTeamSelect);
-        var view = xWidget<ScrollView>("KeptPanel");
-        view.ResetPosition();
         if (m_preSaveTeamSelect != None)
-            view.SetGameObjectOnView(xWidget<XList>("TeamList")[m_preSaveTeamSelect - 1].gameObject, true);
+            xWidget<ScrollView>("KeptPanel").SetGameObjectOnView(xWidget<XList>("TeamList")[m_preSaveTeamSelect - 1].gameObject, true);
     }
 
     /// <summary>Marks the kept team that the player can let go.</summary>

@@ -68,7 +68,6 @@ public sealed class UIAdvancedArena : XUI
         {
             xWidget<XList>("xlist_opponent").Fill(view.GetSubJsonTreeList("rank_list").Index(),
                 static (row, lord) => ShowLord(row, lord.Index + 1, lord.Item));
-            xWidget<ScrollView>("LordPanel").ResetPosition();
             ShowClock();
         }
         ShowOwn();

@@ -16,7 +16,7 @@ public sealed partial class UIDupTeam
         m_heads.Clear();
         GuideActionManager.RemoveClickRect("freeHero");
         xWidget<XList>("MyHeroList").Fill(heroes, ShowHero);
-        xWidget<ScrollView>("heros_panel").ResetPosition();
+        xWidget<ScrollView>("heros_panel").Begin();
         ShowTotals();
     }
 

@@ -76,7 +76,7 @@ public sealed class UIFriendMgr : XUI
     {
         m_found = reply;
         ShowFound();
-        xWidget<ScrollView>("AddList").ResetPosition();
+        xWidget<ScrollView>("AddList").Begin();
     }
 
     /// <summary>Shows those who can become friends. Whoever has agreed meanwhile is one.</summary>

@@ -76,6 +76,7 @@ public sealed class XBubbleList : Component
 
     public void ShowEnd()
     {
+        View.Begin();
         View.ResetPosition();
         ShowInSight();
     }

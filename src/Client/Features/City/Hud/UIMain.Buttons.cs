@@ -109,6 +109,7 @@ public sealed partial class UIMain
         var view = Part<ScrollView>("LeftBox/Container/Scroll View");
         view.GetComponent<Box>()?.UpdateAnchors();
         view.Enabled = true;
+        view.Begin();
         view.ResetPosition();
         view.Enabled = m_openDrawer;
         UpdateLeftArrow();

@@ -39,7 +39,7 @@ public abstract class ForgeListScreen : XUI
     protected void Restart()
     {
         Refresh();
-        xWidget<ScrollView>("view").ResetPosition();
+        xWidget<ScrollView>("view").Begin();
     }
 
     protected void ChooseQuality(int quality)

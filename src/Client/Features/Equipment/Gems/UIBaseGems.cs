@@ -18,7 +18,7 @@ public abstract class UIBaseGems : XUI
         Kinds.Init(() =>
         {
             UpdateGems();
-            xWidget<ScrollView>(Shelf.Scroll).ResetPosition();
+            xWidget<ScrollView>(Shelf.Scroll).Begin();
         });
         xWidget<EmptyState>("NoGems").SetNext(UIBuyGemBox.Show);
         RefreshOn("bagView.item_list");

@@ -118,7 +118,6 @@ public sealed class UITreasure : XUI
             if (id == m_cur_select_has_id)
                 XZemViewBox.s_current = box;
         });
-        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void ShowDetails(string id)

@@ -30,10 +30,7 @@ public sealed class UIArmsRaceCalendar : XUI
     void ShowToday(int day)
     {
         var (view, list) = (xWidget<ScrollView>("WeekPanel"), xWidget<XList>("weekList"));
-        view.ResetPosition();
-        if (day < 0)
-            return;
-        view.MoveRelative(new(0, (day + 0.5f) * (list[day].Height + list.y_padding) - view.Panel.Height / 2, 0));
-        view.RestrictWithinBounds(true);
+        if (day >= 0)
+            view.ResetPosition(new(0, (day + 0.5f) * (list[day].Height + list.y_padding) - view.Panel.Height / 2));
     }
 }

@@ -73,14 +73,17 @@ public sealed partial class UIActivityDate : XUI
         UpdateDataList();
         UpdateActivityList(info.GetTree("data"));
         var (names, dates, days) = (View("BtnIconG/panel"), View("DateG/panel"), View("DaysG/panel"));
-        foreach (var view in (ReadOnlySpan<ScrollView>)[names, dates, days])
+        ScrollView[] views = [names, dates, days];
+        foreach (var view in views)
         {
             view.MoveCallBack = null;
             view.ResetPosition();
         }
-        m_start = dates.gameObject.LocalPosition;
+        m_start = StartOf(dates);
         Link(dates, names, Vector3.UnitY);
         Link(dates, days, Vector3.UnitX);
+        // The others follow the one in which the player has scrolled.
+        Array.Find(views, static view => view.IsBrowsed)?.MoveRelative(default);
     }
 
     /// <summary>The days from today on, as the bars below them count.</summary>
@@ -134,10 +137,12 @@ public sealed partial class UIActivityDate : XUI
 
     ScrollView View(string path) => xWidget<ScrollView>(path);
 
+    static Vector3 StartOf(ScrollView view) => view.gameObject.LocalPosition + new Vector3(view.WayToStart, 0);
+
     /// <summary>From now on, in one direction, neither view moves without the other.</summary>
     static void Link(ScrollView one, ScrollView other, Vector3 way)
     {
-        var distance = other.gameObject.LocalPosition - one.gameObject.LocalPosition;
+        var distance = StartOf(other) - StartOf(one);
         one.MoveCallBack += () => Follow(other, one.gameObject.LocalPosition + distance);
         other.MoveCallBack += () => Follow(one, other.gameObject.LocalPosition - distance);
 

@@ -42,7 +42,6 @@ public sealed class UIDigTreasureShowItem : XUI
                 box.GetComponent<DragArea>()!.View = items.Count < Many ? all : row.GetWidget<ScrollView>("strip");
             });
         });
-        all.ResetPosition();
     }
 
     void Leave(int type)

@@ -17,7 +17,7 @@ public sealed record HubTab(string Name, string Icon, string Text, string Node =
 public sealed class HubTabs : XUIBehaviour
 {
     List<(HubTab Tab, ToggleItem Item)> m_tabs = [];
-    string m_marked = "", m_shown = "";
+    string m_shown = "";
 
     /// <summary>The first one; "" when there is none.</summary>
     public string First => m_tabs is [var (tab, _), ..] ? tab.Name : "";
@@ -29,7 +29,6 @@ public sealed class HubTabs : XUIBehaviour
     /// <param name="open">Hears the name of a tab that was clicked. In the one that shows already the player stays where he reads.</param>
     public void Fill(IEnumerable<HubTab> tabs, Action<string> open)
     {
-        m_marked = "";
         m_tabs = [.. tabs.Select(static tab => (tab, new ToggleItem()))];
         var (list, view) = (xWidget<XList>("List"), xWidget<ScrollView>("TogglePanel"));
         list.Fill(m_tabs, (cell, entry) =>
@@ -38,13 +37,7 @@ public sealed class HubTabs : XUIBehaviour
             entry.Item.SetName(Localization.Get(entry.Tab.Text));
             entry.Item.SetIconSprite(entry.Tab.Icon);
             cell.GetWidget<Sprite>("Select").SetSpriteName("button_" + Color);
-            cell.GetComponent<Button>().SetListener(_ =>
-            {
-                if (entry.Tab.Name == m_marked)
-                    ScrollView.Hold(() => open(entry.Tab.Name));
-                else
-                    open(entry.Tab.Name);
-            });
+            cell.GetComponent<Button>().SetListener(_ => open(entry.Tab.Name));
         });
         view.ResetPosition();
         gameObject.GetOrAdd<XToggleDrag>().Init(view, xButton("preBtn"), xButton("nextBtn"),
@@ -55,14 +48,14 @@ public sealed class HubTabs : XUIBehaviour
     /// <summary>Marks the tab whose content shows, and brings it into sight when it is another one than before.</summary>
     public void Mark(string name)
     {
-        // Even if only news have led the player here.
-        if (m_shown != name)
-            gameObject.GetComponentInParent<XUI>()?.gameObject.BeginLists();
+        var (strip, isNew) = (xWidget<ScrollView>("TogglePanel"), m_shown != name);
         m_shown = name;
+        // Even if only news have led the player here.
+        if (isNew)
+            gameObject.GetComponentInParent<XUI>()?.gameObject.BeginLists();
         m_tabs.ForEach(entry => entry.Item.Toggle(entry.Tab.Name == name));
-        if (m_marked != name)
-            xWidget<ScrollView>("TogglePanel").SetGameObjectOnView(m_tabs.Find(entry => entry.Tab.Name == name).Item?.Root, instant: true);
-        m_marked = name;
+        if (isNew || !strip.IsBrowsed)
+            strip.SetGameObjectOnView(m_tabs.Find(entry => entry.Tab.Name == name).Item?.Root, instant: true);
         gameObject.GetOrAdd<XToggleDrag>().UpdateBtn();
     }
 

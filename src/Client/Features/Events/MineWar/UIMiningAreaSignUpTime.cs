@@ -44,12 +44,9 @@ public sealed class UIMiningAreaSignUpTime : XUI
     void ShowNext()
     {
         var (view, list) = (xWidget<ScrollView>("list"), xWidget<XList>("list"));
-        view.ResetPosition();
         var next = m_data.GetSubJsonTreeList("times_list").FindIndex(static round => Now < round.GetInt("sign_end_time"));
-        if (next < 1)
-            return;
-        view.MoveRelative(new(0, next * (list[next].Height + list.y_padding), 0));
-        view.RestrictWithinBounds(true);
+        if (next > 0)
+            view.ResetPosition(new(0, next * (list[next].Height + list.y_padding)));
     }
 
     /// <summary>The round for which the player is signed up, unless it is over.</summary>

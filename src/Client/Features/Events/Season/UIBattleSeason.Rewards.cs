@@ -67,13 +67,12 @@ public sealed partial class UIBattleSeason
         UpdateRewardItem(xSubObject("finalItem"), level, max, false, exp, 0);
         // Levels near either end are just brought into view; any other stands in the middle.
         var view = xWidget<ScrollView>("Panel");
-        view.ResetPosition();
         if (list.count == 0)
             return;
         var (width, step) = (view.Panel.Width, list[0].Width + list.x_padding);
         var place = (Math.Max(level, 1) - 0.5f) * step;
         var way = level + 1 < LevelsInView ? 0 : Math.Min(place - width / 2, max * step - width);
-        view.MoveRelative(new(-Math.Max(0, way), 0, 0));
+        view.ResetPosition(new(-Math.Max(0, way), 0));
     }
 
     bool UpdateRewardItem(GameObject cell, int ownLevel, int itemLv, bool isShowSlider, int exp, int lastNeedExp)

@@ -86,7 +86,7 @@ public sealed class UIDailySignIn : XUI
                 : () => UITip.ShowZemItemTip(JsonTreeEx.GetId(day.Row)!);
             cell.SetListener(_ => tap());
             cell.GetElement("vb").SetListener(_ => tap());
-            if (isToday)
+            if (isToday && !xWidget<ScrollView>("days").IsBrowsed)
                 xWidget<ScrollView>("days").SetGameObjectOnView(cell, instant: true);
         });
     }

@@ -52,7 +52,7 @@ public sealed partial class UIWelfareActivity
             cell.Name = id;
             UpdateMonth(cell, cards.GetSubJsonTree(id)!, id);
         });
-        if (list.FirstOrDefault(cell => cell.gameObject.Name == wanted) is { } card)
+        if (m_isNew && list.FirstOrDefault(cell => cell.gameObject.Name == wanted) is { } card)
             xWidget<ScrollView>("cardList").SetGameObjectOnView(card.gameObject, instant: true);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class UIWelfareActivity
         foreach (var chest in chests)
             chest["last_time"] = left;
         xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, RefreshView,
-            ScrollView.IsNews ? null : GlobalManager.random.Next(chests.Count));
+            m_isNew ? GlobalManager.random.Next(chests.Count) : null);
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
                 XUtil.ToFormatString(PackExtras.Diamonds(chest), 1),

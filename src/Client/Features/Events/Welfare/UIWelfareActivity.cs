@@ -28,6 +28,9 @@ public sealed partial class UIWelfareActivity : XUI
 
     string m_selectName = "";
 
+    /// <summary>The tab that shows is another one than before.</summary>
+    bool m_isNew;
+
     public UIWelfareActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The names of the tabs.</summary>
@@ -93,7 +96,7 @@ public sealed partial class UIWelfareActivity : XUI
     public override void OnClose(XEvent e) => UIMgr.instance.CloseUI(UIDivination.Screen);
 
     /// <summary>Shows the open tab anew: something in it has changed.</summary>
-    public void RefreshView() => ScrollView.Hold(() => ToggleOnClick(m_selectName));
+    public void RefreshView() => ToggleOnClick(m_selectName);
 
     /// <summary>Shows a tab as it is now.</summary>
     public void ToggleOnClick(string btnName)
@@ -108,6 +111,7 @@ public sealed partial class UIWelfareActivity : XUI
             // The player may have gone on before the answer came.
             if (m_selectName != btnName)
                 return;
+            m_isNew = !xSubObject("Info/" + chosen.Content).ActiveSelf;
             ShowGiftView(btnName);
             fill();
         });

@@ -91,8 +91,8 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         }
         ResizeRootToContent();
         UpdateCurBallNum();
-        View.ResetPosition();
-        ShowNext(matches);
+        if (!View.IsBrowsed)
+            ShowNext(matches);
     }
 
     /// <summary>The first stage stands on both sides, and each further match between those that lead to it.</summary>

@@ -27,10 +27,7 @@ static class MilitaryItem
             view.GetWidget<XList>("CommpoundContent").Fill(Chain(id, 1),
                 static (box, part) => box.GetComponent<XZemViewBox>()!.SetSuitPart(part.Id, part.Count, Bag.GetItemCount(part.Id)));
         else
-        {
             view.GetWidget<XList>("SourceContent").Fill(Ways(id).GetKeys().Select(Ways(id).GetString), ShowLevel);
-            view.GetWidget<ScrollView>("Levels").ResetPosition();
-        }
     }
 
     /// <summary>The item, and those of its materials that are made too.</summary>

@@ -36,6 +36,6 @@ public sealed class UILegionInfo : UIOverHero
         var quality = hero.GetInt("quality", 1);
         xLabel("name").SetText($"{Localization.Get(hero.GetString("name"))}  {HeroController.QualityToName(quality, true)}");
         xLabel("skillDesc").SetText(LegionText.OfQuality(hero));
-        xWidget<ScrollView>("texts").ResetPosition();
+        xWidget<ScrollView>("texts").Begin();
     }
 }

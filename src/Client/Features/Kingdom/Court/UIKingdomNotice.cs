@@ -48,7 +48,7 @@ public sealed class UIKingdomNotice : XUI
     void Show(string text)
     {
         xLabel("Content").SetText(PlayerText.Clean(TranslateMgr.RemoveTid(text) ?? ""));
-        xWidget<ScrollView>("page").ResetPosition();
+        xWidget<ScrollView>("page").Begin();
     }
 
     /// <summary>Shows the word in the player's language, and at the next click as it was written.</summary>

@@ -33,9 +33,6 @@ sealed class ChildSamples : ISamples
         },
     };
 
-    /// <summary>What the player looks for is chosen above the list.</summary>
-    public Dictionary<string, string[]> Meant => new() { ["LoverChildProposeListUI"] = ["Info lies over it"] };
-
     /// <summary>Shows something of the first grown child, unless all are married by now.</summary>
     static void ForKnight(Action<string> show)
     {

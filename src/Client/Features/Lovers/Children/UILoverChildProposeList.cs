@@ -41,12 +41,12 @@ public sealed class UILoverChildProposeList : XUI
         });
         xButton("filterBtn").SetListener(_ =>
         {
-            m_filterContainer.SetActive(true);
+            ShowFilter(true);
             UpdateFilterContainer();
         });
         xButton("FilterClose").SetListener(_ =>
         {
-            m_filterContainer.SetActive(false);
+            ShowFilter(false);
             ShowFirst();
         });
         xButton("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer =>
@@ -60,7 +60,7 @@ public sealed class UILoverChildProposeList : XUI
     {
         m_childId = e.ps.GetString("id");
         m_childInfo = Lovers.GetChildInfo(m_childId) ?? JsonTree.Empty;
-        m_filterContainer.SetActive(false);
+        ShowFilter(false);
         m_leastLevel = 0;
         m_filterData.Clear();
         m_filterData.Merge(MarriageWish.For(m_childInfo));
@@ -114,9 +114,16 @@ public sealed class UILoverChildProposeList : XUI
                 icon.GetComponent<Sprite>().SetSpriteName(Lovers.GetChildSkillIconName(wish.GetInt("type"), wish.GetInt("buff"))));
             row.GetWidget<Button>("btn").SetListener(_ => Suitor.AskAtLimit(suitor, () => UISelectMarriageItem.Show(m_childId, suitor)));
         });
-        xWidget<ScrollView>("list").ResetPosition();
+        xWidget<ScrollView>("list").Begin();
         xButton("RightBtn").IsEnabled = all.Count >= m_limit;
         xButton("LeftBtn").IsEnabled = offsetPage > 0;
+    }
+
+    /// <summary>What the player looks for is chosen in place of the list.</summary>
+    void ShowFilter(bool isOpen)
+    {
+        m_filterContainer.SetActive(isOpen);
+        xSubObject("page").SetActive(!isOpen);
     }
 
     void UpdateFilterContainer()

@@ -70,7 +70,6 @@ public sealed class UIReadLetterEmail : MailReader
         xWidget<XList>("list").Layout(false);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         // The last word is the newest.
-        xWidget<ScrollView>("Panel").ResetPosition();
         xWidget<ScrollView>("Panel").ScrollBy(Key.End);
     }
 

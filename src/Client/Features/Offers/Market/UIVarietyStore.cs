@@ -55,9 +55,7 @@ public sealed class UIVarietyStore : XUI
         xWidget<XList>("list").Fill(Slots.GetKeys(), ShowSlot);
         // The next slot stands at the top.
         var (view, next) = (xWidget<ScrollView>("list"), Taken < Slots.Count ? Taken : 0);
-        view.ResetPosition();
-        view.MoveRelative(new(0, next * SlotHeight, 0));
-        view.RestrictWithinBounds(true);
+        view.ResetPosition(new(0, next * SlotHeight));
     }
 
     void ShowSlot(GameObject cell, string key)

@@ -91,6 +91,6 @@ public sealed class UIHeroSkinBuffCollect : XUI
             row.GetElement("gotoBtn").SetListener(_ => UIHeroSkin.Show(look.Hero, look.Kind, true));
         });
         xSubObject("empty").SetActive(xWidget<XList>("list").Count() == 0);
-        xWidget<ScrollView>("Panel").ResetPosition();
+        xWidget<ScrollView>("Panel").Begin();
     }
 }

@@ -106,6 +106,8 @@ public sealed class UICenterXListExtend : Component
         var place = gameObject.LocalPosition with { X = Math.Clamp(x, rightLimitVal, leftLimitVal) };
         if (instant)
         {
+            if (m_view.IsBrowsed)
+                return;
             GetComponent<SpringMove>()?.Stop();
             m_view.MoveTo(place);
         }

@@ -52,7 +52,7 @@ public sealed class UICenterXListOnScrollView : Component
     /// <summary>Sets what hears the centred element, the number of pages and the page's index.</summary>
     public void SetListener(Action<GameObject, int, int>? cb) => onCenter = cb;
 
-    /// <summary>Goes to a page, or with -1 to the one nearest to the middle.</summary>
+    /// <summary>Begins with a page, unless the player has turned to another one; with -1 goes to the one nearest to the middle.</summary>
     public void Recenter(int pageIdx = -1, bool instant = false)
     {
         if (!m_view.IsAlive() || Pages() is not { Count: > 0 } pages)
@@ -61,7 +61,7 @@ public sealed class UICenterXListOnScrollView : Component
         m_view.CurrentMomentum = default;
         if (pageIdx != -1)
         {
-            CenterPageIndex(pageIdx, instant);
+            CenterPageIndex(m_view.IsBrowsed ? Math.Min(pageIndex, pages.Count - 1) : pageIdx, instant);
             return;
         }
         var middle = Middle - thrown;
@@ -86,17 +86,17 @@ public sealed class UICenterXListOnScrollView : Component
 
     public void CenterPre() => TurnTo(pageIndex - 1);
 
-    /// <summary>The player turns to a page with a button. News leave him there.</summary>
+    /// <summary>The player turns to a page with a button.</summary>
     public void TurnTo(int page, bool instant = false)
     {
         m_view.Alive()?.Browse();
         CenterPageIndex(page, instant);
     }
 
-    /// <summary>Goes at once to a page that wasn't there before, or that now stands elsewhere. News do so, too.</summary>
+    /// <summary>Goes at once to a page that wasn't there before, or that now stands elsewhere.</summary>
     public void BeginAt(int page)
     {
-        m_view.Alive()?.Release();
+        m_view.Alive()?.Begin();
         Recenter(page, instant: true);
     }
 
@@ -134,11 +134,9 @@ public sealed class UICenterXListOnScrollView : Component
 
     void Center(List<Widget> pages, int index, bool instant)
     {
-        if (m_view!.IsKept)
-            index = Math.Min(pageIndex, pages.Count - 1);
         (centeredObject, pageIndex, pageCount) = (pages[index].gameObject, index, pages.Count);
         var by = Middle - PlaceOf(pages[index]);
-        var place = m_view.gameObject.LocalPosition
+        var place = m_view!.gameObject.LocalPosition
             + new Vector3(m_view.CanMoveHorizontally ? by.X : 0, m_view.CanMoveVertically ? by.Y : 0, 0);
         if (instant)
         {

@@ -54,6 +54,7 @@ public sealed class XScrollBar : Component, ITouched
     {
         if (!view.IsAlive() || !thumb.IsAlive() || GetComponent<Widget>() is not { } track)
             return;
+        view.Browse();
         view.MoveRelative(new(0, -delta.Y * m_way / Math.Max(1, track.Height - thumb.Height), 0));
         view.RestrictWithinBounds(true);
     }

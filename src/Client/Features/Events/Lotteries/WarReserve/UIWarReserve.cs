@@ -193,13 +193,13 @@ public sealed class UIWarReserve : XUI
     IEnumerator RollPreviewReward()
     {
         var pages = xWidget<UICenterXListOnScrollView>("Winners");
-        pages.Recenter(0, true);
+        pages.CenterPageIndex(0, true);
         while (true)
         {
             yield return new WaitSeconds(RollTime);
             if (pages.pageIndex == pages.pageCount - 1)
-                pages.Recenter(0, true);
-            pages.Recenter(pages.pageIndex + 1);
+                pages.CenterPageIndex(0, true);
+            pages.CenterNext();
         }
     }
 }

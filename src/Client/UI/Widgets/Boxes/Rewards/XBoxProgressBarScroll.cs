@@ -46,7 +46,8 @@ public sealed class XBoxProgressBarScroll : ClaimBar
             previous = item.score;
         }
         var target = Array.FindIndex(boxItems, item => item.score > score) is >= 0 and var next ? next : list.count - 1;
-        View.ScrollSmooth(list[target].gameObject, instant ? AtOnce : Smooth);
+        if (View is { IsBrowsed: false })
+            View.ScrollSmooth(list[target].gameObject, instant ? AtOnce : Smooth);
     }
 
     /// <summary>The last box has a piece of bar behind it, which fills when that was reached.</summary>
