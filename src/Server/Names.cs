@@ -17,7 +17,7 @@ static class Names
 
     /// <summary>What a glance at a name makes of its signs. The game's own names are protected that far.</summary>
     static readonly (string Sign, string Glance)[] s_glances =
-        [("RN", "M"), ("VV", "W"), ("0", "O"), ("1", "I"), ("L", "I"), ("3", "E"), ("4", "A"), ("5", "S"), ("8", "B")];
+        [("RN", "M"), ("VV", "W"), ("0", "O"), ("1", "I"), ("L", "I"), ("3", "E"), ("4", "A"), ("5", "S"), ("8", "B"), ("$", "S")];
 
     /// <param name="others">The names that are no longer free.</param>
     public static int Judge(string name, int shortest, int longest, IEnumerable<string> others)
@@ -49,7 +49,7 @@ static class Names
         return string.Concat(signs.Where(static sign => !char.IsPunctuation(sign))) is { Length: > 0 } plain ? plain : signs;
     }
 
-    /// <summary>What somebody makes of a name who only glances at it.</summary>
-    public static string Glance(string name) => s_glances.Aggregate(Letters.PlaceOf(Seen(name)),
-        static (seen, pair) => seen.Replace(pair.Sign, pair.Glance, StringComparison.Ordinal));
+    /// <summary>What somebody makes of a name who only glances at it. Stars and the like only adorn it.</summary>
+    public static string Glance(string name) => string.Concat(s_glances.Aggregate(Letters.PlaceOf(Seen(name)),
+        static (seen, pair) => seen.Replace(pair.Sign, pair.Glance, StringComparison.Ordinal)).EnumerateRunes().Where(Rune.IsLetterOrDigit));
 }

@@ -337,6 +337,20 @@ public sealed class FriendTests : SavedWorldTest
     }
 
     [Fact]
+    public void A_neighbour_who_parts_and_comes_back_brings_no_second_gift_on_that_day()
+    {
+        var friends = m_one.Do("FriendAction.friendList").GetSubJsonTree("friendList")!;
+        var neighbour = friends.Rows.First(static friend => friend.Row.GetInt("canGet") == 1).Id;
+        m_one.Do("FriendAction.getFriendGift", "fuidk", neighbour);
+        m_one.Do("FriendAction.delFriend", "fuidk", neighbour);
+        m_one.Do("FriendAction.friendApply", "fuidk", neighbour);
+        Pass(Span.Minute);
+        Assert.Equal("word_DailyLimit", m_one.Ask("FriendAction.getFriendGift", "fuidk", neighbour).GetString("msg"));
+        Pass(Span.Day);
+        m_one.Do("FriendAction.getFriendGift", "fuidk", neighbour);
+    }
+
+    [Fact]
     public void Allies_learn_that_their_alliance_has_ended_and_its_offer_is_paid_back()
     {
         var (gid, third) = (Ally(), new OtherLord(Server, "device-3").Listen());

@@ -62,16 +62,16 @@ public sealed class NeighbourTests : ServerTest
     }
 
     [Fact]
-    public async Task A_prisoner_is_bought_free_or_judged()
+    public async Task Nobody_is_captured_without_a_prison()
     {
         Server.Console.Run("capture");
         Assert.Empty((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
-        Change(player =>
-        {
-            foreach (var (place, kind) in new[] { ("24", "B25"), ("25", "B16") })
-                player.SetSubJsonTree("maincity.building_list." + place,
-                    JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", 1));
-        });
+    }
+
+    [Fact]
+    public async Task A_prisoner_is_bought_free_or_judged()
+    {
+        BuildPrison();
         Server.Console.Run("capture");
         Server.Clock.Skip(1);
         Server.Console.Run("capture");
@@ -84,19 +84,30 @@ public sealed class NeighbourTests : ServerTest
         var left = Assert.Single((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
         Assert.Equal((prisoners[1].GetString("uid"), 4, gold + 500),
             (left.GetString("uid"), left.GetInt("state"), Player.Money.GetInt64("G")));
-        Assert.Equal(0, (await Do("BuildingAction.altarView")).GetInt("endTime"));
         await Do("WorldwarAction.prisonKill", "uid", left.GetString("uid"), "free", 0);
         Assert.Equal(0, Player.State.GetInt("jail_num"));
-        // The altar has its offering, which burns on with the next one.
+    }
+
+    [Fact]
+    public async Task An_offering_on_the_altar_burns_on_with_the_next_one()
+    {
+        BuildPrison();
+        Assert.Equal(0, (await Do("BuildingAction.altarView")).GetInt("endTime"));
+        await Offer();
         var end = (await Do("BuildingAction.altarView")).GetInt("endTime");
         Server.Clock.Skip(Span.Hour);
-        Change(static player => player.SetInt("bagView.item_list.FLASH_KILL", 1));
-        Server.Console.Run("capture");
-        var next = (await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList")[0];
-        await Do("WorldwarAction.prisonKill", "uid", next.GetString("uid"), "free", 0);
+        await Offer();
         Assert.Equal(end + Span.Day, (await Do("BuildingAction.altarView")).GetInt("endTime"));
         Server.Clock.Skip(end + Span.Day - Now - 1);
         Assert.Equal(0.01f, Player.Buff("29_atk_a", Now));
+
+        async Task Offer()
+        {
+            Change(static player => player.SetInt("bagView.item_list.FLASH_KILL", 1));
+            Server.Console.Run("capture");
+            var next = (await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList")[0];
+            await Do("WorldwarAction.prisonKill", "uid", next.GetString("uid"), "free", 0);
+        }
     }
 
     [Fact]
@@ -180,4 +191,10 @@ public sealed class NeighbourTests : ServerTest
             await Receive(m_socket, number);
         return await Receive(m_socket, number);
     }
+
+    void BuildPrison() => Change(static player =>
+    {
+        foreach (var (place, kind) in new[] { ("24", "B25"), ("25", "B16") })
+            player.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", 1));
+    });
 }

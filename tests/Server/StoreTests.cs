@@ -101,11 +101,15 @@ public sealed class StoreTests : ServerTest
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal("1001", Server.Players.All.Single().Id);
+    }
 
-        // Whoever moves both away begins anew.
+    [Fact]
+    public async Task Whoever_moves_both_files_away_begins_anew()
+    {
+        await LogIn();
         await Server.Stop();
         File.Delete(Saves);
-        File.Delete(copy);
+        File.Delete(Path.Combine(SaveFolder, "world.copy.db"));
         await StartServer();
         Assert.Equal("ok", Enter(Server));
     }

@@ -103,11 +103,10 @@ public class ScrollView : Component, ITouched
         get
         {
             if (Bounds.IsEmpty) return default;
-            var clip = Inner();
-            var origin = ContentOrigin.Offset();
-            return new(
-                CanMoveHorizontally ? clip.Left + (clip.Right - clip.Left) * origin.X - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, origin.X) : 0,
-                CanMoveVertically ? clip.Bottom + (clip.Top - clip.Bottom) * origin.Y - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, origin.Y) : 0);
+            var (left, bottom, right, top) = Inner();
+            var rest = ContentOrigin.Offset();
+            return Allowed(new(Maths.Lerp(left, right, rest.X) - Maths.Lerp(Bounds.Min.X, Bounds.Max.X, rest.X),
+                Maths.Lerp(bottom, top, rest.Y) - Maths.Lerp(Bounds.Min.Y, Bounds.Max.Y, rest.Y)));
         }
     }
 

@@ -47,6 +47,15 @@ public sealed class LocalizationTests : ResourceTest
     }
 
     [Fact]
+    public void What_is_stored_and_sent_reads_the_same_in_every_language()
+    {
+        LocalizationMgr.language = "German";
+        var tree = JsonTree.Create("share", .25f);
+        Assert.Equal(("0.25", "{\"share\":0.25}"), (tree.GetString("share"), tree.ToString()));
+        Assert.Equal([1.5f, 2], JsonTree.ToFloatArray("1.5,2"));
+    }
+
+    [Fact]
     public void Numbers_and_dates_follow_the_language()
     {
         LocalizationMgr.language = "English";
@@ -55,11 +64,6 @@ public sealed class LocalizationTests : ResourceTest
         LocalizationMgr.language = "German";
         Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.2026 17:05", "09.03."), Write());
         Assert.Equal(1234567, XUtil.NumStringToInt(XUtil.ToFormatString(1234567, 1)));
-
-        // What is stored and sent reads the same everywhere.
-        var tree = JsonTree.Create("share", .25f);
-        Assert.Equal(("0.25", "{\"share\":0.25}"), (tree.GetString("share"), tree.ToString()));
-        Assert.Equal([1.5f, 2], JsonTree.ToFloatArray("1.5,2"));
 
         (string, string, string, string, string) Write() => (
             XUtil.ToFormatString(1234567, 1), LocalizationMgr.FormatNumberByResource2(1234567), $"{date:d}",

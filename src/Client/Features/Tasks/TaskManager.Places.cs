@@ -27,6 +27,7 @@ public sealed partial class TaskManager
         [Deed.BuildingLevel] = static () => City.CanGrow,
         [Deed.ResearchLevel] = static () => City.CanLearn && City.FindBuild(EnumBuildName.Institute, false) != "",
         [Deed.Talk] = AreThereAlliances, [Deed.HelpAlly] = AreThereAlliances, [Deed.Donate] = AreThereAlliances,
+        [Deed.LairKind] = AreThereAlliances,
     };
 
     static readonly Dictionary<Deed, Action> s_ways = new()

@@ -167,7 +167,6 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         book.SetBool($"tech_list.{id}.{Charged}", false);
         book.Merge(JsonTree.Create("skill_id", id, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest));
         TakeMembers(JsonTree.Create("gid", alliance.Id));
-        News.TellPages(alliance, player);
         Server.Agenda.Add(end, TakeMembers, JsonTree.Create("gid", alliance.Id));
         return JsonTree.Create("group_energy", 0, "skill_lv", level, "skill_end_time", end, "skill_cd_time", Now + SkillRest);
     }
@@ -204,12 +203,14 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>Brings the bonuses of all members who are here up to date.</summary>
+    /// <summary>Brings the bonuses of all members who are here up to date, and their pages.</summary>
     internal void TakeMembers(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("gid")) is { } alliance)
-            foreach (var member in Alliances.Present(alliance).ToList())
-                Server.Players.Take(member);
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance)
+            return;
+        foreach (var member in Alliances.Present(alliance).ToList())
+            Server.Players.Take(member);
+        News.TellPages(alliance);
     }
 
     void Study(Alliance alliance, Player player, string id)

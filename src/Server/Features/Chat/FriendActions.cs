@@ -10,7 +10,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// <summary>Where the client finds it all.</summary>
     const string List = "friendList";
 
-    /// <summary>Those who have got the gift of the day and have parted since. When they come back they get no other one.</summary>
+    /// <summary>The gifts of the day to and from friends who have parted since. When they come back there are no others.</summary>
     const string Given = "given";
 
     const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
@@ -195,8 +195,9 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             Server.Players.Take(one);
             if (GiftsFrom(one, two) is > 0 and var gifts)
                 one.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", Open(one, gifts)));
-            if (Book(one, "friends").GetSubJsonTree(two.Id) is { } friend && !CanSend(friend))
-                Today(one).SetBool($"{Given}.{two.Id}", true);
+            if (Book(one, "friends").GetSubJsonTree(two.Id) is { } friend)
+                Today(one).SetSubJsonTree($"{Given}.{two.Id}",
+                    JsonTree.Create("close", 0, "sent", friend.GetInt64("sent"), "got", friend.GetInt64("got")));
             foreach (var book in s_bonds)
                 Book(one, book).Remove(two.Id);
             Renew(one);
@@ -232,8 +233,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             Server.Players.Take(one);
             Book(one, "asks").Remove(two.Id);
             Book(one, "asked").Remove(two.Id);
-            Book(one, "friends")[two.Id] = JsonTree.Create("close", 0,
-                "sent", Today(one).GetBool($"{Given}.{two.Id}") ? Server.Clock.NextMidnight : 0);
+            Book(one, "friends")[two.Id] = Today(one).GetSubJsonTree($"{Given}.{two.Id}")?.Clone() ?? JsonTree.Create("close", 0);
             Renew(one);
         }
         if (other.HasAccount)

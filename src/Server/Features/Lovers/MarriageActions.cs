@@ -72,11 +72,12 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         return ChildActions.Tell(reply, child);
     }
 
-    /// <summary>The children whom other lords offer to this one. Offers that have ended call him no more.</summary>
+    /// <summary>The children whom other lords offer to this one, the newest last. Offers that have ended call him no more.</summary>
     public JsonTree? MarriageList(Player player, JsonTree request)
     {
         TellOffers(player);
-        return JsonTree.Create("MarriageList", OffersTo(player).Select(offer => Couples.Describe(offer.Lord, offer.Child)).ToList());
+        return JsonTree.Create("MarriageList", OffersTo(player)
+            .OrderBy(static offer => offer.Child.GetInt64("proposeTime")).Select(offer => Couples.Describe(offer.Lord, offer.Child)).ToList());
     }
 
     /// <summary>Says no to an offer. One that has ended meanwhile only goes from the list.</summary>

@@ -130,6 +130,23 @@ public sealed class AllianceResearchTests : GameTest
     }
 
     [Fact]
+    public void An_open_page_sees_that_another_study_is_over_and_takes_donations_instead()
+    {
+        var ally = BeginWithAlly();
+        UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
+        Settle();
+        foreach (var (open, kind) in (ReadOnlySpan<(string, int)>)[("AT_MILL", 1), ("AT_FOREST", 1), ("AT_WALLS", 2), ("AT_DRILL", 2)])
+            ally.Do("GroupAction.doDonate", "tech_id", open, "type", kind, "num", 10);
+        ally.Do("GroupAction.techUpgrade", "tech_id", "AT_MILL");
+        Settle();
+        Step(1);
+        var spare = Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_spare");
+        Assert.True(spare.Active);
+        Wait(700);
+        Assert.False(spare.Active);
+    }
+
+    [Fact]
     public void Pages_that_are_open_show_what_an_ally_brings_and_spends()
     {
         var ally = BeginWithAlly();

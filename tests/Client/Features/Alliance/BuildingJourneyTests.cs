@@ -178,7 +178,19 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Members_join_their_leader_and_may_rally_against_others()
+    public void Members_may_rally_against_a_flag_of_others()
+    {
+        GoIntoTheWorld();
+        var enemy = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        GoTo(enemy.GetInt("x"), enemy.GetInt("y"));
+        Tap("btnMassAttack");
+        BeginWar();
+        Assert.True(Screens.IsUIActive("WorldRallySelectTimeUI"));
+    }
+
+    [Fact]
+    public void Members_join_their_leader_if_his_hall_has_room_for_them()
     {
         GoIntoTheWorld();
         // Its officers may be on a rally.
@@ -213,14 +225,6 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("btnBuilding");
         Tap("btnBack");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
-        Wait(Span.Hour);
-
-        var enemy = World.mapGridList.Values.First(static cell =>
-            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
-        GoTo(enemy.GetInt("x"), enemy.GetInt("y"));
-        Tap("btnMassAttack");
-        BeginWar();
-        Assert.True(Screens.IsUIActive("WorldRallySelectTimeUI"));
         AssertInStep();
 
         void SetHall(int level)
@@ -282,36 +286,42 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(Span.Hour);
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);
         AssertInStep();
+    }
 
-        // The next one has to wait until this is gone, and both count.
+    [Fact]
+    public void Another_mine_has_to_wait_until_the_first_is_gone_and_both_count()
+    {
+        var (x, y) = Mine();
+        Wait(Span.Hour);
         World.DestoryUnionBuilding(2, x, y);
         Settle();
         Tap("OK");
         Wait(Span.Hour);
         Mine();
         Assert.Equal(2, Do(Actor.GetUnionController().UnionGrowthTaskView)!.GetInt("task_state.4"));
+    }
 
-        // What is cut off or no longer wanted goes all at once.
-        Do(cb => ZemUnionController.RemoveUnionFlag("2", cb));
-        Assert.Equal("1", World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own
-            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL)
-            .ToString(System.Globalization.CultureInfo.InvariantCulture));
-
-        // The leader can give up everything else too.
-        foreach (var (post, isPulledDown) in new[] { (8, false), (9, true) })
+    [Fact]
+    public void A_leader_gives_up_all_buildings_and_keeps_what_was_reached_with_them()
+    {
+        Mine();
+        // What is cut off goes at once.
+        Do(static cb => ZemUnionController.RemoveUnionFlag("2", cb));
+        Assert.Equal(1, Standing());
+        foreach (var (post, left) in new[] { (8, 1), (9, 0) })
         {
             Server.Console.Run($"post {post}");
             WorldController.CleanAllBuild();
             Settle();
             Tap("OK");
-            Assert.Equal(isPulledDown, !World.mapGridList.Values.Any(static cell => cell.GetString("createGid") == Own
-                && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL));
+            Assert.Equal(left, Standing());
         }
-
-        // What they had reached with the mine can still be taken when it is gone.
         Wait(Span.Hour);
         Do(static cb => Actor.GetUnionController().GetUnionGrowthTaskReward("3", cb));
         Assert.Equal(1, Player.GetInt("groupGrowthTaskView.task_get.3"));
+
+        static int Standing() => World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own
+            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL);
     }
 
     [Theory]

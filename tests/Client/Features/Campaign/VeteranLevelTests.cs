@@ -14,31 +14,28 @@ public sealed class VeteranLevelTests : RoadTest
     {
         GoToCity();
         Assert.False(Campaign.IsLevelActive(Level) || Campaign.IsLevelActive("BR1_2"));
-        Given(static state =>
-        {
-            state.SetInt("maincity.building_list.1.build_lv", 12);
-            state.SetString("dungeonView.dungeon", "BR1_12");
-            foreach (var hero in state.GetSubJsonTree("heroView.had")!.GetKeys())
-                state.SetInt($"heroView.had.{hero}.lv", 60);
-        });
+        GivenVeteran();
         UILevelInfo.Show("CPE1", Level);
         RunUntilOpen("LevelInfoUI");
         Assert.True(Campaign.IsLevelActive(Level) && Campaign.IsLevelActive("BR1_2") && !Campaign.IsPassLevel(Level));
-        Campaign.AttackPreInfo(Level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
+        Fight();
         RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
         Assert.True(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
         Assert.Equal("BR1_12", Campaign.GetCurrentLevel());
         Assert.True(Campaign.IsPassLevel(Level));
-        Assert.Empty(Errors);
         // Only further victories count for the day.
-        var again = -1;
-        Given(state => again = state.GetInt($"dungeonView.dayoff.no_.{Level}.num"));
-        Assert.Equal(0, again);
+        Assert.Equal(0, TheLord.State.GetInt($"dungeonView.dayoff.no_.{Level}.num"));
+        Assert.Empty(Errors);
+    }
 
-        // Who leaves while the winners cheer has won all the same.
-        GlobalManager.currentState!.ReturnToLastUI();
-        RunUntil(IsHome);
-        Campaign.AttackPreInfo(Level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
+    [Fact]
+    public void Who_leaves_while_the_winners_cheer_has_won_all_the_same()
+    {
+        GoToCity();
+        GivenVeteran();
+        Given(static state => state.SetInt($"dungeonView.star.{Level}", 3));
+        Arrive();
+        Fight();
         RunUntil(() => TheLord.State.GetInt($"dungeonView.dayoff.no_.{Level}.num") == 1);
         Run(5);
         Assert.False(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
@@ -47,4 +44,14 @@ public sealed class VeteranLevelTests : RoadTest
         Assert.Equal(1, GlobalManager.main_actor.GetPropController().GetInt($"dungeonView.dayoff.no_.{Level}.num"));
         Assert.Empty(Errors);
     }
+
+    void GivenVeteran() => Given(static state =>
+    {
+        state.SetInt("maincity.building_list.1.build_lv", 12);
+        state.SetString("dungeonView.dungeon", "BR1_12");
+        foreach (var hero in state.GetSubJsonTree("heroView.had")!.GetKeys())
+            state.SetInt($"heroView.had.{hero}.lv", 60);
+    });
+
+    static void Fight() => Campaign.AttackPreInfo(Level, 4, 1, 1, Campaign.TeamByPlace, isSkipBattle: true, null, false);
 }

@@ -22,14 +22,29 @@ public sealed class ChatScreenTests : GameTest
         Step();
         Assert.Equal("", field.Value);
 
-        // Whoever looks something up finds his words again.
+        Tap("K:1 X:250 Y:250");
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
+    }
+
+    [Fact]
+    public void Whoever_looks_something_up_finds_his_words_again()
+    {
+        GoHome();
+        Tap("chat_area");
+        Tap("words");
         Keys.Type("As I was saying");
         Step();
         Tap("Close");
         Tap("chat_area");
-        Assert.Equal("As I was saying", field.Value);
+        Assert.Equal("As I was saying", Screens.GetUI(UIChat.Name)!.GetWidget<TextInput>("words").Value);
+    }
 
-        // A long press offers to copy a line.
+    [Fact]
+    public void A_long_press_offers_to_copy_a_line()
+    {
+        Server.Console.Run("chat Who is there?");
+        GoHome();
+        Tap("chat_area");
         var line = Desktop.ToWindow(Screens.GetUI(UIChat.Name)!.GetComponentsInChildren<Label>()
             .First(static label => label.Text == "Who is there?").gameObject.Position);
         Touches.Down(0, line.X + 5, line.Y + 5);
@@ -40,9 +55,6 @@ public sealed class ChatScreenTests : GameTest
         Step(0.5f);
         Tap("btnCopy");
         Assert.Equal("Who is there?", Keys.ReadClipboard());
-
-        Tap("K:1 X:250 Y:250");
-        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
     }
 
     /// <summary>A number in brackets looks like a colour, and emoji of the device never get into the field.</summary>

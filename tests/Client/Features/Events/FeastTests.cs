@@ -8,7 +8,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     const string Egg = "mystical_egg";
 
     [Fact]
-    public void Eggs_raise_the_alliance_and_wake_a_beast_that_armies_hunt()
+    public void Eggs_raise_the_alliance_and_their_lord()
     {
         GoHome();
         Tap("Easter");
@@ -23,26 +23,44 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Screens.CloseUI("EasterCelebrationMessageBox");
         Step(1);
 
+        Tap("RankBtn");
+        Assert.Equal("Your place: 1", Text("MyRankingNo"));
+        Tap("Toggle/Union");
+        Assert.Contains("Leader", Text("list/view/rows/0/Info2"));
+
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        var letters = $"{Mails()}";
+        Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
+            letter => Assert.Contains(letter, letters));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void What_eggs_have_reached_comes_once_more_with_the_pass()
+    {
+        Do(static cb => Activities.EasterDonate(400, cb));
+        GoHome();
+        Tap("Easter");
         Tap("AwardBtn");
         Tap("list/view/rows/0/Btn1");
         Tap("list/view/rows/0/Btn2");
         Assert.True(Reads("These rewards come with the egg pass."));
         Screens.CloseUI("MessageBox");
         Step(1);
-        var calls = Bag.GetItemCount("SPDA4");
+        var glasses = Bag.GetItemCount("SPDA4");
         Buy("5601");
         Tap("list/view/rows/0/Btn2");
-        Assert.Equal(calls + 2, Bag.GetItemCount("SPDA4"));
-        Screens.CloseUI("EasterCelebrationAwardUI");
-        Step(1);
+        Assert.Equal(glasses + 2, Bag.GetItemCount("SPDA4"));
+        AssertInStep();
+    }
 
-        Tap("RankBtn");
-        Assert.Equal("Your place: 1", Text("MyRankingNo"));
-        Tap("Toggle/Union");
-        Assert.Contains("Leader", Text("list/view/rows/0/Info2"));
-        Screens.CloseUI("EasterCelebrationRankUI");
-        Step(1);
-
+    [Fact]
+    public void Eggs_wake_a_beast_that_armies_hunt()
+    {
+        Do(static cb => Activities.EasterDonate(400, cb));
+        GoHome();
+        Tap("Easter");
         Tap("Summon");
         Tap("SummonBtn");
         Assert.StartsWith("k:", Text("StateTip"));
@@ -58,12 +76,6 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         UIEasterMonster.Show(place);
         Settle();
         Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);
-
-        Server.Console.Run("events THEME_ACTIVITY end");
-        Wait(60);
-        var letters = $"{Mails()}";
-        Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
-            letter => Assert.Contains(letter, letters));
         AssertInStep();
     }
 

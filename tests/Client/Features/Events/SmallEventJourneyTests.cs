@@ -99,7 +99,16 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Record");
         Assert.Equal("7", Text("item_num"));
         AssertInStep();
-        // While the prizes wait, nobody is offered what he would be refused, or what he can't use.
+    }
+
+    /// <summary>Nor what he can't use.</summary>
+    [Fact]
+    public void While_the_prizes_wait_nobody_is_offered_roses_that_he_would_be_refused()
+    {
+        Begin("GLAMOUR");
+        Tap("ACTIVITY");
+        Tap("btn_GLAMOUR/Icon");
+        Tap("DetailBtn");
         Tap("Friend");
         Tap("AddBtn");
         var left = Player.GetInt("charmerView.times.end_time") - Now;

@@ -51,48 +51,24 @@ public sealed class ItemJourneyTests : GameTest
     [InlineData("B17", "SPDH3", "Healer's Hourglass: 1 Hour")]
     public void Work_on_soldiers_is_sped_up_too(string building, string item, string name)
     {
-        const string place = "41";
-        Given(state =>
-        {
-            state.SetInt("maincity.building_list.1.build_lv", 9);
-            state.SetSubJsonTree("maincity.building_list." + place,
-                JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
-            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 500));
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
-        });
-        var isTraining = building == "B7";
-        var screen = isTraining ? "TrainingSoldierUI" : "HospitalCureSoldierUI";
-        Open();
-        Press(screen, "TrainingBtn");
-        Open();
-        // The word that an item is used up may still be on its way. It isn't bought in its place.
-        Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 1 });
-        HurryWith("Traveller's Hourglass: 5 Minutes");
-        Assert.Equal((500, Agreement.Dearer), (Lord.Count("D"), Refused[^1]));
-        Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 0 });
-        Screens.CloseUI("UseSpeedItemUI");
-
-        HurryWith(name);
+        var screen = BeginWorkOnSoldiers(building, item);
+        HurryWith(screen, name);
         Assert.Equal((1, false), (Bag.GetItemCount(item), Screens.IsUIActive("UseSpeedItemUI")));
         Press(screen, "FinishBtn");
         Assert.True(City.GetSoldierCurNum("S1") > 30 || City.GetSoldierCurNum("S6") > 0);
         AssertInStep();
+    }
 
-        void HurryWith(string glass)
-        {
-            Press(screen, "ItemSpeedBtn");
-            Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == glass), "UseBtn");
-            Press("UseSpeedItemsUI", "use");
-        }
-
-        void Open() => Do(_ =>
-        {
-            if (isTraining)
-                UITrainingSoldier.Show(place);
-            else
-                UIHospitalCureSoldier.Show(place);
-        });
+    /// <summary>The word that it is used up may still be on its way.</summary>
+    [Theory]
+    [InlineData("B7")]
+    [InlineData("B17")]
+    public void An_item_that_was_used_up_is_not_bought_in_its_place(string building)
+    {
+        var screen = BeginWorkOnSoldiers(building, "SPDT4");
+        Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 1 });
+        HurryWith(screen, "Traveller's Hourglass: 5 Minutes");
+        Assert.Equal((500, Agreement.Dearer), (Lord.Count("D"), Refused[^1]));
     }
 
     [Fact]
@@ -280,6 +256,42 @@ public sealed class ItemJourneyTests : GameTest
             Server.InTurn(() => Server.Players.Take(Lord));
         }
         AssertInStep();
+    }
+
+    /// <summary>Trains or heals soldiers, and gives the name of the page that shows it.</summary>
+    string BeginWorkOnSoldiers(string building, string item)
+    {
+        const string place = "41";
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("maincity.building_list." + place,
+                JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 500));
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
+        });
+        var isTraining = building == "B7";
+        var screen = isTraining ? "TrainingSoldierUI" : "HospitalCureSoldierUI";
+        Open();
+        Press(screen, "TrainingBtn");
+        Open();
+        return screen;
+
+        void Open() => Do(_ =>
+        {
+            if (isTraining)
+                UITrainingSoldier.Show(place);
+            else
+                UIHospitalCureSoldier.Show(place);
+        });
+    }
+
+    void HurryWith(string screen, string glass)
+    {
+        Press(screen, "ItemSpeedBtn");
+        Press(Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!.Children.First(row => Text(row, "Name") == glass), "UseBtn");
+        Press("UseSpeedItemsUI", "use");
     }
 
     void Press(string screen, string name)

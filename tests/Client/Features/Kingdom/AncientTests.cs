@@ -272,8 +272,17 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Do(static cb => Ask("AncientAction.getEventsReward", JsonTree.Create("task_id", "7"), cb));
         Assert.Equal("msg_code_1", Refused[^1]);
         AssertInStep();
+    }
 
-        // A place among all lords is that of the event's last moment, whatever they do on the days after.
+    /// <summary>Whatever they do on the days after.</summary>
+    [Fact]
+    public void A_place_among_all_lords_is_that_of_the_last_moment_of_a_great_event()
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
         Wait(View().GetInt("6.endTime") - Now);
         Wait(View().GetInt("6.endTime") - Now + 1);
         var place = View().GetInt("6.num");

@@ -88,15 +88,18 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_king_thanks_a_lord_speaks_to_his_kingdom_and_buys_it_a_boon()
+    public void A_king_thanks_a_lord_once()
     {
         UIKingdomReward.Show(2, true, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2).Key);
         Settle();
         Touch("KingdomRewardUI", "3", "FuncBtn");
         Assert.Equal("clan_power35", Messages[^1]);
         Assert.False(Find("KingdomRewardUI", "3", "FuncBtn").GetComponent<Button>()!.IsEnabled);
-        Screens.CloseUI("KingdomRewardUI");
-        // He can't honour himself where he has spoken in the chat.
+    }
+
+    [Fact]
+    public void A_king_who_has_spoken_in_the_chat_cannot_honour_himself_there()
+    {
         foreach (var speaker in new[] { Lord, Server.Players.All.First(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == 2) })
         {
             UIChatInfo.Show(JsonTree.Create("uid", speaker.Key, "k", 2));
@@ -104,7 +107,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Assert.Equal(speaker != Lord, Screens.GetUI("ChatInfoUI")!.GetElement("conferringBtn").Active);
             Screens.CloseUI("ChatInfoUI");
         }
+    }
 
+    [Fact]
+    public void A_king_speaks_to_his_kingdom_without_a_link()
+    {
         OpenThrone();
         Tap("WonderNotice");
         Tap("Edit");
@@ -112,8 +119,12 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Contains("To the bridges!", Text("Content"));
         Assert.DoesNotContain("[url='https", Text("Content"));
-        Screens.CloseUI("KingdomNoticeUI");
+    }
 
+    [Fact]
+    public void A_king_buys_his_kingdom_a_boon_for_some_hours()
+    {
+        OpenThrone();
         Give("D", 5000);
         var before = Truth.GetFloat("update_buff.10_spd_build");
         Tap("WonderStrengthen");
@@ -145,19 +156,29 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Whoever_is_at_war_far_away_still_votes_and_rules_at_home()
+    public void Whoever_is_at_war_far_away_still_votes_and_sets_flags_at_home()
     {
         GoHome();
         for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
             Wait(Span.Day);
-        Server.Console.Run("empire start");
-        Server.Console.Run("join 91");
-        Wait(5);
+        GoToEmpire();
         var times = Do(static cb => Game.WorldMap.WonderVote(0, cb))!.GetIntList("list");
         Assert.Equal(times[0], Do(cb => Game.WorldMap.WonderVote(times[0], cb))!.GetInt("user_vote"));
         var flag = JsonTree.Create("k", 2, "x", 100, "y", 100, "name", "Meet here", "type", 5, "img", "3");
         Do(cb => Game.Bookmarks.SetBookMark(flag, cb));
-        // His throne is where it was.
+        Server.Console.Run("realm 91");
+        Wait(5);
+        LogIn();
+        Assert.Equal(2, Player.GetInt("k"));
+        Assert.NotNull(Game.Bookmarks.GetImgmark("3", 5));
+    }
+
+    /// <summary>His throne is where it was.</summary>
+    [Fact]
+    public void A_king_who_is_at_war_far_away_still_rules_at_home()
+    {
+        GoHome();
+        GoToEmpire();
         UIWorldMap.ShowAndMove(262, 518, k: 2);
         StepUntil(static () => Player.GetInt("k") == 2 && !Screens.IsUIActive("CloudLoadingUI"), "His kingdom doesn't show.");
         UIWonderDetail.Show(2, 100);
@@ -169,8 +190,14 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Screens.CloseUI("KingdomEnhanceUI");
         Tap("WonderNotice");
         Assert.True(Screens.FindUI("KingdomNoticeUI")!.FindDeep("Edit")!.Active);
-        Screens.CloseUI("KingdomNoticeUI");
-        // Some of his lords have stayed at home, and some are at war too.
+    }
+
+    /// <summary>Some of them have stayed at home, and some are at war too.</summary>
+    [Fact]
+    public void A_king_who_is_at_war_far_away_still_thanks_his_lords()
+    {
+        GoHome();
+        GoToEmpire();
         Watch(Span.Hour);
         foreach (var k in (int[])[2, 91])
         {
@@ -188,11 +215,6 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Assert.True(Screens.IsUIActive("KingdomRewardUI"));
             Screens.CloseUI("KingdomRewardUI");
         }
-        Server.Console.Run("realm 91");
-        Wait(5);
-        LogIn();
-        Assert.Equal(2, Player.GetInt("k"));
-        Assert.NotNull(Game.Bookmarks.GetImgmark("3", 5));
     }
 
     [Fact]
@@ -297,6 +319,13 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
 
         int HoldType() => Do(static cb => WorldController.HolyRankView("200", cb))!.GetSubJsonTreeList("rank_list")
             .Find(static row => row.GetString("uidk") == Game.Lord.uidk)!.GetInt("hold_type");
+    }
+
+    void GoToEmpire()
+    {
+        Server.Console.Run("empire start");
+        Server.Console.Run("join 91");
+        Wait(5);
     }
 
     void OpenThrone()

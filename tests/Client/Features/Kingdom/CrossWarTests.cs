@@ -35,16 +35,10 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_city_goes_to_war_and_comes_home_with_its_spoils()
+    public void A_city_goes_to_war_and_comes_home()
     {
         var home = Player.GetInt("lord.k");
-        Wait(2);
-        GoHome();
-        Tap("CROSS_TIME");
-        Assert.True(Reads("#3"));
-        Tap("k_info_2/btn_enter");
-        Tap("btn");
-        Tap("ResetBtn");
+        GoToWar();
         Assert.Equal(Enemy, Player.GetInt("lord.k"));
         Assert.True(CrossWar.IsJoinCrossWar());
         // There is somebody to fight in sight: the map shows 8 by 30 cells.
@@ -54,8 +48,25 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Settle();
         Assert.True(Reads("Not while your city stands"));
 
-        var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 4));
+        UICrossWarInfo.Show();
+        Settle();
+        Tap("k_info_1/btn_enter");
+        Tap("btn");
+        Tap("OK");
+        Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
+        SeeCastle();
+        UICrossWarInfo.Show();
+        Settle();
+        Tap("k_info_2/btn_enter");
+        Assert.True(Reads("Your city still rests"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Deeds_in_the_war_bring_points_and_a_place()
+    {
+        GoToWar();
+        Attack(4);
         UICrossWarRewardInfo.Show("personal");
         Settle();
         Assert.Equal("Points: 240", Text("label_score_cur"));
@@ -66,23 +77,14 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.NotEqual(0, ours.GetInt("my_rank"));
         Assert.Equal(ours.GetSubJsonTreeList("rank_list")[0].GetString("name"),
             Do(static cb => RankController.GetRankTopView(cb))!.GetString("cross_war_list.5.name"));
+    }
 
+    [Fact]
+    public void Whoever_does_enough_for_a_kingdom_that_wins_gets_a_lover_and_prizes()
+    {
+        GoToWar();
         // So much turns every war.
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", 3000));
-        UICrossWarInfo.Show();
-        Settle();
-        Tap("k_info_1/btn_enter");
-        Tap("btn");
-        Tap("OK");
-        Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
-        // He sees where his city stands again.
-        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
-        UICrossWarInfo.Show();
-        Settle();
-        Tap("k_info_2/btn_enter");
-        Assert.True(Reads("Your city still rests"));
-
-        // Whoever does enough for a kingdom that wins gets a lover, and that once only.
+        Attack(3000);
         Change(static state => state.GetSubJsonTree("ladyInfo.PYList")!.Remove("MM12"));
         Server.Console.Run("war end");
         Wait(2);
@@ -101,18 +103,15 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     [Fact]
     public void Who_stays_to_the_end_is_told_and_brought_home()
     {
-        Wait(2);
-        GoHome();
         var home = Player.GetInt("lord.k");
-        foreach (var step in new[] { "CROSS_TIME", "k_info_2/btn_enter", "btn", "ResetBtn" })
-            Tap(step);
+        GoToWar();
         LogIn();
         GoHome();
         Assert.Equal((true, false), (CrossWar.IsJoinCrossWar(), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
         Wait(CrossWarController.GetBackTime() - Now - 8);
         Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
+        StepUntil(static () => Screens.IsUIActive("CrossWarEndTipUI"), "Nobody tells him that the war ends.");
         Step(6);
-        Assert.True(Screens.IsUIActive("CrossWarEndTipUI"));
         Wait(6);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         AssertInStep();
@@ -151,5 +150,27 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Equal("Level 1-2: 2 points each\nLevel 3-4: 4 points each\nLevel 5: 8 points each", CrossWarController.GetTaskTipsKey("4"));
         Assert.Equal("100 soldiers: 10 points", CrossWarController.GetTaskTipsKey("3"));
         Assert.Equal("", CrossWarController.GetTaskTipsKey("no such task"));
+    }
+
+    /// <summary>Moves the city into the enemies' kingdom.</summary>
+    void GoToWar()
+    {
+        Wait(2);
+        GoHome();
+        Tap("CROSS_TIME");
+        Assert.True(Reads("#3"));
+        foreach (var step in new[] { "k_info_2/btn_enter", "btn", "ResetBtn" })
+            Tap(step);
+        SeeCastle();
+    }
+
+    /// <summary>The map moves to where the city stands now.</summary>
+    void SeeCastle() =>
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+
+    void Attack(int times)
+    {
+        var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Deed.Attack, "", times));
     }
 }

@@ -65,29 +65,12 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     [Fact]
     public void An_emperor_gives_titles_and_takes_them_back_and_each_kingdom_has_only_one()
     {
-        GoHome();
-        Server.Console.Run("empire end");
-        Settle();
         var speed = Truth.GetFloat("update_buff.10_RES_yield");
-        UIEarthWorld.Show();
-        Settle();
-        Screens.GetUI("EarthWorldUI")!.GetComponent<UIEarthWorld>()!.EnterKingdom(2);
-        Settle();
-        Tap("TitleBtn");
+        OpenTitles();
         Tap("Give");
         Assert.Equal("clan_power30", Messages[^1]);
         Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));
         Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > speed);
-        // Before the next war he rules no more, and a question that is still open goes too.
-        Tap("Take back");
-        Assert.True(Screens.IsUIActive("MessageBox"));
-        Wait(World.GetEmpirePreTime() - Now + 1);
-        Assert.Equal((false, false), (Reads("Take back"), Screens.IsUIActive("MessageBox")));
-        // An emperor who wins that one too doesn't take it back.
-        Server.Console.Run("empire start");
-        Server.Console.Run("empire end");
-        Settle();
-        Assert.Equal("2", Do(ZemActivityController.EmpireTitleView)!.GetString("titles.1.kid"));
         Tap("Give");
         Assert.Equal("msg_assigned_kingdom", Messages[^1]);
         Tap("Take back");
@@ -95,7 +78,29 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Assert.Equal("clan_power31", Messages[^1]);
         Assert.True(Player.GetInt("serverTitleView.titles.1.cd") > Now);
         AssertInStep();
-        // Without an alliance he loses the next war.
+    }
+
+    /// <summary>A question that is still open goes too. Whoever wins that war as well doesn't take back what he has given.</summary>
+    [Fact]
+    public void Before_the_next_war_an_emperor_rules_no_more()
+    {
+        OpenTitles();
+        Tap("Give");
+        Tap("Take back");
+        Assert.True(Screens.IsUIActive("MessageBox"));
+        Wait(World.GetEmpirePreTime() - Now + 1);
+        Assert.Equal((false, false), (Reads("Take back"), Screens.IsUIActive("MessageBox")));
+        Server.Console.Run("empire start");
+        Server.Console.Run("empire end");
+        Settle();
+        Assert.Equal("2", Do(ZemActivityController.EmpireTitleView)!.GetString("titles.1.kid"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void An_emperor_without_an_alliance_loses_the_next_war()
+    {
+        OpenTitles();
         Server.Console.Run("post 9");
         Settle();
         Do(Game.Alliance.DissolveUnion);
@@ -192,5 +197,18 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
             Settle();
             return Screens.GetUI("EmperorRecordUI")!.GetWidget<XList>("list").count;
         }
+    }
+
+    /// <summary>Lets the player become emperor, and opens the titles that he gives to kingdoms.</summary>
+    void OpenTitles()
+    {
+        GoHome();
+        Server.Console.Run("empire end");
+        Settle();
+        UIEarthWorld.Show();
+        Settle();
+        Screens.GetUI("EarthWorldUI")!.GetComponent<UIEarthWorld>()!.EnterKingdom(2);
+        Settle();
+        Tap("TitleBtn");
     }
 }

@@ -80,11 +80,16 @@ public sealed class LordModelTests : GameTest
         Assert.Equal((Model.x, Model.y), (Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
         Assert.Contains("mail_function_269", Messages);
         AssertInStep();
+    }
 
-        // Whoever was shown an item pays no diamonds when it is gone.
+    [Fact]
+    public void Whoever_moves_for_an_item_pays_no_diamonds_when_that_is_gone()
+    {
+        GoHome();
         Give("TRANSFER_RANDOM", 1);
         Give("D", 500);
         UIResetLordGenius.Show("TRANSFER_RANDOM", "TRANSFER_RANDOM", null, 1);
+        Step(1);
         Change(static state => state.SetInt("bagView.item_list.TRANSFER_RANDOM", 0));
         var diamonds = Lord.Count("D");
         Tap("ResetBtn");

@@ -3,8 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>The lord's talents: points from his levels, several pages to spend them on, and what they change.</summary>
 public sealed class LordTalentTests : GameTest
 {
-    [Fact]
-    public void Levels_bring_points_that_make_the_lord_better_page_by_page()
+    public LordTalentTests()
     {
         Given(state =>
         {
@@ -15,6 +14,11 @@ public sealed class LordTalentTests : GameTest
         GoHome();
         Tap("LordIcon");
         Tap("Genius");
+    }
+
+    [Fact]
+    public void Levels_bring_points_that_make_the_lord_better_page_by_page()
+    {
         Assert.Equal("7", Text("GeniusPointNum"));
 
         // What a talent needs is raised on the way; what lies behind another closed one waits.
@@ -49,16 +53,7 @@ public sealed class LordTalentTests : GameTest
     [Fact]
     public void Whoever_was_shown_an_item_for_new_talents_pays_no_diamonds_when_it_is_gone()
     {
-        Given(state =>
-        {
-            state.SetInt("lord.lv", 8);
-            state.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64("8"));
-            state.SetInt("user_info.score.D", 900);
-            state.SetInt("bagView.item_list.SR1", 1);
-        });
-        GoHome();
-        Tap("LordIcon");
-        Tap("Genius");
+        Give("SR1", 1);
         Tap("GN_BUILD");
         Tap("FullLevelBtn");
         Assert.Equal(2, Truth.GetInt("genius_point"));

@@ -245,6 +245,34 @@ public sealed class ChildTests : GameTest
         static int Rows() => Screens.GetUI("LoverChildMarriageListUI")!.GetWidget<XList>("list").count;
     }
 
+    [Fact]
+    public void Offers_stay_under_the_finger_when_one_more_comes()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        var (later, sooner) = (Join(), Join("device-3"));
+        Propose(sooner);
+        UILoverChildMarriageList.Show();
+        Settle();
+        Step(1);
+        var first = First();
+        Wait(1);
+        Propose(later);
+        Step(1);
+        Assert.Equal(first, First());
+
+        void Propose(OtherLord lord)
+        {
+            lord.Do("OffspringAction.Propose", "OffspringId", Bring(lord.Player, 2), "fuidk", Lord.Key, "itemType", "D");
+            Settle();
+        }
+
+        static (string, float) First()
+        {
+            var row = Screens.GetUI("LoverChildMarriageListUI")!.GetElement("list").GetElement("0");
+            return (Text(row, "lordName"), MathF.Round(Desktop.ToWindow(row.Position).Y));
+        }
+    }
+
     /// <summary>
     /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. The next ones who marry some
     /// days later are others, and after some weeks all of them are free again.

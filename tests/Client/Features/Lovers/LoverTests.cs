@@ -46,12 +46,7 @@ public sealed class LoverTests : GameTest
     [Fact]
     public void All_lovers_are_called_at_once_and_calls_come_back_with_time_or_a_draught()
     {
-        Give("LOVE_DAN", 2);
-        UILover.Show();
-        Settle();
-        Tap("AllBtn");
-        Step(15);
-        Tap("tap");
+        CallAll();
         Assert.Equal("Calls: 0/300", Text("callTimes"));
         Tap("RestoreBtn");
         Tap("okBtn");
@@ -64,12 +59,7 @@ public sealed class LoverTests : GameTest
     [Fact]
     public void A_draught_that_the_lord_only_seems_to_have_is_not_bought_unasked()
     {
-        Give("LOVE_DAN", 2);
-        UILover.Show();
-        Settle();
-        Tap("AllBtn");
-        Step(15);
-        Tap("tap");
+        CallAll();
         var diamonds = Lord.Count("D");
         Change(static state => state.SetInt("bagView.item_list.LOVE_DAN", 0));
         Tap("RestoreBtn");
@@ -303,5 +293,16 @@ public sealed class LoverTests : GameTest
         Tap("AllBtn");
         Assert.Equal(["lover_20", "lover_20"], Messages);
         Assert.Equal(3, Game.Lovers.GetCurCall());
+    }
+
+    /// <summary>Then he has no more calls, but two draughts that bring one back.</summary>
+    void CallAll()
+    {
+        Give("LOVE_DAN", 2);
+        UILover.Show();
+        Settle();
+        Tap("AllBtn");
+        Step(15);
+        Tap("tap");
     }
 }

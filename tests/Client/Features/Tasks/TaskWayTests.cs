@@ -62,6 +62,15 @@ public sealed class TaskWayTests : GameTest
     }
 
     [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void Lairs_which_only_allies_can_clear_are_no_task_before_there_are_alliances(int castle, bool isTask)
+    {
+        GrowTo(castle);
+        Assert.Equal(isTask, TaskManager.IsPossible(Deed.LairKind));
+    }
+
+    [Theory]
     [InlineData(1, EnumBuildName.Institute, "Needs Castle level 3.")]
     [InlineData(3, EnumBuildName.Stone_plant, "Needs Castle level 4.")]
     [InlineData(5, EnumBuildName.Iron_plant, "Needs Castle level 6.")]

@@ -37,6 +37,7 @@ public sealed class TavernJourneyTests : GameTest
     [Fact]
     public void Midnight_brings_the_next_free_draw_to_those_in_the_tavern_and_to_others()
     {
+        Give("CALL_SEAL", 9);
         HaveNoLuck();
         GoHome();
         Tap("B15");
@@ -46,7 +47,7 @@ public sealed class TavernJourneyTests : GameTest
         Wait(Span.Day);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));
         Tap("AgainBtn");
-        Assert.Equal(0, Player.GetInt("lottery.free_one"));
+        Assert.Equal((9, 0), (Bag.GetItemCount("CALL_SEAL"), Player.GetInt("lottery.free_one")));
         Wait(Span.Day);
         Screens.CloseUI("PubLotteryUI");
         Do(static done => Tavern.Lottery(3, done));

@@ -3,6 +3,12 @@ namespace Crownmere.Tests;
 /// <summary>Bars that run with time, glide to values, climb levels and drain in layers.</summary>
 public sealed class BarTests : BoxTest
 {
+    const string Counters = """
+        <column>
+          <label name="number" add="XNumIncrease"/><label name="part" add="XFloatIncrease"/><label name="date" add="XDate"/>
+        </column>
+        """;
+
     [Fact]
     public void Work_runs_its_bar_to_the_end_and_calls_back_once()
     {
@@ -108,11 +114,7 @@ public sealed class BarTests : BoxTest
     [Fact]
     public void Numbers_and_dates_step_to_their_targets()
     {
-        var screen = Show("""
-            <column>
-              <label name="number" add="XNumIncrease"/><label name="part" add="XFloatIncrease"/><label name="date" add="XDate"/>
-            </column>
-            """);
+        var screen = Show(Counters);
         var ends = new List<string>();
         var number = screen.GetWidget<XNumIncrease>("number");
         number.isReduce = true;
@@ -125,9 +127,16 @@ public sealed class BarTests : BoxTest
         Step(5);
         Assert.Equal(("20", "at 10:01:01"), (Text(screen, "number"), Text(screen, "date")));
         Assert.Equal(["date", "number"], ends.Order());
+    }
 
-        // The window was minimised for a while.
+    [Fact]
+    public void Numbers_and_dates_catch_up_when_the_window_was_minimised()
+    {
+        var screen = Show(Counters);
+        var number = screen.GetWidget<XNumIncrease>("number");
+        number.isReduce = true;
         number.StartIncrease(100, 1, 0, null, 1);
+        var date = new DateTime(2024, 1, 1, 10, 0, 58);
         screen.GetWidget<XDate>("date").StartDateTimeIncrease(date, null, null, null, "HH:mm:ss", 1);
         Time.Rest(10);
         Step(1.1f);

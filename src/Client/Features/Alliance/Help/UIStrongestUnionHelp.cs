@@ -74,6 +74,7 @@ public sealed class UIStrongestUnionHelp : XUI
         var pleas = (from member in Player.GetTree("group.help_list")
                      from plea in Player.GetSubJsonTreeList("group.help_list." + member.Key)
                      where plea.GetInt("current") < plea.GetInt("max") && plea.GetInt("end_time") > Now
+                     orderby plea.GetInt("start_time")
                      select (Uid: member.Key, Plea: plea)).ToList();
         xWidget<XList>("list").Fill(pleas, (row, one) => ShowPlea(row, one.Uid, one.Plea, one.Uid == own));
         xSubObject("HelpAllBtn").SetActive(pleas.Exists(one => one.Uid != own));

@@ -52,7 +52,7 @@ public sealed class UICenterXListOnScrollView : Component
     /// <summary>Sets what hears the centred element, the number of pages and the page's index.</summary>
     public void SetListener(Action<GameObject, int, int>? cb) => onCenter = cb;
 
-    /// <summary>Begins with a page, unless the player has turned to another one. With -1 it goes to the one nearest to the middle.</summary>
+    /// <summary>Begins with a page, unless the player has turned to another one; with -1 goes to the one nearest to the middle.</summary>
     public void Recenter(int pageIdx = -1, bool instant = false)
     {
         if (!m_view.IsAlive() || Pages() is not { Count: > 0 } pages)
