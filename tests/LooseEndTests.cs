@@ -153,7 +153,7 @@ public sealed partial class LooseEndTests
     private static partial Regex Answer();
 
     /// <summary>The methods of the console, and those that make a lord late in the game.</summary>
-    [GeneratedRegex(@"^    (?:\[Command\(.*?\)\]\n    public string|public override void MakeVeteran)[^\n]*(?:\n    \{\n.*?\n    \}|.*?;)$",
+    [GeneratedRegex(@"^    (?:\[Command\(.*?\)\]\n    public (?:string|void)|public override void MakeVeteran)[^\n]*(?:\n    \{\n.*?\n    \}|.*?;)$",
         RegexOptions.Singleline | RegexOptions.Multiline)]
     private static partial Regex Extraordinary();
 

@@ -1,12 +1,12 @@
 namespace Crownmere.Server;
 
-/// <summary>An action of a player who is logged in; gives the reply's "info", or nothing when there is none.</summary>
+/// <summary>An action of a player who is logged in; gives the reply's "info".</summary>
 public delegate JsonTree? PlayerAction(Player player, JsonTree request);
 
 /// <summary>An action that needs no log-in.</summary>
 public delegate JsonTree? OpenAction(JsonTree request);
 
-/// <summary>Answers a message that a player sent over the socket.</summary>
+/// <summary>Answers a message that a player sent over the socket, or an action whose reply has no "info".</summary>
 public delegate void MessageHandler(Player player, JsonTree message);
 
 /// <summary>Names the group whose actions a class answers. Many classes may answer one group.</summary>

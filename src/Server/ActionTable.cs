@@ -46,11 +46,19 @@ public sealed class ActionTable
     /// <summary>
     /// The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.
     /// </summary>
-    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call;
+    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call switch
+    {
+        MessageHandler act => new PlayerAction(act.Obey),
+        var call => call,
+    };
 
     public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name)?.Call;
 
-    public ServerCommand? Command(string word) => (ServerCommand?)m_commands.GetValueOrDefault(word)?.Call;
+    public ServerCommand? Command(string word) => m_commands.GetValueOrDefault(word)?.Call switch
+    {
+        Action<string> act => new ServerCommand(act.Obey),
+        var call => (ServerCommand?)call,
+    };
 
     /// <summary>A method for the agenda, by the name that <see cref="NameOf"/> gave it.</summary>
     public Action<JsonTree>? Later(string name)
@@ -83,9 +91,11 @@ public sealed class ActionTable
             if (method.GetBaseDefinition().DeclaringType == typeof(ActionGroup))
                 continue;
             var shape = ShapeOf(method);
-            var (names, name) = shape == typeof(ServerCommand) && method.IsDefined(typeof(CommandAttribute)) ? (m_commands, method.Name)
-                : shape == typeof(MessageHandler) ? (m_messages, method.Name) : (m_actions, $"{answers}.{method.Name}");
-            if (shape is null || names == m_actions && (answers is null || shape == typeof(ServerCommand)))
+            var isCommand = shape == typeof(ServerCommand) || shape == typeof(Action<string>);
+            var names = isCommand && method.IsDefined(typeof(CommandAttribute)) ? m_commands
+                : shape == typeof(MessageHandler) && method.Name.StartsWith("REQ_") ? m_messages : m_actions;
+            var name = names == m_actions ? $"{answers}.{method.Name}" : method.Name;
+            if (shape is null || names == m_actions && (answers is null || isCommand))
                 throw new InvalidOperationException(
                     $"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
             if (!names.TryAdd(name, new(group, method, shape)))
@@ -101,6 +111,7 @@ public sealed class ActionTable
             (nameof(JsonTree), [nameof(JsonTree)]) => typeof(OpenAction),
             ("Void", [nameof(Player), nameof(JsonTree)]) => typeof(MessageHandler),
             (nameof(String), [nameof(String)]) => typeof(ServerCommand),
+            ("Void", [nameof(String)]) => typeof(Action<string>),
             _ => null,
         };
 
@@ -114,5 +125,21 @@ public sealed class ActionTable
         public MethodInfo Method => method;
 
         public Delegate Call => m_call ??= method.CreateDelegate(shape, group);
+    }
+}
+
+/// <summary>Answers for methods that have nothing to say.</summary>
+static class Silence
+{
+    internal static string Obey(this Action<string> act, string arguments)
+    {
+        act(arguments);
+        return "";
+    }
+
+    internal static JsonTree? Obey(this MessageHandler act, Player player, JsonTree request)
+    {
+        act(player, request);
+        return null;
     }
 }

@@ -6,18 +6,13 @@ namespace Crownmere.Server;
 public sealed class Operator(GameServer server) : ActionGroup(server)
 {
     [Command("<seconds>: sets the server's clock ahead")]
-    public string skip(string arguments)
-    {
-        Server.Clock.Skip(long.Parse(arguments));
-        return "";
-    }
+    public void skip(string arguments) => Server.Clock.Skip(long.Parse(arguments));
 
     [Command("<seconds> [count]: holds the next replies back")]
-    public string slow(string arguments)
+    public void slow(string arguments)
     {
         var parts = arguments.Split(' ');
         Server.Mischief.Plan(Trouble.Slow, Count(parts, 1), TimeSpan.FromSeconds(double.Parse(parts[0], CultureInfo.InvariantCulture)));
-        return "";
     }
 
     [Command("[count] [page|empty|cut|hollow|bare|wrong]: damages the next replies; without a word a web page comes in their place")]
@@ -34,38 +29,34 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     public string lost(string arguments) => Plan(Trouble.Lost, arguments);
 
     [Command(": throws everyone out; the next action leads back to the log-in")]
-    public string kick(string arguments)
+    public void kick(string arguments)
     {
         foreach (var player in Server.Players.Present.ToList())
         {
             player.Push(ZemMsgNo.ACK_GATE_USER_LOGIN_TICK, new JsonTree());
             Server.Sessions.Close(player);
         }
-        return "";
     }
 
     [Command(": cuts every socket, as a lost network would")]
-    public string cut(string arguments)
+    public void cut(string arguments)
     {
         foreach (var player in Server.Players.Present.ToList())
             player.Gate?.Close();
-        return "";
     }
 
     [Command("<text key>: shows everyone a message")]
-    public string tell(string arguments)
+    public void tell(string arguments)
     {
         foreach (var player in Server.Players.Present)
             player.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", arguments, "msg", "", "replace", ""));
-        return "";
     }
 
     [Command("<title>|<text>: the notice shown before the next log-in; nothing clears it")]
-    public string notice(string arguments)
+    public void notice(string arguments)
     {
         var text = arguments.Replace('|', '\n');
         Server.Notice = text == "" ? "" : string.Join('\n', UpdateFiles.Languages().Select(language => $"---{language}\n{text}"));
-        return "";
     }
 
     string Plan(Trouble trouble, string arguments)

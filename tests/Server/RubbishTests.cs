@@ -42,7 +42,8 @@ public sealed partial class RubbishTests : SavedWorldTest
         foreach (var action in server.Actions.Names.Concat(server.Actions.Messages).Order(StringComparer.Ordinal))
         {
             var message = server.Actions.Message(action);
-            var fields = Fields((message ?? server.Actions.Action(action))!.Target!.GetType());
+            var answer = message ?? server.Actions.Action(action)!;
+            var fields = Fields((answer.Target as Delegate ?? answer).Target!.GetType());
             Clock.Advance(m_chance.Next(1000));
             server.InTurn(() => server.Players.Take(player));
             var before = Everything();

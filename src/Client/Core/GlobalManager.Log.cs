@@ -28,6 +28,19 @@ public sealed partial class GlobalManager
             ThreadManager.RunOnMainThread(_ => UIShowException.Show(Secrets.Mask($"{ex}{ctx}")));
     }
 
+    /// <summary>Does something whose failure is reported, and must not stop the rest.</summary>
+    public static void Guard(Action act, JsonTree? ctx = null)
+    {
+        try
+        {
+            act();
+        }
+        catch (Exception ex)
+        {
+            LogException(ex, ctx);
+        }
+    }
+
     static void Write(string line, bool isError)
     {
         LogMgr.Add(line, isError);

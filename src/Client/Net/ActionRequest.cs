@@ -59,16 +59,6 @@ public sealed class ActionRequest(string action, JsonTree? fields = null, Reques
     {
         if (!IsForAnyone && m_asker is not null && m_asker != GlobalManager.main_actor)
             return;
-        try
-        {
-            if (IsQuiet)
-                ZemBridge.Quietly(tell);
-            else
-                tell();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
+        GlobalManager.Guard(IsQuiet ? () => ZemBridge.Quietly(tell) : tell);
     }
 }

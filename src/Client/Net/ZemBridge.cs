@@ -6,7 +6,7 @@ namespace Crownmere;
 /// Carries the actions that the game asks of its server, one after the other. When a handler hears of its answer, the player's
 /// data are already up to date.
 /// </summary>
-public sealed partial class ZemBridge : XSmartBehaviour
+public sealed partial class ZemBridge : Manager<ZemBridge>
 {
     public enum NET_STATE { IDLE, CONNECT, NET_ERROR }
 
@@ -15,8 +15,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
     readonly HashSet<string> m_needShowLoadingRequests = [];
     NET_STATE m_netState;
     bool m_areNumbered;
-
-    public static ZemBridge instance { get; private set; } = null!;
 
     /// <summary>Logs requests as addresses that can be opened in a browser.</summary>
     public static bool OPEN_LOG_GET_URL { get; set; }
@@ -34,8 +32,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
     internal static bool IsQuiet { get; private set; }
 
     static bool LogsTraffic => ResourceManager.serverConfig.GetBool("debug");
-
-    protected override void Awake() => instance = this;
 
     public override void OnStart()
     {

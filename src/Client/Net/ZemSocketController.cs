@@ -64,7 +64,6 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
 
     public override void OnLateStart()
     {
-        base.OnLateStart();
         connectTimes = 1;
         isStartTcp = true;
         ConnectToServer();

@@ -39,7 +39,7 @@ public static partial class WidgetEx
     /// the click's sound: empty for the usual one, "NULL" for none.
     /// </summary>
     public static void SetListener(this GameObject? go, Action<GameObject>? cb, string? sound = "") =>
-        Listen(go, listener => (listener.Rest, listener.Click) = (null, cb is null ? null : clicked => Guard(() =>
+        Listen(go, listener => (listener.Rest, listener.Click) = (null, cb is null ? null : clicked => GlobalManager.Guard(() =>
         {
             // Tabs ask which button was tapped. After an error the answer stays until the next tap.
             Button.Current = clicked.GetComponent<Button>();
@@ -58,7 +58,7 @@ public static partial class WidgetEx
     public static void SetTip(this GameObject? go, Action show)
     {
         go.SetListener(_ => show());
-        Listen(go, listener => listener.Rest = (_, rests) => Guard(() =>
+        Listen(go, listener => listener.Rest = (_, rests) => GlobalManager.Guard(() =>
         {
             if (!rests)
                 UITip.Close();
@@ -81,17 +81,17 @@ public static partial class WidgetEx
 
     /// <summary>Sets what happens when a finger comes down on an object (true) and leaves it (false).</summary>
     public static void SetPressListener(this GameObject? go, Action<GameObject, bool>? cb) =>
-        Listen(go, listener => listener.Press = cb is null ? null : (pressed, down) => Guard(() =>
+        Listen(go, listener => listener.Press = cb is null ? null : (pressed, down) => GlobalManager.Guard(() =>
         {
             UIMgr.instance.PlaySound(PressSound);
             cb(pressed, down);
         }));
 
     public static void SetHoverListener(this GameObject? go, Action<GameObject, bool>? cb) =>
-        Listen(go, listener => listener.Hover = cb is null ? null : (hovered, over) => Guard(() => cb(hovered, over)));
+        Listen(go, listener => listener.Hover = cb is null ? null : (hovered, over) => GlobalManager.Guard(() => cb(hovered, over)));
 
     public static void SetDoubleClikListener(this GameObject? go, Action<GameObject>? cb) => // sic
-        Listen(go, listener => listener.DoubleClick = cb is null ? null : clicked => Guard(() => cb(clicked)));
+        Listen(go, listener => listener.DoubleClick = cb is null ? null : clicked => GlobalManager.Guard(() => cb(clicked)));
 
     public static void ClearListener(this GameObject? go) => Listen(go, static listener => (listener.Rest, listener.Click) = (null, null));
 
@@ -107,17 +107,5 @@ public static partial class WidgetEx
     {
         if (go.IsAlive())
             set(Listener.Get(go));
-    }
-
-    static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
     }
 }

@@ -42,21 +42,14 @@ public partial class XUI
     }
 
     /// <summary>Shows one panel of a group and hides the others.</summary>
-    public void SwitchUI(string group, string uiName, bool instant = true)
+    public void SwitchUI(string group, string uiName, bool instant = true) => GlobalManager.Guard(() =>
     {
-        try
-        {
-            var names = m_switchUIs.GetValueOrDefault(group, []);
-            foreach (var name in names)
-                SetActiveUI(gameObject.FindDeep(name), name == uiName, instant);
-            if (!names.Contains(uiName))
-                GlobalManager.LogError("can find ui, name:" + uiName); // sic
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
-    }
+        var names = m_switchUIs.GetValueOrDefault(group, []);
+        foreach (var name in names)
+            SetActiveUI(gameObject.FindDeep(name), name == uiName, instant);
+        if (!names.Contains(uiName))
+            GlobalManager.LogError("can find ui, name:" + uiName); // sic
+    });
 
     public void SetActiveUI(GameObject? go, bool active, bool instant)
     {

@@ -3,7 +3,7 @@ using System.Text;
 namespace Crownmere;
 
 /// <summary>All archives that are open or on their way, one request for each.</summary>
-public sealed class AssetBundleManager : XSmartBehaviour
+public sealed class AssetBundleManager : Manager<AssetBundleManager>
 {
     public const string ABStartDownloadEventName = "ab_start_download";
     public const string ABStartDownloadSuccessEventName = "ab_start_success";
@@ -16,10 +16,6 @@ public sealed class AssetBundleManager : XSmartBehaviour
     public static readonly HashSet<string> shareBundleMap = ["script", "share_fx", "envsound", "shadow", "ui"];
 
     readonly Dictionary<string, IWaitForLoadAssetBundle> m_bundleMap = [];
-
-    public static AssetBundleManager instance { get; private set; } = null!;
-
-    protected override void Awake() => instance = this;
 
     /// <summary>
     /// The request for an archive, made and started when there is none. Call <see cref="IWaitForLoadAssetBundle.IncRef"/> to keep it.

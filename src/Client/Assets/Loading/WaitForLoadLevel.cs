@@ -150,15 +150,8 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
         var scene = BuiltIn.Find<Scene>(isParked ? "Empty" : levelName);
         if (scene is null)
             Misses.Note("scene", levelName);
-        try
-        {
-            (scene ?? BuiltIn.Find<Scene>("Empty")!).Enter();
-        }
-        catch (Exception ex)
-        {
-            // The player is better off in half a scene than behind the loading screen for ever.
-            GlobalManager.LogException(ex);
-        }
+        // The player is better off in half a scene than behind the loading screen for ever.
+        GlobalManager.Guard((scene ?? BuiltIn.Find<Scene>("Empty")!).Enter);
         if (isParked)
             ResourceManager.LoadLevelFromCache(levelName);
         GlobalManager.sceneRoot = World.Find("/SceneRoot") ?? new GameObject("SceneRoot");

@@ -117,13 +117,7 @@ public sealed partial class BehaviorController : XBattleSmartBehaviour, IEnumera
             Pause();
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
 }
 
 public static partial class GameObjectComponentEx

@@ -90,17 +90,9 @@ public sealed class EffectController : XBattleSmartBehaviour
 
     public void CheckFreeze(XEvent e)
     {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
+        SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
         foreach (var effect in m_effects.Values)
-        {
-            if (effect.IsShouldBePause())
-                effect.Pause();
-            else
-                effect.Resume();
-        }
+            effect.SetPaused(effect.IsShouldBePause());
     }
 
     bool IsRefused(XEffect effect)

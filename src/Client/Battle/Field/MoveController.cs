@@ -151,13 +151,7 @@ public sealed class MoveController : XBattleSmartBehaviour
             StopMove();
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
 
     void Step(float seconds)
     {

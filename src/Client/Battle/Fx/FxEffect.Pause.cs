@@ -39,13 +39,7 @@ public abstract partial class FxEffect
             PlaySound();
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(m_sender, m_belongSkillID))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(m_sender, m_belongSkillID));
 
     void PlaySound()
     {

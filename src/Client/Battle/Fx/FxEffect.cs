@@ -108,15 +108,11 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     {
         if (State == STATE.DISPOSED)
             return;
-        try
+        GlobalManager.Guard(() =>
         {
             Prop.GetGameObject("src_object")?.GetAvatarController()?.OnAttachFxDestroyed(this);
             ObjectBuilder.DestroyFxEffect(this);
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
+        });
     }
 
     public virtual void Dispose()

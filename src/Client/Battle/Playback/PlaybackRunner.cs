@@ -73,17 +73,10 @@ public sealed partial class PlaybackRunner : XSmartBehaviour
         [.. entry.GetObjectList(key).Select(static point => ListToVector(JsonTree.Create("at", point).GetFloatList("at")))];
 
     /// <summary>An entry that can't be shown must not stop those that follow.</summary>
-    void Show(JsonTree entry)
+    void Show(JsonTree entry) => GlobalManager.Guard(() =>
     {
-        try
-        {
-            var kind = entry.GetString("record_type");
-            if (!ShowOnField(kind, entry) && GetHero(entry.GetString("uid")) is { } unit)
-                ShowOnUnit(kind, unit, entry);
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex, entry);
-        }
-    }
+        var kind = entry.GetString("record_type");
+        if (!ShowOnField(kind, entry) && GetHero(entry.GetString("uid")) is { } unit)
+            ShowOnUnit(kind, unit, entry);
+    }, entry);
 }

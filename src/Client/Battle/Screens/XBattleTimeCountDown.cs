@@ -29,7 +29,6 @@ public sealed class XBattleTimeCountDown : XUIBehaviour
 
     public override void SmartUpdate()
     {
-        base.SmartUpdate();
         var seconds = GetRemainingSeconds();
         Show(seconds);
         if (flash && seconds == FlashFrom && GetComponent<TweenValue>() is not { IsPlaying: true })

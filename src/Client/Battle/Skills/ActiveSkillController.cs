@@ -146,11 +146,5 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
             NotifyActiveSkillFreezeEnd();
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
 }

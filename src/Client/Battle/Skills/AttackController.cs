@@ -149,11 +149,5 @@ public abstract partial class AttackController(string attackType) : XPauseable
         m_broken = true;
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(attackCxt.attacker, Skill.GetString("id")))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(attackCxt.attacker, Skill.GetString("id")));
 }

@@ -68,17 +68,9 @@ public sealed partial class CombatController : XBattleSmartBehaviour
 
     void CheckFreeze(XEvent e)
     {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
+        SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
         foreach (var skill in m_skillObjects.Values)
-        {
-            if (skill.IsShouldBeFreeze())
-                skill.Pause();
-            else
-                skill.Resume();
-        }
+            skill.SetPaused(skill.IsShouldBeFreeze());
     }
 }
 

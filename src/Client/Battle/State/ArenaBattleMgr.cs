@@ -1,15 +1,11 @@
 namespace Crownmere;
 
 /// <summary>Starts a battle between two players from what the server says about them.</summary>
-public sealed class ArenaBattleMgr : XSmartBehaviour
+public sealed class ArenaBattleMgr : Manager<ArenaBattleMgr>
 {
-    public static ArenaBattleMgr instance { get; private set; } = null!;
-
     public GameObject? aPlayer { get; private set; }
 
     public GameObject? bPlayer { get; private set; }
-
-    protected override void Awake() => instance = this;
 
     /// <param name="data">Both teams.</param>
     /// <param name="onBattleOver">Told the result at once.</param>

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Steps everything that takes part in a battle, once a tick and always in the same order.</summary>
-public sealed class BattleMgr : XSmartBehaviour
+public sealed class BattleMgr : Manager<BattleMgr>
 {
     public enum enPkType
     {
@@ -13,8 +13,6 @@ public sealed class BattleMgr : XSmartBehaviour
 
     readonly List<XBattleSmartBehaviour> m_battleSmartBehaviours = [];
 
-    public static BattleMgr instance { get; private set; } = null!;
-
     /// <summary>The battle is fought without pictures.</summary>
     public static bool isNoGraphics { get; private set; }
 
@@ -22,8 +20,6 @@ public sealed class BattleMgr : XSmartBehaviour
     public static bool isNoWinnerAni { get; private set; }
 
     public BattleUserInputMgr battleUserInputMgr { get; } = new();
-
-    protected override void Awake() => instance = this;
 
     public void SetIsNoGraphics(bool isNoGraphics) => BattleMgr.isNoGraphics = isNoGraphics;
 

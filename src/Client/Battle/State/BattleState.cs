@@ -90,7 +90,6 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public override void OnRenderFrameUpdate()
     {
-        base.OnRenderFrameUpdate();
         if (!m_startOK)
         {
             StepBossShow();

@@ -1,11 +1,9 @@
 namespace Crownmere;
 
 /// <summary>Starts a level of the campaign.</summary>
-public sealed class MainlineBattleMgr : XSmartBehaviour
+public sealed class MainlineBattleMgr : Manager<MainlineBattleMgr>
 {
     XEventHandler? battleOverHandler;
-
-    public static MainlineBattleMgr instance { get; private set; } = null!;
 
     /// <summary>"level_id", "level" and "pk_type" of the last level.</summary>
     public JsonTree levelInfo { get; set; } = [];
@@ -13,8 +11,6 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
     public GameObject? aPlayer { get; private set; }
 
     public GameObject? bPlayer { get; private set; }
-
-    protected override void Awake() => instance = this;
 
     /// <param name="ps">As <see cref="BattleMgr.MainlineBattle"/> puts it together.</param>
     public void StartBattle(JsonTree ps)

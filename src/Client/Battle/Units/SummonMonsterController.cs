@@ -63,13 +63,7 @@ public sealed class SummonMonsterController : XBattleSmartBehaviour
 
     public bool IsSelfDestroy() => keep_time != 0;
 
-    public void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, null))
-            Pause();
-        else
-            Resume();
-    }
+    public void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, null));
 
     void OnDie(XEvent e) => m_state = STATE.DEATH;
 

@@ -1,13 +1,9 @@
 namespace Crownmere;
 
 /// <summary>Changes scenes for the game states and knows how far the present change has come.</summary>
-public sealed class LoadingMgr : XSmartBehaviour
+public sealed class LoadingMgr : Manager<LoadingMgr>
 {
     WaitForLoadLevel? m_asyncLoad;
-
-    public static LoadingMgr instance { get; private set; } = null!;
-
-    protected override void Awake() => instance = this;
 
     /// <param name="scene_name">The scene.</param>
     /// <param name="onCreateHeros">Fills the scene.</param>

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>Picks a piece of advice by chance. Some kinds of advice come more often than others.</summary>
-public sealed class TipManager : XSmartBehaviour
+public sealed class TipManager : Manager<TipManager>
 {
     /// <summary>Kinds whose advice is a thing of the game: soul equipment, and items that are worth a look.</summary>
     const string SoulEquip = "3", Items = "4";
@@ -11,11 +11,7 @@ public sealed class TipManager : XSmartBehaviour
     readonly Dictionary<string, List<JsonTree>> m_tipMap = [];
     int m_totalProb;
 
-    public static TipManager instance { get; private set; } = null!;
-
     static IEnumerable<JsonTree> Categories => Rows("tip_category");
-
-    protected override void Awake() => instance = this;
 
     /// <summary>Reads the tables; call it once they are there.</summary>
     public void Init()

@@ -58,6 +58,14 @@ public abstract class FrameBehaviour : Component
 
     public virtual void Resume() => m_pauses.Resume(OwnClock);
 
+    public void SetPaused(bool isPaused)
+    {
+        if (isPaused)
+            Pause();
+        else
+            Resume();
+    }
+
     public bool IsPaused() => m_pauses.Paused;
 
     /// <summary>The clock without this component's pauses. It runs on during a pause and steps back when that ends.</summary>

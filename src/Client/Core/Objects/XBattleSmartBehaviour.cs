@@ -111,17 +111,7 @@ public abstract class XBattleSmartBehaviour : FrameBehaviour
     }
 
     /// <summary>One call that fails must not stop the battle.</summary>
-    static void Call(CsCallbackFunc call)
-    {
-        try
-        {
-            call(XEvent.Empty);
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
-    }
+    static void Call(CsCallbackFunc call) => GlobalManager.Guard(() => call(XEvent.Empty));
 
     void Guard(Action<XBattleSmartBehaviour> step)
     {

@@ -1,17 +1,13 @@
 namespace Crownmere;
 
 /// <summary>Saves power: with the player's leave, the screen is drawn less often while nothing moves much.</summary>
-public sealed class BatteryMgr : XSmartBehaviour
+public sealed class BatteryMgr : Manager<BatteryMgr>
 {
     const int IdleRate = 30;
 
     int m_maxFps = 30;
     bool m_inCity;
     bool m_inBattle;
-
-    public static BatteryMgr instance { get; private set; } = null!;
-
-    protected override void Awake() => instance = this;
 
     /// <summary>Takes over the rates of the configuration when that has been loaded.</summary>
     public void LateInit()

@@ -19,14 +19,7 @@ public sealed class TickerController : XActorBehaviour
         {
             var cell = m_waitList[0];
             m_waitList.RemoveAt(0);
-            try
-            {
-                cell.cb(cell.data);
-            }
-            catch (Exception ex)
-            {
-                GlobalManager.LogException(ex);
-            }
+            GlobalManager.Guard(() => cell.cb(cell.data));
         }
     }
 

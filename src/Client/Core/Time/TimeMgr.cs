@@ -1,10 +1,8 @@
 namespace Crownmere;
 
 /// <summary>The server's clock and calendar, learnt from the time that every server reply carries.</summary>
-public sealed class TimeMgr : XSmartBehaviour
+public sealed class TimeMgr : Manager<TimeMgr>
 {
-    public static TimeMgr instance { get; private set; } = null!;
-
     /// <summary>Server time of the last login, in Unix seconds.</summary>
     public int LoginTime { get; set; }
 
@@ -25,8 +23,6 @@ public sealed class TimeMgr : XSmartBehaviour
 
     /// <summary>The server's present instant, as a clock in the device's time zone shows it.</summary>
     public DateTime serverUTCTime => DeviceClock.Now.AddMilliseconds(milliDelta);
-
-    protected override void Awake() => instance = this;
 
     public void SyncServerTime(DateTime serverTime) =>
         milliDelta = (long)(DeviceClock.ToUtc(serverTime) - DeviceClock.UtcNow).TotalMilliseconds;

@@ -1,19 +1,15 @@
 namespace Crownmere;
 
 /// <summary>Named countdowns that end at a server time, checked twice a second.</summary>
-public sealed class TimerMgr : XSmartBehaviour
+public sealed class TimerMgr : Manager<TimerMgr>
 {
     readonly Dictionary<string, Timer> m_timerDic = [];
-
-    public static TimerMgr instance { get; private set; } = null!;
 
     /// <summary>A countdown. It ends without a call when its owner is switched off or gone.</summary>
     public sealed record Timer(string Name, int EndTime, Component? Mono, Action? Callback)
     {
         public bool IsActive => Callback is not null && Mono is { IsActive: true };
     }
-
-    protected override void Awake() => instance = this;
 
     public override void OnStart()
     {
@@ -60,15 +56,5 @@ public sealed class TimerMgr : XSmartBehaviour
 
     public void RemoveTimer(string name) => m_timerDic.Remove(name);
 
-    static void Call(Timer timer)
-    {
-        try
-        {
-            timer.Callback!();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex, JsonTree.Create("TimerName", timer.Name));
-        }
-    }
+    static void Call(Timer timer) => GlobalManager.Guard(() => timer.Callback!(), JsonTree.Create("TimerName", timer.Name));
 }

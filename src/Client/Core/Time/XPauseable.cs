@@ -19,6 +19,14 @@ public abstract class XPauseable
 
     public virtual void Resume() => m_pauses.Resume(BattleNow);
 
+    public void SetPaused(bool isPaused)
+    {
+        if (isPaused)
+            Pause();
+        else
+            Resume();
+    }
+
     public virtual bool IsPause() => m_pauses.Paused;
 
     public virtual void AddSeconds(float sec) => m_pauses.Kept -= sec;

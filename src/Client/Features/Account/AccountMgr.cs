@@ -3,7 +3,7 @@ using System.Collections;
 namespace Crownmere;
 
 /// <summary>Serves the account screens: checks accounts without entering the game, and knows the device.</summary>
-public sealed partial class AccountMgr : XSmartBehaviour
+public sealed partial class AccountMgr : Manager<AccountMgr>
 {
     public enum enLoginActionType
     {
@@ -16,16 +16,12 @@ public sealed partial class AccountMgr : XSmartBehaviour
     /// <summary>Who waits for an account that is only looked up. A new question takes the place of the last one.</summary>
     UIEventCallback? m_verifyCb;
 
-    public static AccountMgr instance { get; private set; } = null!;
-
     public enLoginActionType loginActionType { get; set; }
 
     /// <summary>Whether players can be led to where the game is sold and judged.</summary>
     public static bool HasMarket => IHost.Current is not null || MarketPage != "";
 
     static string MarketPage => ResourceManager.serverConfig.GetString("store_page_url");
-
-    protected override void Awake() => instance = this;
 
     public string GetDeviceUniqueIdentifier() => Device.Id;
 

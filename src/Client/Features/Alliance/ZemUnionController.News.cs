@@ -7,22 +7,15 @@ public sealed partial class ZemUnionController
 
     enum News { Joined = 1, Changed, Left, Dissolved }
 
-    void OnGROUP_MEMBER_SYNC(XEvent e)
+    void OnGROUP_MEMBER_SYNC(XEvent e) => GlobalManager.Guard(() =>
     {
-        try
-        {
-            var news = (News)e.ps.GetInt("type");
-            if (e.ps.GetSubJsonTree("memberData") is { } member)
-                TakeNews(news, member, e.ps);
-            // The land on the map looks different now. When alliances join or end, there is news of many at once.
-            if (news != News.Changed && UIMain.inWorld)
-                NextFrameOnce(nameof(WorldMap), static _ => WorldMap.ReqLastMapGridData());
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
-    }
+        var news = (News)e.ps.GetInt("type");
+        if (e.ps.GetSubJsonTree("memberData") is { } member)
+            TakeNews(news, member, e.ps);
+        // The land on the map looks different now. When alliances join or end, there is news of many at once.
+        if (news != News.Changed && UIMain.inWorld)
+            NextFrameOnce(nameof(WorldMap), static _ => WorldMap.ReqLastMapGridData());
+    });
 
     void TakeNews(News news, JsonTree member, JsonTree message)
     {

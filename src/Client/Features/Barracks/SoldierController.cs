@@ -45,10 +45,5 @@ public sealed partial class SoldierController : XActorBehaviour
 
 public static partial class Game
 {
-    public static SoldierController Soldiers => GlobalManager.main_actor.GetSoldierController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static SoldierController GetSoldierController(this GameObject go) => go.GetComponent<SoldierController>()!;
+    public static SoldierController Soldiers => GlobalManager.main_actor.GetComponent<SoldierController>()!;
 }

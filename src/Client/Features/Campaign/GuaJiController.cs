@@ -119,10 +119,5 @@ public sealed class GuaJiController : XActorBehaviour
 
 public static partial class Game
 {
-    public static GuaJiController HangUp => GlobalManager.main_actor.GetGuaJiController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static GuaJiController GetGuaJiController(this GameObject go) => go.GetComponent<GuaJiController>()!;
+    public static GuaJiController HangUp => GlobalManager.main_actor.GetComponent<GuaJiController>()!;
 }

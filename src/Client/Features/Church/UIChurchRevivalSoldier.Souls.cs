@@ -31,7 +31,6 @@ public sealed partial class UIChurchRevivalSoldier
     /// <summary>Lets the water rise while the player watches, and by all that he has missed after a pause.</summary>
     public override void SmartUpdate()
     {
-        base.SmartUpdate();
         if (!Rise())
             return;
         if (Tab == EmergencyTab)

@@ -20,7 +20,6 @@ public sealed partial class ZemChurchController
 
     public override void OnLogicFrameUpdate()
     {
-        base.OnLogicFrameUpdate();
         // After a pause these are many minutes.
         var minutes = (Now - m_lastTime) / Span.Minute;
         if (!startAdd || minutes < 1 || m_curWaterNum >= water_limit)

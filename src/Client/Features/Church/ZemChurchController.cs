@@ -171,10 +171,5 @@ public sealed partial class ZemChurchController : XActorBehaviour
 
 public static partial class Game
 {
-    public static ZemChurchController Church => GlobalManager.main_actor.GetZemChurchController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static ZemChurchController GetZemChurchController(this GameObject go) => go.GetComponent<ZemChurchController>()!;
+    public static ZemChurchController Church => GlobalManager.main_actor.GetComponent<ZemChurchController>()!;
 }

@@ -3,12 +3,10 @@ using System.Collections;
 namespace Crownmere;
 
 /// <summary>Brings a player whose account was let in into the world and the city, and everyone else back to the city.</summary>
-public sealed partial class CityMgr : XSmartBehaviour
+public sealed partial class CityMgr : Manager<CityMgr>
 {
     bool reNeedInitPaySDK;
     IEnumerator? m_way;
-
-    public static CityMgr instance { get; private set; } = null!;
 
     /// <summary>The server is closed now.</summary>
     public bool maintenance { get; private set; }
@@ -18,8 +16,6 @@ public sealed partial class CityMgr : XSmartBehaviour
 
     /// <summary>The server closes soon, and the player has not said yet that he wants to enter all the same.</summary>
     public bool preMaintenanceWaitForEnter { get; set; }
-
-    protected override void Awake() => instance = this;
 
     /// <summary>
     /// Fetches the player's state, builds his object and goes to the city. Whoever logs in anew meanwhile takes another way, and this one

@@ -26,7 +26,6 @@ public sealed partial class CityState
 
     public override void OnLogicFrameUpdate()
     {
-        base.OnLogicFrameUpdate();
         if (m_nextWaveTime == 0 || GetTime() <= m_nextWaveTime)
             return;
         GlobalManager.Log("next wave");
@@ -46,7 +45,6 @@ public sealed partial class CityState
 
     public override void OnDie(XEvent e)
     {
-        base.OnDie(e);
         var unit = e.ps.GetGameObject("gameObject")!;
         if (!IsAPlayerHero(unit))
             GlobalManager.eventService.FireEvent("GuaJiMonsterDie",

@@ -35,7 +35,6 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
 
     public override void OnSmartUpdateIngorePause()
     {
-        base.OnSmartUpdateIngorePause();
         if (Time.RealNow <= m_nextUnloadTime)
             return;
         m_nextUnloadTime = Time.RealNow + m_unloadInterval;

@@ -139,10 +139,5 @@ public sealed partial class DragonController : XActorBehaviour
 
 public static partial class Game
 {
-    public static DragonController Dragon => GlobalManager.main_actor.GetDragonController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static DragonController GetDragonController(this GameObject go) => go.GetComponent<DragonController>()!;
+    public static DragonController Dragon => GlobalManager.main_actor.GetComponent<DragonController>()!;
 }

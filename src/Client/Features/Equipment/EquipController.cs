@@ -85,10 +85,5 @@ public sealed partial class EquipController : XActorBehaviour
 
 public static partial class Game
 {
-    public static EquipController Gear => GlobalManager.main_actor.GetEquipController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static EquipController GetEquipController(this GameObject go) => go.GetComponent<EquipController>()!;
+    public static EquipController Gear => GlobalManager.main_actor.GetComponent<EquipController>()!;
 }

@@ -70,10 +70,5 @@ public sealed partial class CompensationController : XActorBehaviour
 
 public static partial class Game
 {
-    public static CompensationController Compensation => GlobalManager.main_actor.GetCompensationController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static CompensationController GetCompensationController(this GameObject go) => go.GetComponent<CompensationController>()!;
+    public static CompensationController Compensation => GlobalManager.main_actor.GetComponent<CompensationController>()!;
 }

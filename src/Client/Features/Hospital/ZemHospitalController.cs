@@ -86,10 +86,5 @@ public sealed partial class ZemHospitalController : XActorBehaviour
 
 public static partial class Game
 {
-    public static ZemHospitalController Hospital => GlobalManager.main_actor.GetZemHospitalController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static ZemHospitalController GetZemHospitalController(this GameObject go) => go.GetComponent<ZemHospitalController>()!;
+    public static ZemHospitalController Hospital => GlobalManager.main_actor.GetComponent<ZemHospitalController>()!;
 }

@@ -96,7 +96,6 @@ public sealed partial class MainActorController : XActorBehaviour
 
     public override void OnLateStart()
     {
-        base.OnLateStart();
         ViewLordInfo();
         UpdateEnergyEvent();
         AwaitStamina();

@@ -18,11 +18,7 @@ public sealed class XPlayerName : XSmartBehaviour
 
     Label? Text => Part<Label>("name");
 
-    protected override void Awake()
-    {
-        base.Awake();
-        m_show_flag = false;
-    }
+    protected override void Awake() => m_show_flag = false;
 
     /// <param name="lv">0 to leave it out.</param>
     /// <param name="flag_code">The flag shows only by <see cref="ShowFlag"/>.</param>

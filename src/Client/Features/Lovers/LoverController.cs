@@ -85,10 +85,5 @@ public sealed partial class LoverController : XActorBehaviour
 
 public static partial class Game
 {
-    public static LoverController Lovers => GlobalManager.main_actor.GetLoverController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static LoverController GetLoverController(this GameObject go) => go.GetComponent<LoverController>()!;
+    public static LoverController Lovers => GlobalManager.main_actor.GetComponent<LoverController>()!;
 }

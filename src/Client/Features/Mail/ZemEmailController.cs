@@ -102,10 +102,5 @@ public sealed partial class ZemEmailController : XActorBehaviour
 
 public static partial class Game
 {
-    public static ZemEmailController Mails => GlobalManager.main_actor.GetZemEmailController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static ZemEmailController GetZemEmailController(this GameObject go) => go.GetComponent<ZemEmailController>()!;
+    public static ZemEmailController Mails => GlobalManager.main_actor.GetComponent<ZemEmailController>()!;
 }

@@ -86,10 +86,5 @@ public sealed partial class ZemShopController : XActorBehaviour
 
 public static partial class Game
 {
-    public static ZemShopController Shop => GlobalManager.main_actor.GetZemShopController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static ZemShopController GetZemShopController(this GameObject go) => go.GetComponent<ZemShopController>()!;
+    public static ZemShopController Shop => GlobalManager.main_actor.GetComponent<ZemShopController>()!;
 }

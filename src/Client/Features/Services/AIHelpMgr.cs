@@ -12,7 +12,7 @@ public static class AIHelpMgr
     public static void ShowConversation()
     {
         // Before the log-in nobody counts its answers.
-        GlobalManager.main_actor.Alive()?.GetZemEmailController().ClearServerRedState(ReadsAnswers);
+        GlobalManager.main_actor.Alive()?.GetComponent<ZemEmailController>()?.ClearServerRedState(ReadsAnswers);
         WebPages.Open(Page);
     }
 }

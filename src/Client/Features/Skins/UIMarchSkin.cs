@@ -66,11 +66,7 @@ public sealed class UIMarchSkin : XUI
         UpdateToggleRedPoint();
     }
 
-    public override void OnRenderFrameUpdate()
-    {
-        base.OnRenderFrameUpdate();
-        skinDic.GetValueOrDefault(curItemType)?.OnUpdate();
-    }
+    public override void OnRenderFrameUpdate() => skinDic.GetValueOrDefault(curItemType)?.OnUpdate();
 
     /// <summary>Shows what has changed, and keeps what is chosen. Others call this by its name.</summary>
     public void RefreshUI()

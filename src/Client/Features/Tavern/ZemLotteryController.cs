@@ -117,10 +117,5 @@ public sealed class ZemLotteryController : XActorBehaviour
 
 public static partial class Game
 {
-    public static ZemLotteryController Tavern => GlobalManager.main_actor.GetZemLotteryController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static ZemLotteryController GetZemLotteryController(this GameObject go) => go.GetComponent<ZemLotteryController>()!;
+    public static ZemLotteryController Tavern => GlobalManager.main_actor.GetComponent<ZemLotteryController>()!;
 }

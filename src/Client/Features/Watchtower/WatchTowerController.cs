@@ -153,10 +153,5 @@ public sealed class WatchTowerController : XActorBehaviour
 
 public static partial class Game
 {
-    public static WatchTowerController WatchTower => GlobalManager.main_actor.GetWatchTowerController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static WatchTowerController GetWatchTowerController(this GameObject go) => go.GetComponent<WatchTowerController>()!;
+    public static WatchTowerController WatchTower => GlobalManager.main_actor.GetComponent<WatchTowerController>()!;
 }

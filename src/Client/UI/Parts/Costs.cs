@@ -11,11 +11,7 @@ public sealed class Costs : XUIBehaviour
     XList List => GetComponent<XList>()!;
 
     // The list may take the size of its table, so its own width is only true at first.
-    protected override void Awake()
-    {
-        base.Awake();
-        m_room = GetComponent<Widget>()!.Width;
-    }
+    protected override void Awake() => m_room = GetComponent<Widget>()!.Width;
 
     public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
 

@@ -6,11 +6,8 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
 {
     public JsonTree? getUserSoldier(Player player, JsonTree request) => JsonTree.Create("soldier_list", player.State["soldier_list"]);
 
-    public JsonTree? gameNoticeSetting(Player player, JsonTree request)
-    {
+    public void gameNoticeSetting(Player player, JsonTree request) =>
         player.State.SetInt($"notice_setting.{request.Number("id")}", request.Number("setting"));
-        return null;
-    }
 
     /// <summary>Wears a flag, or none.</summary>
     public JsonTree? setCountryCode(Player player, JsonTree request)
@@ -19,11 +16,7 @@ public sealed class AccountActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("code", player.State.GetString("lord.country_code"));
     }
 
-    public JsonTree? changeCountryCode(Player player, JsonTree request)
-    {
-        player.State.SetString("lord.country_code", request.Text("code", 8));
-        return null;
-    }
+    public void changeCountryCode(Player player, JsonTree request) => player.State.SetString("lord.country_code", request.Text("code", 8));
 
     /// <summary>The kingdoms, also for those who haven't logged in.</summary>
     public JsonTree? serverInfo(JsonTree request) =>

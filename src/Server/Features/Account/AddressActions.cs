@@ -11,13 +11,12 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
     readonly Dictionary<string, long> m_proved = [];
 
     /// <summary>Sends a code to a new address.</summary>
-    public JsonTree? sendBindingMail(Player player, JsonTree request)
+    public void sendBindingMail(Player player, JsonTree request)
     {
         Group<Codes>().Send(FreeMail(player, request), player.Id);
         // Who has asked for a code has the time to use it.
         if (m_proved.ContainsKey(player.Id))
             m_proved[player.Id] = Now + ProofSeconds;
-        return null;
     }
 
     /// <summary>Links the address that the code was sent to, with a password of its own.</summary>
@@ -38,17 +37,12 @@ public sealed class AddressActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Sends a code to the old address, before there may be another one.</summary>
-    public JsonTree? sendChangeCode(Player player, JsonTree request)
-    {
-        Group<Codes>().Send(MailOf(player), Change);
-        return null;
-    }
+    public void sendChangeCode(Player player, JsonTree request) => Group<Codes>().Send(MailOf(player), Change);
 
-    public JsonTree? checkChangeCode(Player player, JsonTree request)
+    public void checkChangeCode(Player player, JsonTree request)
     {
         Group<Codes>().Check(MailOf(player), Change, request.Text("code", 16));
         m_proved[player.Id] = Now + ProofSeconds;
-        return null;
     }
 
     string MailOf(Player player) =>

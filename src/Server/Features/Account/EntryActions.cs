@@ -94,12 +94,11 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<starts in seconds> <lasts seconds>: announces a maintenance")]
-    public string maintenance(string arguments)
+    public void maintenance(string arguments)
     {
         var parts = arguments.Split(' ');
         var start = Now + long.Parse(parts[0]);
         m_maintenance = (start, start + long.Parse(parts[1]));
-        return "";
     }
 
     /// <summary>Whether another lord began with this name, or will.</summary>

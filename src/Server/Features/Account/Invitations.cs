@@ -4,23 +4,21 @@ namespace Crownmere.Server;
 public sealed class Invitations(GameServer server) : ActionGroup(server)
 {
     [Command("<seconds> [page]: announces that the game moves; players see it at their next log-in")]
-    public string migration(string arguments)
+    public void migration(string arguments)
     {
         var parts = arguments.Split(' ');
         var end = Now + long.Parse(parts[0]);
         foreach (var player in Server.Players.TakePresent())
             (player.State["migrate_ed_time"], player.State["migrate_url"]) = (end, parts.ElementAtOrDefault(1) ?? "");
-        return "";
     }
 
     [Command("<kingdom>: recommends a kingdom to everyone who is here, at his next log-in; 0 takes that back")]
-    public string recommend(string arguments)
+    public void recommend(string arguments)
     {
         var k = int.Parse(arguments);
         foreach (var player in Server.Players.TakePresent())
             (player.State["player_return_back"], player.State["back_payment_open"]) = k == 0 ? (new JsonTree(), 0)
                 : (To(k), 1);
-        return "";
     }
 
     /// <summary>A kingdom as the window that recommends it wants it.</summary>

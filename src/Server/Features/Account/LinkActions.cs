@@ -13,23 +13,18 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     public JsonTree? MbAccountsBindingView(Player player, JsonTree request) => player.State.GetSubJsonTree("binding_data");
 
     /// <summary>Deletes the account in a few days, unless its player changes his mind.</summary>
-    public JsonTree? delUser(Player player, JsonTree request)
+    public void delUser(Player player, JsonTree request)
     {
         if (request.Ids("type") is not { Count: > 0 } reasons || !reasons.TrueForAll(Server.Tables["delete_account"].ContainsKey))
             throw new Refusal(Refusal.BadRequest);
         if (player.State.GetInt64("del_account_time") == 0)
             Group<Accounts>().End(player, Now + DaysToThink * Span.Day);
-        return null;
     }
 
-    public JsonTree? undeleteUser(Player player, JsonTree request)
-    {
-        Group<Accounts>().End(player, 0);
-        return null;
-    }
+    public void undeleteUser(Player player, JsonTree request) => Group<Accounts>().End(player, 0);
 
     /// <summary>Gives the account a phone number and a password, which open it anywhere.</summary>
-    public JsonTree? phoneAccountsBinding(Player player, JsonTree request)
+    public void phoneAccountsBinding(Player player, JsonTree request)
     {
         var (phone, password) = (request.Text("phone", 32), request.Text("pw"));
         if (phone.Length < ShortestNumber || password == "" || Group<Accounts>().Of(player).Phone != "")
@@ -39,7 +34,6 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
         if (Group<Accounts>().ByPhone(phone) is not null)
             throw new Refusal(Accounts.AccountTaken);
         LinkPhone(player, phone, password);
-        return null;
     }
 
     /// <summary>Takes the phone off the account. From then on it opens in other ways only.</summary>
@@ -56,19 +50,15 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tries a phone and its password before the game changes over to that account.</summary>
-    public JsonTree? checkPhonePassword(Player player, JsonTree request)
-    {
+    public void checkPhonePassword(Player player, JsonTree request) =>
         Group<Accounts>().Check(Group<Accounts>().ByPhone(request.Text("phone", 32)), Accounts.PhonePassword, request.Text("pw"));
-        return null;
-    }
 
     [Command("<number> <password>: gives everyone who is here a phone account, as the publisher's page does")]
-    public string phone(string arguments)
+    public void phone(string arguments)
     {
         var parts = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
             LinkPhone(player, parts[0], parts[1]);
-        return "";
     }
 
     void LinkPhone(Player player, string phone, string password)

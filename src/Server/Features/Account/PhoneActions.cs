@@ -8,24 +8,22 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player) => player.Default(Bound, 0);
 
-    public JsonTree? sendPhoneCode(Player player, JsonTree request)
+    public void sendPhoneCode(Player player, JsonTree request)
     {
         var phone = PhoneOf(request);
         if (player.State.GetInt64(NextCode) > Now)
             throw new Refusal(Refusal.BadRequest);
         player.State[NextCode] = Now + Rules.GetInt64("request_code_cd");
         Group<Codes>().Send(phone, player.Id);
-        return null;
     }
 
-    public JsonTree? bindPhone(Player player, JsonTree request)
+    public void bindPhone(Player player, JsonTree request)
     {
         // Another phone brings no second present.
         if (player.State.GetInt(Bound) != 0)
             throw new Refusal(Refusal.BadRequest);
         Group<Codes>().Check(PhoneOf(request), player.Id, request.Text("code", 16));
         player.State.SetInt(Bound, 1);
-        return null;
     }
 
     /// <summary>A number, however its owner writes it, and nothing else: a code that came by e-mail proves no phone.</summary>

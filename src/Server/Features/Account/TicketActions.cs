@@ -33,24 +33,22 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Links the city to an account of another firm, so that this opens it too.</summary>
-    public JsonTree? MbAccountsBinding(Player player, JsonTree request)
+    public void MbAccountsBinding(Player player, JsonTree request)
     {
         var firm = request.Text("type", 2);
         var name = Holder(firm, request.Text("bind_uid", LongestTicket));
         if (!Firms.Contains(firm) || name == "" || player.State.GetString("binding_data.binding_data." + firm) != "")
             throw new Refusal(Refusal.BadRequest);
         Group<Accounts>().Link(player, firm, name, request.Text("bind_name", 64));
-        return null;
     }
 
     /// <summary>Takes the account of another firm off the city. Its ticket shows that it is the player's own.</summary>
-    public JsonTree? MbAccountsUnbinding(Player player, JsonTree request)
+    public void MbAccountsUnbinding(Player player, JsonTree request)
     {
         var firm = request.Text("type", 2);
         if (!Firms.Contains(firm))
             throw new Refusal(Refusal.BadRequest);
         Group<Accounts>().Unlink(player, firm, Holder(firm, request.Text("bind_uid", LongestTicket)));
-        return null;
     }
 
     /// <summary>Whether a ticket opens a city.</summary>

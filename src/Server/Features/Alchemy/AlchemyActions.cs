@@ -34,11 +34,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Throws an essence away, also while it ripens.</summary>
-    public JsonTree? delAlchemy(Player player, JsonTree request)
-    {
-        Essences(player).Remove(Essence(player, request).Place);
-        return null;
-    }
+    public void delAlchemy(Player player, JsonTree request) => Essences(player).Remove(Essence(player, request).Place);
 
     public JsonTree? getAlchemy(Player player, JsonTree request)
     {

@@ -115,21 +115,19 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Clears a chest away that is open, or whose time is over.</summary>
-    public JsonTree? delGiftOne(Player player, JsonTree request)
+    public void delGiftOne(Player player, JsonTree request)
     {
         var id = request.Id("index");
         if (All(player).GetSubJsonTree(id) is not { } gift || IsWaiting(gift))
             throw new Refusal(Refusal.BadRequest);
         All(player).Remove(id);
-        return null;
     }
 
-    public JsonTree? delGiftAll(Player player, JsonTree request)
+    public void delGiftAll(Player player, JsonTree request)
     {
         var gifts = All(player);
         foreach (var id in gifts.GetKeys().FindAll(id => !IsWaiting(gifts.GetSubJsonTree(id)!)))
             gifts.Remove(id);
-        return null;
     }
 
     /// <summary>How many chests a player can open.</summary>

@@ -57,20 +57,18 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     }
 
     [Command(": a lord without an alliance wants to join the player's")]
-    public string applicant(string arguments)
+    public void applicant(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             if (Listeners(alliance).FirstOrDefault() is { } lord)
                 Apply(JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
-        return "";
     }
 
     [Command(": an ally of everyone who has logged in asks for help")]
-    public string plead(string arguments)
+    public void plead(string arguments)
     {
         foreach (var alliance in Alliances.All.Where(alliance => alliance.People.Exists(id => !Neighbours.Has(id))).ToList())
             Group<HelpActions>().Plead(Alliances.Take(alliance.Id), Neighbours.Get(alliance.People.First(Neighbours.Has)));
-        return "";
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A member who has time answers.</summary>
-    public JsonTree? setGroupMessage(Player player, JsonTree request)
+    public void setGroupMessage(Player player, JsonTree request)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         var longest = Server.Tables["text_length"].GetInt("union_diplomacy_message.length");
@@ -36,7 +36,6 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         if (alliance.People.FindAll(Neighbours.Has) is { Count: > 0 } lords)
             Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer,
                 JsonTree.Create("gid", alliance.Id, "lord", Server.Chance.Pick(lords), "to", player.Id, "text", text));
-        return null;
     }
 
     public JsonTree? delGroupMessage(Player player, JsonTree request)
@@ -76,11 +75,10 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("exits", 0);
     }
 
-    public JsonTree? delGroupBlackList(Player player, JsonTree request)
+    public void delGroupBlackList(Player player, JsonTree request)
     {
         var (alliance, lord) = (OwnOf(player), Alliances.ByKey(request.Id("fidk")));
         alliance.Notes.SetStringList(Blocked, alliance.Notes.GetStringList(Blocked).FindAll(id => id != lord.Id));
-        return null;
     }
 
     internal static bool IsBlocked(Alliance alliance, Player lord) => alliance.Notes.GetStringList(Blocked).Contains(lord.Id);

@@ -47,8 +47,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server), IShare
             taken[id] = 1;
             left.AddNumberic(goal.GetTree("reward"));
         }
-        if (left.Count > 0)
-            Mail.Send(player, "goals_left", left);
+        Mail.SendGoods(player, "goals_left", left);
     }
 
     /// <summary>Writes down which goals an alliance has reached by now, since it may be about to lose land, or a member.</summary>

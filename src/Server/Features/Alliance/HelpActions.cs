@@ -77,13 +77,12 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     }
 
     [Command("[name]: a member helps with all that everyone has asked for")]
-    public string help(string arguments)
+    public void help(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (Alliances.Of(player) is { } alliance)
                 foreach (var plea in Open(Alliances.Take(alliance.Id), player.Id))
                     Shorten(player, plea, arguments.Length > 0 ? arguments : "Wanderer");
-        return "";
     }
 
     /// <summary>Nobody can ask twice for the same work, so his next allies hear of it from here.</summary>

@@ -21,11 +21,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     }
 
     [Command(": an ally of everyone who is here calls for a vote on their leader")]
-    public string impeach(string arguments)
+    public void impeach(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             Call(Alliances.Take(alliance.Id));
-        return "";
     }
 
     public JsonTree? view(Player player, JsonTree request)
@@ -44,22 +43,20 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         return view;
     }
 
-    public JsonTree? publish(Player player, JsonTree request)
+    public void publish(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
             throw new Refusal("msg_code_208");
         Begin(alliance, player);
-        return null;
     }
 
-    public JsonTree? vote(Player player, JsonTree request)
+    public void vote(Player player, JsonTree request)
     {
         var (alliance, choice) = (Alliances.TakeOf(player), request.Number("type", Yes, No));
         if (alliance.Notes.GetInt64("vote.end") <= Now || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
             throw new Refusal(Refusal.BadRequest);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
-        return null;
     }
 
     /// <summary>Lets a player know whether the members vote on their leader.</summary>

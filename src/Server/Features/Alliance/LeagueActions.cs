@@ -95,11 +95,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         return reply;
     }
 
-    public JsonTree? abandonTask(Player player, JsonTree request)
-    {
-        TakePlay(player).Remove(Task);
-        return null;
-    }
+    public void abandonTask(Player player, JsonTree request) => TakePlay(player).Remove(Task);
 
     /// <summary>Hands a finished task in.</summary>
     public JsonTree? completeTask(Player player, JsonTree request)
@@ -143,11 +139,10 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     }
 
     [Command("<points>: each player scores with tasks for his alliance")]
-    public string merit(string arguments)
+    public void merit(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Credit(TakePlay(player), Alliances.TakeOf(player), long.Parse(arguments));
-        return "";
     }
 
     /// <summary>An ally takes a task from the board, if one can be taken.</summary>

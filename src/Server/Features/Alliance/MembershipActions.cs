@@ -47,7 +47,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Whoever was invited needs no approval. The lords of the server think about it for a while.</summary>
-    public JsonTree? inviteUid(Player player, JsonTree request)
+    public void inviteUid(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         var friend = Alliances.ByKey(request.Id("fidk"));
@@ -66,7 +66,6 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             Mail.Send(Server.Players.Take(friend), "invited", MailKind.Invitation,
                 JsonTree.Create("type", (int)EnumEmailType.UnionEmail, "param", JsonTree.Create("gid", alliance.Id)),
                 player.Name, alliance.State.GetString("g_name"));
-        return null;
     }
 
     public JsonTree? join(Player player, JsonTree request)
@@ -86,12 +85,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         return Admitted(player);
     }
 
-    public JsonTree? cancelJoin(Player player, JsonTree request)
+    public void cancelJoin(Player player, JsonTree request)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         alliance.Applicants.Remove(player.Id);
         News.TellOfApplicants(alliance);
-        return null;
     }
 
     public JsonTree? checkName(Player player, JsonTree request) =>
@@ -116,7 +114,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    public JsonTree? doQuit(Player player, JsonTree request)
+    public void doQuit(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         var keepsPost = request.Number("remain_position", 0, 1) == 1;
@@ -124,14 +122,9 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             throw new Refusal("alliance_needs_leader");
         Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy, isDismissed: false);
         News.Log(alliance, 2, player);
-        return null;
     }
 
-    public JsonTree? doDismiss(Player player, JsonTree request)
-    {
-        Alliances.Dissolve(Alliances.TakeOf(player, Rights.Dissolve));
-        return null;
-    }
+    public void doDismiss(Player player, JsonTree request) => Alliances.Dissolve(Alliances.TakeOf(player, Rights.Dissolve));
 
     /// <summary>Refuses a name that nobody may have, or that another alliance has.</summary>
     internal void Check(Player player, string name, int kind)

@@ -17,13 +17,12 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
     const int Between = Span.Day;
 
     /// <summary>Whether other alliances may offer it. The neighbours don't wait long.</summary>
-    public JsonTree? setMerge(Player player, JsonTree request)
+    public void setMerge(Player player, JsonTree request)
     {
         var alliance = LedBy(player);
         alliance.State["merge_open"] = request.Number("open", 0, 1);
         if (alliance.State.GetInt("merge_open") == 1)
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Propose, JsonTree.Create("to", alliance.Id));
-        return null;
     }
 
     int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
@@ -76,19 +75,14 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
 
     public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Find(request), LedBy(player), "refuse_time");
 
-    public JsonTree? agreeMerger(Player player, JsonTree request)
-    {
-        Unite(Find(request), LedBy(player));
-        return null;
-    }
+    public void agreeMerger(Player player, JsonTree request) => Unite(Find(request), LedBy(player));
 
     [Command(": a neighbouring alliance offers to become one with each that a player leads")]
-    public string merger(string arguments)
+    public void merger(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id)
                 Propose(alliance);
-        return "";
     }
 
     /// <summary>The first offer comes, unless the leader has thought better of it. One is enough, however often he has done so.</summary>

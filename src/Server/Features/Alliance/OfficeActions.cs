@@ -43,13 +43,12 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("waiting", waiting);
     }
 
-    public JsonTree? refuseJoin(Player player, JsonTree request)
+    public void refuseJoin(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         foreach (var applicant in Applicants(alliance, request))
             alliance.Applicants.Remove(applicant.Id);
         News.TellOfApplicants(alliance);
-        return null;
     }
 
     /// <summary>Whether who wants to join must wait for approval.</summary>
@@ -59,7 +58,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? powerLimitSetting(Player player, JsonTree request) => Set(player, Rights.Admit, "power_limit", request.Number("num"));
 
-    public JsonTree? setGrade(Player player, JsonTree request)
+    public void setGrade(Player player, JsonTree request)
     {
         var (alliance, grade) = (Alliances.TakeOf(player), request.Number("grade"));
         var member = Below(alliance, player, request.Id("fid"));
@@ -69,12 +68,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (grade >= alliance.PostOf(player.Id))
             throw new Refusal(NotHim);
         if (grade == before)
-            return null;
+            return;
         if (!HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, player, member, grade);
         News.WriteIfAway(member, "alliance_post", alliance, MailWord.Key($"clan_rank{grade}"));
-        return null;
     }
 
     /// <summary>Dismisses members; a deputy's post can be kept for his return.</summary>
@@ -97,25 +95,23 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Gives a post free that was kept for somebody.</summary>
-    public JsonTree? delRemainPosition(Player player, JsonTree request)
+    public void delRemainPosition(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         var member = Below(alliance, player, request.Id("fid"));
         if (alliance.Has(member.Id))
             throw new Refusal(Refusal.BadRequest);
         alliance.Members.Remove(member.Id);
-        return null;
     }
 
     /// <summary>Hands the leadership over; the old leader stays as a deputy.</summary>
-    public JsonTree? doTransfer(Player player, JsonTree request)
+    public void doTransfer(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.HandOver);
         var heir = Alliances.ByKey(request.Id("fid"));
         if (!alliance.Has(heir.Id) || heir.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
         Crown(alliance, heir);
-        return null;
     }
 
     /// <summary>Takes the place of a leader who has been away for long.</summary>
@@ -130,13 +126,12 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The notice for the members ("inner"), or the declaration that everybody reads ("outer").</summary>
-    public JsonTree? setMessage(Player player, JsonTree request)
+    public void setMessage(Player player, JsonTree request)
     {
         var isOuter = request.Text("type") == "outer";
         var most = Server.Tables["text_length"].GetInt((isOuter ? "group_announcement" : "group_announcement_center") + ".length");
         Set(player, isOuter ? Rights.Declaration : Rights.Notice, isOuter ? "outer_message" : "inner_message",
             request.Text("msg", most).Trim());
-        return null;
     }
 
     /// <summary>A new name (type 2) or short name (type 1) costs an item, which is bought when there is none.</summary>
@@ -177,11 +172,10 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Moves the alliance to the kingdom where its leader lives now.</summary>
-    public JsonTree? changeKid(Player player, JsonTree request)
+    public void changeKid(Player player, JsonTree request)
     {
         foreach (var home in (ReadOnlySpan<string>)["s_id", "cKid"])
             Set(player, Rights.HandOver, home, MoveActions.HomeOf(player));
-        return null;
     }
 
     /// <summary>What has happened, the latest first.</summary>
@@ -212,7 +206,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<1, 6, 7, 8 or 9>: everyone gets this post in his alliance")]
-    public string post(string arguments)
+    public void post(string arguments)
     {
         foreach (var player in Server.Players.All.Where(player => !Neighbours.Has(player.Id)).ToList())
         {
@@ -224,7 +218,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             else if (alliance.LeaderId != player.Id)
                 GivePost(alliance, player, int.Parse(arguments));
         }
-        return "";
     }
 
     /// <summary>The post above another one, up to the deputy's; 0 when there is none.</summary>

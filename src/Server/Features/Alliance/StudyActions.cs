@@ -140,7 +140,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Officers show the others where to donate.</summary>
-    public JsonTree? setRecommendTech(Player player, JsonTree request)
+    public void setRecommendTech(Player player, JsonTree request)
     {
         var (alliance, id) = (Alliances.TakeOf(player), request.Id("tech_id"));
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
@@ -150,7 +150,6 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var book = BookOf(alliance);
         (book["re_tech_id"], book["re_tech_type"]) = (id, IsSkill(id) ? "2" : "1");
         News.TellPages(alliance, player);
-        return null;
     }
 
     /// <summary>Calls a skill, which then helps all members for a while.</summary>

@@ -35,7 +35,7 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("title_list", titles);
     }
 
-    public JsonTree? setGroupTitle(Player player, JsonTree request)
+    public void setGroupTitle(Player player, JsonTree request)
     {
         var (alliance, member, title) = Read(player, request);
         if (alliance.PostOf(member.Id) != Alliance.Deputy)
@@ -43,10 +43,9 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         if (!IsFree(alliance, title))
             throw new Refusal("nominate_tips2");
         Give(alliance, player, member, title);
-        return null;
     }
 
-    public JsonTree? cleanGroupTitle(Player player, JsonTree request)
+    public void cleanGroupTitle(Player player, JsonTree request)
     {
         var (alliance, member, title) = Read(player, request);
         if (HolderOf(alliance, title) != member.Id)
@@ -54,7 +53,6 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         News.Renew(Server.Players.Take(member));
         News.Push(alliance, MemberNews.Changed, member);
-        return null;
     }
 
     /// <summary>Gives a deputy without a title one that is free.</summary>

@@ -23,11 +23,10 @@ public sealed class ArenaFights(GameServer server) : ActionGroup(server)
     }
 
     [Command(": somebody attacks everybody in the arena")]
-    public string challenge(string arguments)
+    public void challenge(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Defend(player, Arena, Ladders.BookOf(player, Arena));
-        return "";
     }
 
     /// <summary>Lets a team attack the lord on a place that was offered. It costs an attempt.</summary>

@@ -58,13 +58,12 @@ public sealed partial class HighArenaActions
     }
 
     /// <summary>Hears that nobody can turn the match any more, although a round is still to come.</summary>
-    public JsonTree? decided(Player player, JsonTree request)
+    public void decided(Player player, JsonTree request)
     {
         var (book, result) = (Open(player), Group<CampaignActions>().ReadResult(request.Text("param2")));
         if (book.GetString(Begun) == "")
             throw new Refusal("msg_battle_unknown");
         book[Decided] = result.GetInt("winner");
-        return null;
     }
 
     /// <summary>A match that was begun and has no end is lost, unless the player had won it before he left.</summary>

@@ -31,21 +31,19 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     public override void Welcome(Player player) => Recall(player);
 
     /// <summary>The language in which the player talks with others.</summary>
-    public JsonTree? setChatLang(Player player, JsonTree request)
+    public void setChatLang(Player player, JsonTree request)
     {
         player.State.SetString("chat_l", request.Id("lang"));
         Recall(player);
-        return null;
     }
 
     /// <summary>Keeps what a player has to say against another one.</summary>
-    public JsonTree? tipoff(Player player, JsonTree request)
+    public void tipoff(Player player, JsonTree request)
     {
         var reasons = request.Ids("type");
         var place = request.Number("cate", 1);
         var content = request.Text("content", LongestReport).ReplaceLineEndings(" ");
         Server.Options.Log($"{player.Name} reports ({string.Join(',', reasons)}; {place}): {content}");
-        return null;
     }
 
     /// <summary>A report that a lord has shared.</summary>
@@ -74,11 +72,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<text>: a neighbour says something in the kingdom's chat")]
-    public string chat(string arguments)
-    {
-        Say(Neighbours.All[^1], Kingdom, arguments);
-        return "";
-    }
+    public void chat(string arguments) => Say(Neighbours.All[^1], Kingdom, arguments);
 
     /// <summary>Lets a lord say something, and everybody hear it who is there.</summary>
     /// <param name="ago">So many seconds ago.</param>

@@ -11,12 +11,11 @@ public sealed class ChatBans(GameServer server) : ActionGroup(server)
     public JsonTree getUserForbid(Player player, JsonTree request) => player.State.GetSubJsonTree(Ban)!;
 
     [Command("<seconds>: nobody who is here may speak in the chat for so long; -1 for ever, 0 ends it")]
-    public string mute(string arguments)
+    public void mute(string arguments)
     {
         var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent())
             Silence(player, seconds);
-        return "";
     }
 
     /// <param name="player">Who.</param>

@@ -60,11 +60,10 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 
     [Command(": an ally of everyone who is here gives a golden egg")]
-    public string egg(string arguments)
+    public void egg(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             Give(alliance);
-        return "";
     }
 
     /// <summary>Takes an egg out of a lord's bag, and gives the card that brings it to his allies.</summary>

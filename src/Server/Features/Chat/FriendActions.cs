@@ -144,12 +144,11 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     public JsonTree inviteView(Player player, JsonTree request) => JsonTree.Create("invite_code", player.Id);
 
     [Command(": a neighbour wants to be a friend of everyone who is here")]
-    public string befriend(string arguments)
+    public void befriend(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (Strangers(player) is [var lord, ..])
                 Receive(player, lord);
-        return "";
     }
 
     /// <summary>Lords of the server who could ask a player, in any order.</summary>

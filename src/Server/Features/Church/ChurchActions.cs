@@ -78,12 +78,11 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<percent> <seconds>: the church asks so much less water for a time")]
-    public string grace(string arguments)
+    public void grace(string arguments)
     {
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
             AskLess(player, int.Parse(words[0]), Now + long.Parse(words[1]));
-        return "";
     }
 
     /// <summary>On the day after a war, the church asks for less of those who fought.</summary>

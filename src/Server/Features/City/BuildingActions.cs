@@ -153,11 +153,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The player has seen that a building has a new star.</summary>
-    public JsonTree? delBuildingTips(Player player, JsonTree request)
-    {
-        CityOf(player).Building(request.Id("build_idu"))["tips"] = 0;
-        return null;
-    }
+    public void delBuildingTips(Player player, JsonTree request) => CityOf(player).Building(request.Id("build_idu"))["tips"] = 0;
 
     public JsonTree? agreeDelet(Player player, JsonTree request) // sic
     {

@@ -7,7 +7,7 @@ public sealed partial class AidActions
 
     const string NoRight = "msg_code_208", NotAgain = "aid_not_again", NobodyNear = "aid_nobody_near", Asked = "asked_for_goods";
 
-    public JsonTree? transportMe(Player player, JsonTree request)
+    public void transportMe(Player player, JsonTree request)
     {
         var good = request.Id("res_id");
         if (!TransportRules.Goods.Contains(good))
@@ -19,7 +19,6 @@ public sealed partial class AidActions
         if (GiversFor(player) is not { Count: > 0 } givers)
             throw new Refusal(NobodyNear);
         Ask(player, good, givers);
-        return null;
     }
 
     /// <summary>His allies read it in their chat, and a click leads them to their carts.</summary>

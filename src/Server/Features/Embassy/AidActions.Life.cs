@@ -9,11 +9,10 @@ public sealed partial class AidActions : ILife
     const int Friends = 2;
 
     [Command(": an ally of everyone who has logged in sends soldiers to his city")]
-    public string reinforce(string arguments)
+    public void reinforce(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Reinforce(player, int.MaxValue);
-        return "";
     }
 
     int ILife.Pause(Player player) => Server.Chance.Next(Span.Hour / 4, Span.Hour);

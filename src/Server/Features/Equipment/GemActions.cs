@@ -43,7 +43,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Sets a gem into a socket or takes it out; without a socket all come out. The client books it itself.</summary>
-    public JsonTree? gemSet(Player player, JsonTree request)
+    public void gemSet(Player player, JsonTree request)
     {
         var (type, socket) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets));
         var piece = PieceActions.Find(player, request.Id("equip_idu"));
@@ -72,7 +72,6 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
             piece.Remove(place);
         }
         Server.Standing.Renew(player);
-        return null;
     }
 
     /// <summary>Gives all that a lord wears some gems.</summary>

@@ -144,8 +144,7 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         var left = new JsonTree();
         foreach (var task in Steps.Waiting(Goals, book.GetSubJsonTree(Taken), book.GetInt64(Done)))
             left.AddNumberic(Tasks.GetSubJsonTree(task + ".reward")!);
-        if (left.Count > 0)
-            Mail.Send(player, family + "_left", left);
+        Mail.SendGoods(player, family + "_left", left);
     }
 
     /// <summary>Lords without any points have no place.</summary>

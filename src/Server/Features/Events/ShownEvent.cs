@@ -12,13 +12,7 @@ public abstract class ShownEvent(GameServer server, string key, string view) : T
             info[view] = View(player);
     }
 
-    public override void Settle(Player player)
-    {
-        var round = BookOf(player)?.GetInt(Number);
-        base.Settle(player);
-        if (BookOf(player) is { } book && book.GetInt(Number) != round)
-            player.Tell(view, View(player));
-    }
+    protected override void BeginRound(Player player, JsonTree book) => player.Tell(view, View(player));
 
     /// <summary>The event as the player has it.</summary>
     internal abstract JsonTree View(Player player);

@@ -44,6 +44,8 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         book![DayEnd] = round.StartOf(round.DayAt(Now) + 1);
         book[PlayStart] = round.Start;
         book[PlayEnd] = round.End;
+        if (isOver)
+            BeginRound(player, book);
     }
 
     /// <summary>The round that goes on; none between two.</summary>
@@ -129,6 +131,9 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         foreach (var part in before is null ? [] : isOver ? (ReadOnlySpan<string>)["day", "round"] : ["day"])
             player.Notes.SetSubJsonTree($"{PaidPath}.{part}", before!.Clone());
     }
+
+    /// <summary>Writes down what a round begins with for the player.</summary>
+    protected virtual void BeginRound(Player player, JsonTree book) { }
 
     /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>
     /// <param name="end">When the day was over.</param>

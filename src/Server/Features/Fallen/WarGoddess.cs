@@ -20,7 +20,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     };
 
     [Command("<war> <soldier> <count>: so many fell in a war of kingdoms (1), ancients (2), alliances (3), or for the empire (4)")]
-    public string mourn(string arguments)
+    public void mourn(string arguments)
     {
         var words = arguments.Split(' ');
         var (war, count) = ((War)int.Parse(words[0]), long.Parse(words[2]));
@@ -40,7 +40,6 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
                 player.Tell(view, news);
             }
         }
-        return "";
     }
 
     /// <summary>When she leaves, she brings those home for whom nobody has asked her.</summary>

@@ -24,14 +24,13 @@ public sealed class HeroBondActions(GameServer server) : ActionGroup(server)
                     HeroActions.AddEffects(buffs, gain, 1);
     }
 
-    public JsonTree? open(Player player, JsonTree request)
+    public void open(Player player, JsonTree request)
     {
         var (id, level) = (request.Id("fettersID"), request.Number("level"));
         var opened = $"{Opened}.{id}.{level}";
         if (player.State.GetInt(opened) == 1 || !IsReady(player, id, level))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(opened, 1);
-        return null;
     }
 
     bool IsReady(Player player, string id, int level) => Server.Tables["fetters_condition"].GetSubJsonTree($"{id}.{level}") is { } needs

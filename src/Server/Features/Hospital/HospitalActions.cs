@@ -71,7 +71,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<soldier> <count>: so many of everybody's soldiers of that kind fall at home, and find no bed")]
-    public string fall(string arguments)
+    public void fall(string arguments)
     {
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
@@ -80,7 +80,6 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             player.State.AddInt64($"soldier_list.{words[0]}.curnum", -count);
             Bury(player, JsonTree.Create(words[0], JsonTree.Create("dead", count)));
         }
-        return "";
     }
 
     /// <summary>Takes those who have fallen at home out of the city's books.</summary>

@@ -20,13 +20,12 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomMigrateManageView(Player player, JsonTree request) =>
         JsonTree.Create("type", Kingdoms.Of(request.Number("p_k")).State.GetInt(Limits));
 
-    public JsonTree? setkingdomMigrateManage(Player player, JsonTree request)
+    public void setkingdomMigrateManage(Player player, JsonTree request)
     {
         var limits = Rules.GetSubJsonTree(Limits)!;
         if (!Courts.IsKing(player))
             throw new Refusal(NotKing);
         Kingdoms.Take(MoveActions.HomeOf(player)).State.SetInt(Limits, request.Number("type", 0, limits.Count - 1));
-        return null;
     }
 
     /// <summary>Refuses newcomers where a kingdom is closed, and a lord who is stronger than its king wants.</summary>

@@ -112,12 +112,11 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     }
 
     /// <summary>He has looked at a new frame.</summary>
-    public JsonTree? seeHeadBox(Player player, JsonTree request)
+    public void seeHeadBox(Player player, JsonTree request)
     {
         var frame = $"{Frames}.{request.Id("avatar_id")}";
         if (player.State.GetInt(frame) == New)
             player.State.SetInt(frame, Owned);
-        return null;
     }
 
     public JsonTree? buyHeadBox(Player player, JsonTree request)

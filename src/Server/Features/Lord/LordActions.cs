@@ -57,11 +57,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
 
-    public JsonTree? setSex(Player player, JsonTree request)
-    {
-        player.State.SetInt("lord.sex", request.Number("sex", 0, 2));
-        return null;
-    }
+    public void setSex(Player player, JsonTree request) => player.State.SetInt("lord.sex", request.Number("sex", 0, 2));
 
     /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
     public JsonTree? addLordStamina(Player player, JsonTree request)

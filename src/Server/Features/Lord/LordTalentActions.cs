@@ -91,7 +91,7 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         "genius_pages_info", Enumerable.Range(1, Count(player)).Select(page => JsonTree.Create("name", Own(player, page).GetString("name"),
             "used_point", Used(player, page), "not_use_point", Points(player) - Used(player, page))).ToList());
 
-    public JsonTree? geniusPageRename(Player player, JsonTree request)
+    public void geniusPageRename(Player player, JsonTree request)
     {
         var (page, name) = (request.Number("page_id", 1, Count(player)), request.Text("name"));
         if (string.IsNullOrWhiteSpace(name))
@@ -100,7 +100,6 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         Own(player, page)["name"] = name;
         Renew(player);
-        return null;
     }
 
     public JsonTree? geniusPageUnlock(Player player, JsonTree request)

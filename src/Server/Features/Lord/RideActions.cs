@@ -50,7 +50,7 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Rides a mount of the line (type 1) or a special one (2), or lets the lord walk (3).</summary>
-    public JsonTree? mounts(Player player, JsonTree request)
+    public void mounts(Player player, JsonTree request)
     {
         var type = request.Number("type", RideNormal, 3);
         var mount = type switch
@@ -62,7 +62,6 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
         if (type == RideSpecial && !player.State.HaveOwnValue($"{Special}.{mount}"))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(On, mount);
-        return null;
     }
 
     public JsonTree? exchange(Player player, JsonTree request)

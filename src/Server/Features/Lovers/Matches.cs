@@ -37,14 +37,13 @@ public sealed class Matches(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Keeps whom a child wishes for. A place may stay empty.</summary>
-    public JsonTree? setProposeRule(Player player, JsonTree request)
+    public void setProposeRule(Player player, JsonTree request)
     {
         var child = ChildActions.Child(player, request.Id("OffspringId")).GetString("OffspringId");
         var sent = JsonTree.Parse($$"""{"rule":{{request.Text("rule_json")}}}""")?.GetObjectList("rule")
             ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.SetSubJsonTreeList(WishList + child, [.. sent.OfType<JsonTree>().Take(Wishes).Select(static rule => JsonTree.Create(
             "sex", rule.Number("sex", 1, 2), "lv", rule.Number("lv"), "type", rule.Number("type"), "buff", rule.Number("buff")))]);
-        return null;
     }
 
     public JsonTree? getProposeRule(Player player, JsonTree request) =>

@@ -82,11 +82,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         Server.Players.TakePresent().Count(Offer) > 0 ? "" : "Nobody here has a knight to marry.";
 
     [Command(": a child of another lord proposes to everybody, and marries three minutes later")]
-    public string woo(string arguments)
-    {
-        Server.Players.TakePresent().Take(1).ToList().ForEach(Woo);
-        return "";
-    }
+    public void woo(string arguments) => Server.Players.TakePresent().Take(1).ToList().ForEach(Woo);
 
     /// <summary>
     /// A child of another lord proposes to everybody. Whoever has somebody for it may answer; else it marries among the lords of the

@@ -6,21 +6,16 @@ public sealed class HelpDeskActions(GameServer server) : ActionGroup(server)
 {
     public override void Welcome(Player player) => Tell(player);
 
-    public JsonTree? gmRedPointInfo(Player player, JsonTree request)
-    {
-        player.Notes.Remove("help_desk");
-        return null;
-    }
+    public void gmRedPointInfo(Player player, JsonTree request) => player.Notes.Remove("help_desk");
 
     [Command(": the help desk has an answer for everyone who is here")]
-    public string helpdesk(string arguments)
+    public void helpdesk(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
         {
             player.Notes.SetInt("help_desk", 1);
             Tell(player);
         }
-        return "";
     }
 
     static void Tell(Player player) => player.Tell((MAIL_RED_TYPE.GM_AIHELP, player.Notes.GetInt("help_desk")));

@@ -48,12 +48,11 @@ public sealed partial class MailActions : ILife
     public JsonTree? writemMail(Player player, JsonTree request) => writeMail(player, request);
 
     [Command("<text>: a neighbour writes a letter to everyone who is here")]
-    public string letter(string arguments)
+    public void letter(string arguments)
     {
         var writer = Neighbours.All.Last(lord => !Neighbours.IsOnJourney(lord.Id));
         foreach (var player in Server.Players.TakePresent())
             Write(writer, player, arguments);
-        return "";
     }
 
     /// <summary>Adds a letter to what two lords have written to each other, and gives the writer's copy.</summary>

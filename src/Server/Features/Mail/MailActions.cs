@@ -86,12 +86,11 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         return Address(mail);
     }
 
-    public JsonTree? SetAllMailRead(Player player, JsonTree request)
+    public void SetAllMailRead(Player player, JsonTree request)
     {
         foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
             mail["fn"] = 1;
         TellCounts(player);
-        return null;
     }
 
     public JsonTree getMailReward(Player player, JsonTree request)
@@ -121,7 +120,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Throws mails away. A gift that nobody has taken would be lost with its mail, so such a mail stays.</summary>
-    public JsonTree? delMail(Player player, JsonTree request)
+    public void delMail(Player player, JsonTree request)
     {
         foreach (var mail in TakeAll(player, Selected(request.Tree("mail_json"))))
         {
@@ -130,7 +129,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             BoxOf(player).State.Remove(mail.GetString("id"));
         }
         TellCounts(player);
-        return null;
     }
 
     public JsonTree? doCollect(Player player, JsonTree request) => Keep(player, request.Id("mail"), true);
@@ -149,6 +147,13 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
+    /// <summary>Sends what a lord has left; nothing when that is nothing.</summary>
+    internal void SendGoods(Player to, string text, JsonTree goods, params List<MailWord> words)
+    {
+        if (goods.Count > 0)
+            Send(to, text, goods, words);
+    }
+
     /// <summary>Sends a mail whose reader shows more than its text.</summary>
     /// <param name="name">Its texts' keys are "mail_" and this, with "_title" and "_line" behind them.</param>
     /// <param name="more">What else belongs to it, such as "param".</param>
@@ -160,10 +165,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         mail.Merge(more);
         Send(to, mail);
     }
-
-    /// <summary>Whether a mail of this kind still waits to be read.</summary>
-    internal bool IsUnread(Player player, MailKind kind) =>
-        Mails(player).Any(mail => mail.GetInt("fn") == 0 && MailKinds.Of(mail) == kind);
 
     /// <summary>
     /// Sends plain news that come in many times a day: one mail says all of it. The later ones change its words, and it is new again.

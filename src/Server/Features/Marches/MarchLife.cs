@@ -29,12 +29,11 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
     const string Looked = "looked_around";
 
     [Command(": lords send their armies out where players look at the map")]
-    public string roam(string arguments)
+    public void roam(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (Kingdoms.ViewOf(player) is { } view)
                 Fill(view);
-        return "";
     }
 
     int ILife.Pause(Player player) => Server.Chance.Next(Span.Minute / 4, Span.Minute);

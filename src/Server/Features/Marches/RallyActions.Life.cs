@@ -16,19 +16,17 @@ public sealed partial class RallyActions : ILife
     const int Reach = 24;
 
     [Command(": an ally of everyone who has logged in calls a rally against a lair")]
-    public string muster(string arguments)
+    public void muster(string arguments)
     {
         var players = Server.Players.TakePresent().ToList();
         players.ForEach(Call);
-        return "";
     }
 
     [Command(": strangers call a rally against an ally of everyone who has logged in")]
-    public string besiege(string arguments)
+    public void besiege(string arguments)
     {
         var players = Server.Players.TakePresent().ToList();
         players.ForEach(player => Besiege(player));
-        return "";
     }
 
     /// <summary>A rally has just been called: its leader's allies hear of it.</summary>

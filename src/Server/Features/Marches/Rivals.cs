@@ -31,13 +31,12 @@ public sealed partial class Rivals(GameServer server) : ActionGroup(server), ILi
     AttackActions Attacks => Group<AttackActions>();
 
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
-    public string attack(string arguments)
+    public void attack(string arguments)
     {
         var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent().Where(player => !Castles.IsSafe(player)))
             if (Rival(player) is { } rival)
                 Marches.ArriveIn(rival, SendAlone(rival, player, Draw(player)), seconds);
-        return "";
     }
 
     int ILife.Pause(Player player) => Server.Chance.Next(8 * Span.Minute, 16 * Span.Minute);

@@ -78,14 +78,13 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     }
 
     [Command(": everyone here is offered what helps after a lost fight")]
-    public string defeat(string arguments)
+    public void defeat(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
         {
             Offer(player, Revenge, "avenge");
             Offer(player, Recovery, "restore");
         }
-        return "";
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>

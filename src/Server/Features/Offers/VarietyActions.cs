@@ -33,8 +33,7 @@ public sealed class VarietyActions(GameServer server) : ShownEvent(server, "VARI
         var left = new JsonTree();
         for (; book.GetInt(Place) > 0 && Next(book)?.GetSubJsonTree("reward") is { } reward; book.AddInt(Place, 1))
             left.AddNumberic(reward);
-        if (left.Count > 0)
-            Mail.Send(player, "variety_left", left);
+        Mail.SendGoods(player, "variety_left", left);
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != Family

@@ -60,7 +60,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }));
 
     /// <summary>Sets the price at which a prisoner goes home. His people pay when his time ends.</summary>
-    public JsonTree? prisonRansom(Player player, JsonTree request)
+    public void prisonRansom(Player player, JsonTree request)
     {
         var ransom = request.Number("num");
         if (ransom < Rules.GetInt64("ransom_min") || ransom > Rules.GetInt64("ransom_max"))
@@ -72,16 +72,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             OwnJail(captive)["ransom"] = ransom;
             captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
         }
-        return null;
     }
 
-    public JsonTree? prisonRelease(Player player, JsonTree request)
+    public void prisonRelease(Player player, JsonTree request)
     {
         var prisoner = Prisoner(player, request);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
         LetGo(captive);
-        return null;
     }
 
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
@@ -151,7 +149,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     [Command(": everyone with a prison catches a lord of this kingdom")]
-    public string capture(string arguments)
+    public void capture(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
         {
@@ -161,11 +159,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             if (lord is not null)
                 Catch(player, lord);
         }
-        return "";
     }
 
     [Command(": a neighbour catches everyone's lord")]
-    public string seize(string arguments)
+    public void seize(string arguments)
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
@@ -174,7 +171,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
                 ?? Neighbours.All[^1];
             Lock(player, captor, LastHours);
         }
-        return "";
     }
 
     /// <summary>The captives of a lord, and what is offered for each.</summary>

@@ -58,14 +58,13 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("money", player.Money, "syncItem", items);
     }
 
-    public JsonTree? freeTech(Player player, JsonTree request)
+    public void freeTech(Player player, JsonTree request)
     {
         var institute = Institute(player, request);
         var end = institute.GetInt64("end_time");
         if (!Prices.IsRestFree(player, end - Now))
             throw new Refusal(ResearchNotYet, JsonTree.Create("end_time", end));
         institute["end_time"] = Math.Min(end, Now);
-        return null;
     }
 
     /// <summary>

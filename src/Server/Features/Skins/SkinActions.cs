@@ -125,14 +125,13 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     }
 
     /// <summary>Chooses what the map shows whatever is worn; nothing lets it show just that.</summary>
-    public JsonTree? setMapSkin(Player player, JsonTree request)
+    public void setMapSkin(Player player, JsonTree request)
     {
         var skin = request.OptionalId("skin_id") ?? "";
         if (skin is not ("" or SkinKind.Default) && !IsKept(player, skin))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(OnMap, skin);
         Tell(player);
-        return null;
     }
 
     public JsonTree? lvUp(Player player, JsonTree request)

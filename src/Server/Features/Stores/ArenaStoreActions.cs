@@ -36,13 +36,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
     }
 
-    JsonTree BookOf(Player player)
-    {
-        var book = StoreBook.Open(player, "arena", Server.Clock.NextMidnight, out var isNew);
-        if (isNew)
-            Stock(book);
-        return book;
-    }
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "arena", Server.Clock.NextMidnight, Stock);
 
     void Stock(JsonTree book) => book.SetStringList("goods", StoreBook.Draw(Server.Tables["high_arena_store"], Goods, Server.Chance));
 }

@@ -46,13 +46,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("item_list", JsonTree.Create(item, count), "money", player.Money);
     }
 
-    JsonTree BookOf(Player player)
-    {
-        var book = StoreBook.Open(player, "deals", Server.Clock.NextMidnight, out var isNew);
-        if (isNew)
-            Stock(book);
-        return book;
-    }
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "deals", Server.Clock.NextMidnight, Stock);
 
     void Stock(JsonTree book)
     {

@@ -46,5 +46,5 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
         });
     }
 
-    JsonTree BookOf(Player player) => StoreBook.Open(player, "laurels", Server.Clock.NextMidnight, out _);
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "laurels", Server.Clock.NextMidnight);
 }

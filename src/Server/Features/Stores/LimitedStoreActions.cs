@@ -45,9 +45,9 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
         });
     }
 
-    JsonTree VipBook(Player player) => StoreBook.Open(player, "vip", Server.Clock.NextMonday, out _);
+    JsonTree VipBook(Player player) => StoreBook.Open(player, "vip", Server.Clock.NextMonday);
 
-    JsonTree ScrapBook(Player player) => StoreBook.Open(player, "scrap", Server.Clock.NextMidnight, out _);
+    JsonTree ScrapBook(Player player) => StoreBook.Open(player, "scrap", Server.Clock.NextMidnight);
 
     /// <summary>How often each thing can still be bought, by kinds.</summary>
     JsonTree Left(Player player)

@@ -37,13 +37,10 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
     JsonTree BookOf(Player player)
     {
         var today = Server.Clock.DayOf(Now);
-        var book = StoreBook.Open(player, "mystery", today + ((Now - today) / Stay + 1) * Stay, out var isNew);
-        if (isNew)
-            Stock(player, book);
-        return book;
+        return StoreBook.Open(player, "mystery", today + ((Now - today) / Stay + 1) * Stay, book => Stock(player, book));
     }
 
-    JsonTree Day(Player player) => StoreBook.Open(player, "mystery_day", Server.Clock.NextMidnight, out _);
+    JsonTree Day(Player player) => StoreBook.Open(player, "mystery_day", Server.Clock.NextMidnight);
 
     /// <summary>He doesn't bring what the lord can't use any more.</summary>
     void Stock(Player player, JsonTree book)

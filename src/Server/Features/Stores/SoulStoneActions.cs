@@ -36,13 +36,8 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
 
     int PriceOf(JsonTree book, string id) => Server.Tables.Row("f_stonestore_item", id).GetInt("price") * (1 + book.Bought(id));
 
-    JsonTree BookOf(Player player)
-    {
-        var book = StoreBook.Open(player, "soul_stones", Server.Clock.NextMidnight, out var isNew);
-        if (isNew)
-            book.SetStringList("goods", DrawCards(player));
-        return book;
-    }
+    JsonTree BookOf(Player player) =>
+        StoreBook.Open(player, "soul_stones", Server.Clock.NextMidnight, book => book.SetStringList("goods", DrawCards(player)));
 
     /// <summary>Heroes who can't use any more stones come only when there are too few others.</summary>
     List<string> DrawCards(Player player)

@@ -8,13 +8,15 @@ public static class StoreBook
     const string Books = "stores", End = "end";
 
     /// <param name="end">When the goods of this moment go.</param>
-    /// <param name="isNew">The store must be stocked.</param>
-    public static JsonTree Open(Player player, string store, long end, out bool isNew)
+    /// <param name="stock">Fills the shelves when they are new.</param>
+    public static JsonTree Open(Player player, string store, long end, Action<JsonTree>? stock = null)
     {
         var path = $"{Books}.{store}";
-        isNew = player.Notes.GetInt64($"{path}.{End}") != end;
-        if (isNew)
+        if (player.Notes.GetInt64($"{path}.{End}") != end)
+        {
             player.Notes.SetSubJsonTree(path, JsonTree.Create(End, end, "bought", new JsonTree()));
+            stock?.Invoke(player.Notes.GetSubJsonTree(path)!);
+        }
         return player.Notes.GetSubJsonTree(path)!;
     }
 

@@ -58,11 +58,10 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
         return Give(player, id, task, "grow_task", OpenNext(player));
     }
 
-    public JsonTree? setGrowthTask(Player player, JsonTree request)
+    public void setGrowthTask(Player player, JsonTree request)
     {
         if (s_reported.Contains((Deed)request.Number("type")))
             player.State.SetInt64($"growth_stat.{request.Number("type")}", 1);
-        return null;
     }
 
     /// <summary>Hands a task's reward over, and says what comes next in its line.</summary>

@@ -15,11 +15,10 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     const int Flight = 40;
 
     [Command(": attackers set everyone's wall on fire")]
-    public string burn(string arguments)
+    public void burn(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             SetOnFire(player);
-        return "";
     }
 
     /// <summary>Whether a lord's wall burns, also when nobody has looked after him since it ended.</summary>

@@ -4,12 +4,11 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class WarningActions(GameServer server) : ActionGroup(server)
 {
-    public JsonTree? setWatchTower(Player player, JsonTree request)
+    public void setWatchTower(Player player, JsonTree request)
     {
         var choice = request.Id("type");
         if (Rules.GetSubJsonTree("watchtower_warn_num")?.ContainsKey(choice) != true)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(WatchtowerActions.Log + ".warn_type", choice);
-        return null;
     }
 }

@@ -87,20 +87,18 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>Writes a few words under the player's city, for all who pass by.</summary>
-    public JsonTree? setSignature(Player player, JsonTree request)
+    public void setSignature(Player player, JsonTree request)
     {
         player.Notes.SetString("signature", request.Text("content", LongestSignature));
         Tell(player);
-        return null;
     }
 
     [Command("<x> <y>: moves the city of everyone who is here")]
-    public string move(string arguments)
+    public void move(string arguments)
     {
         var place = arguments.Split(' ').Select(int.Parse).ToArray();
         foreach (var player in Server.Players.TakePresent())
             Move(player, player.State.GetInt("lord.k"), place[0], place[1]);
-        return "";
     }
 
     /// <summary>Moves a player's city, also to another kingdom, and his game with it.</summary>

@@ -135,7 +135,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>To and fro between home and the ancient realm.</summary>
-    public JsonTree? switchKingdomAndAncientPos(Player player, JsonTree request)
+    public void switchKingdomAndAncientPos(Player player, JsonTree request)
     {
         var kingdom = request.Number("kid");
         if (Kingdoms.Plan(kingdom) == LandPlan.Ancient)
@@ -144,7 +144,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             REQ_MOVE_OUT_ANCIENT(player, request);
         else
             throw new Refusal(Refusal.BadRequest);
-        return null;
     }
 
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));
@@ -152,11 +151,10 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => GoBack(player);
 
     [Command("<kingdom>: takes everyone who is here to a realm that is open")]
-    public string join(string arguments)
+    public void join(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Enter(player, int.Parse(arguments));
-        return "";
     }
 
     /// <summary>When a lord last moved to another kingdom for good; 0 when he never did.</summary>

@@ -134,11 +134,10 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     }
 
     [Command("<x> <y> <rest>: leaves so much of a field or a monster near the start")]
-    public string wild(string arguments)
+    public void wild(string arguments)
     {
         var numbers = arguments.Split(' ').Select(int.Parse).ToArray();
         Change(Kingdoms.Take(EntryActions.Kingdom), numbers[0], numbers[1], numbers[2]);
-        return "";
     }
 
     /// <summary>Takes from a field, hurts a monster, or empties the cell when nothing is left; the next regrowth makes up for it.</summary>

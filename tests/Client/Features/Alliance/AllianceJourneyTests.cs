@@ -241,7 +241,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("HelpAllBtn");
         Assert.Equal((1000, 0),
             (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
-        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP));
+        Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP));
         Step(5);
 
         // Who has earned all of a day's coins helps for thanks, and no coins fly.

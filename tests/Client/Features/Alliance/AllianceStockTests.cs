@@ -39,7 +39,7 @@ public sealed class AllianceStockTests : GameTest
         Settle();
         Assert.Equal(2, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
         Tap("takeBtn");
-        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
+        Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
         AssertInStep();
     }
 
@@ -53,7 +53,7 @@ public sealed class AllianceStockTests : GameTest
         Do(static cb => Alliance.QuitUnion(cb, 0));
         Wait(Span.Week);
         Do(static cb => Alliance.JoinUnion(Watchers, cb));
-        Assert.Equal(1, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
+        Assert.Equal(1, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
     }
 
     [Fact]

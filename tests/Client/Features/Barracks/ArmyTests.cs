@@ -81,7 +81,7 @@ public sealed class ArmyTests : GameTest
     {
         Given(state =>
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0)));
-        var hospital = Actor.GetZemHospitalController();
+        var hospital = Game.Hospital;
         Do(cb => hospital.TreatHurtSoldier(0, Hospital, JsonTree.Create("S1", 20), cb));
         Assert.Equal(Hospital, City.GetSoldierIntreatmentInfo()!.GetString("idu"));
         Do(cb => hospital.TreatHurtSoldier(0, "65", JsonTree.Create("S1", 5), cb));

@@ -75,7 +75,7 @@ public sealed class CampaignTests : RoadTest
         Press("HangupUI", Localization.Get("hangup_take"));
         RunUntil(() => !UIMgr.instance.IsUIActive("HangupUI"));
         Assert.Equal(before + 60 * MainlineController.GetLevelCfg("BR1_1")!.GetInt("crystal"), Player.GetInt64("user_info.score.M"));
-        Assert.True(GlobalManager.main_actor.GetGuaJiController().Elapsed < 60);
+        Assert.True(Game.HangUp.Elapsed < 60);
         Assert.Empty(Errors);
     }
 

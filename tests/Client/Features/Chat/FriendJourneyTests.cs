@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>From strangers to friends and back.</summary>
 public sealed class FriendJourneyTests : GameTest
 {
-    static FriendController Friends => Actor.GetFriendController();
+    static FriendController Friends => Game.Friends;
 
     [Fact]
     public void A_neighbour_becomes_a_friend_who_sends_gifts()

@@ -234,7 +234,7 @@ public sealed class ChurchTests : GameTest
 
     void OpenReport()
     {
-        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!;
+        var reports = Do(static cb => Game.Mails.GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!;
         UIReadBattleEmail.Show(Assert.Single(reports.Values.OfType<JsonTree>()).GetString("id"), (int)EnumEmailType.BattleEmail);
         Settle();
     }

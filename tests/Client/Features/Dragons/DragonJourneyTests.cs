@@ -52,7 +52,7 @@ public sealed class DragonJourneyTests : GameTest
         Tap("btnUpQuality");
         Assert.False(Screens.FindUI("DragonUpgradeUI")!.GetElement("price").Active);
         Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
-        Assert.Equal("lair_model2", Actor.GetDragonController().CurModel());
+        Assert.Equal("lair_model2", Game.Dragon.CurModel());
         AssertInStep();
     }
 

@@ -7,7 +7,7 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
 {
     const string Notice = "dragonNotice.dragon.";
 
-    static DragonController Dragon => Actor.GetDragonController();
+    static DragonController Dragon => Game.Dragon;
 
     [Fact]
     public void What_the_dragon_is_said_to_give_is_what_the_server_counts()

@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>The forge, from the city: new pieces, better ones, and a smith who takes his time.</summary>
 public sealed class ForgeJourneyTests : GameTest
 {
-    static EquipController Gear => Actor.GetEquipController();
+    static EquipController Gear => Game.Gear;
 
     [Fact]
     public void The_smith_makes_one_piece_after_the_other()

@@ -51,7 +51,7 @@ public sealed class GrowthJourneyTests : GameTest
             state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });
         GoHome();
-        UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
         Tap(Screens.FindUI("LordEquipOperationUI")!.GetElement("InfoChange").GetElement("Panel/list").Children[0]);
         // He fetches the stone for it without leaving the page.
@@ -78,7 +78,7 @@ public sealed class GrowthJourneyTests : GameTest
         });
         GoHome();
         Server.Chance = new Unlucky();
-        UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        UILordEquipOperation.Show(LordEquipViewType.Strength, Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
         Tap("btn_switch");
         Tap("AddBtn");
@@ -103,7 +103,7 @@ public sealed class GrowthJourneyTests : GameTest
             state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 5, "bl", 200, "bt", Now + Span.Hour));
         });
         GoHome();
-        UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        UILordEquipOperation.Show(LordEquipViewType.Strength, Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
         Assert.Equal("Chance: 100%", Text("label_fate_success"));
         Tap("btn_strengthen");

@@ -13,7 +13,7 @@ public sealed class LuckyStoneTests : GameTest
         Open(level, blessings, 5);
         Assert.Equal("Chance: 100%", Text("label_fate_success"));
         Assert.False(Reads(Localization.Get("useLuckStone")));
-        Do(static cb => EquipController.StrengthEquip(Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON), 0, Stone, cb));
+        Do(static cb => EquipController.StrengthEquip(Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON), 0, Stone, cb));
         Assert.Equal((level + 1, 5L), (Truth.GetInt(Sword + ".lv"), Lord.Count(Stone)));
     }
 
@@ -40,7 +40,7 @@ public sealed class LuckyStoneTests : GameTest
                 JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", level, "bl", blessings, "bt", Now + Span.Day));
         });
         GoHome();
-        UILordEquipOperation.Show(LordEquipViewType.Strength, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));
+        UILordEquipOperation.Show(LordEquipViewType.Strength, Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON));
         Step(1);
     }
 }

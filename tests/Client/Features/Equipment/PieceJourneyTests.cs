@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>The lord's clothes, from his page: wearing, taking off and apart, and the outfits that he keeps ready.</summary>
 public sealed class PieceJourneyTests : GameTest
 {
-    static EquipController Gear => Actor.GetEquipController();
+    static EquipController Gear => Game.Gear;
 
     /// <summary>Its last two steps, its stars and its effects; ancient pieces can't be made stronger otherwise.</summary>
     [Fact]

@@ -71,6 +71,23 @@ public sealed class ChildTests : GameTest
     }
 
     [Fact]
+    public void Whoever_buys_a_bed_still_sees_the_empty_one_that_he_looked_at()
+    {
+        Bring("baby_3", 1, 3, 1);
+        Given(static state => state.SetInt("ladyInfo.BedCount", 2));
+        Give("D", 100);
+        UILoverChild.Show();
+        Settle();
+        Tap("list/1");
+        Assert.True(Reads(Localization.Get("child_bed_empty")));
+        Tap("list/2");
+        Tap("btn");
+        Assert.Equal(3, Truth.GetInt("ladyInfo.BedCount"));
+        Assert.True(Reads(Localization.Get("child_bed_empty")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_grown_child_becomes_a_knight_who_serves_his_lord()
     {
         Bring("adult_3", 1, 3, 20);

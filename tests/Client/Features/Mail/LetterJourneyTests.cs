@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>Lords write to each other.</summary>
 public sealed class LetterJourneyTests : GameTest
 {
-    static ZemEmailController Mail => Actor.GetZemEmailController();
+    static ZemEmailController Mail => Game.Mails;
 
     [Fact]
     public void A_letter_finds_room_among_hundreds_of_gifts_and_reports()

@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>The post as a player uses it, from the main screen on.</summary>
 public sealed class MailJourneyTests : GameTest
 {
-    static ZemEmailController Mail => Actor.GetZemEmailController();
+    static ZemEmailController Mail => Game.Mails;
 
     static XScrollList Rows => Screens.GetUI("EmailUI")!.GetWidget<XScrollList>("list");
 

@@ -5,7 +5,7 @@ public sealed class MailModelTests : GameTest
 {
     const int System = 0, Reports = 6, Kept = 7;
 
-    static ZemEmailController Mail => Actor.GetZemEmailController();
+    static ZemEmailController Mail => Game.Mails;
 
     [Fact]
     public void A_gift_is_taken_once_and_is_never_thrown_away()

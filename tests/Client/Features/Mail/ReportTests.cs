@@ -9,7 +9,7 @@ public sealed class ReportTests : GameTest
 {
     const int Soldiers = 5000;
 
-    static ZemEmailController Mail => Actor.GetZemEmailController();
+    static ZemEmailController Mail => Game.Mails;
 
     static XScrollList Rows => Screens.GetUI("EmailUI")!.GetWidget<XScrollList>("list");
 

@@ -431,8 +431,8 @@ public sealed class MarchTests : GameTest
         Arrival();
         AssertHome(All);
 
-        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
-        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Do(static cb => Game.Mails.GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Game.Mails.GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
         Assert.Equal(food + 1000, Lord.Count("R"));
         AssertInStep();
     }
@@ -503,8 +503,8 @@ public sealed class MarchTests : GameTest
         Arrival();
         AssertHome(All);
         var gold = Lord.Count("G");
-        Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
-        Do(static cb => Actor.GetZemEmailController().GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
+        Do(static cb => Game.Mails.GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
+        Do(static cb => Game.Mails.GetMultiMailReward((int)EnumEmailType.BattleEmail, ["hunter_mail"], cb, true));
         Assert.Equal((18, gold + 400), (hunters, Lord.Count("G")));
         AssertInStep();
     }

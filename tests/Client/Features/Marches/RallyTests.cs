@@ -71,7 +71,7 @@ public sealed class RallyTests : GameTest
         Settle();
         Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
         // All who were there read of each other.
-        Assert.Equal(helpers, Do(cb => Actor.GetZemEmailController().ReadMail(6, Report().GetString("id"), cb))!
+        Assert.Equal(helpers, Do(cb => Game.Mails.ReadMail(6, Report().GetString("id"), cb))!
             .GetSubJsonTreeList("content_arr.1.soldier_info").Count);
         Screens.CloseUI("ReadBattleEmailUI");
         // Lairs only wound. Later on strangers may besiege an ally, and there lords lose soldiers for good.
@@ -265,7 +265,7 @@ public sealed class RallyTests : GameTest
         Arrival(2);
         Assert.Equal(2, World.GetMapGridData(k, x, y)!.GetInt("info.attack"));
         // The report tells both sides army by army; the first record of several defenders is their sum.
-        var fight = Do(cb => Actor.GetZemEmailController().ReadMail(6, Report().GetString("id"), cb))!.GetSubJsonTree("content_arr")!;
+        var fight = Do(cb => Game.Mails.ReadMail(6, Report().GetString("id"), cb))!.GetSubJsonTree("content_arr")!;
         var armies = fight.GetSubJsonTreeList("2.soldier_info").ConvertAll(static army =>
             army.GetSubJsonTree("soldier")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt64("sum")));
         Assert.Equal((3, guest.Name), (armies.Count, fight.GetString("2.soldier_info.2.name")));

@@ -9,7 +9,7 @@ public sealed class AchievementTests : GameTest
     public void Deeds_reach_a_level_bring_a_gift_and_a_title_to_wear()
     {
         GoHome();
-        var mails = Actor.GetZemEmailController().mailRedNum;
+        var mails = Game.Mails.mailRedNum;
         Server.Console.Run("title 9");
         Tell<AchievementActions>(Deed.Harvest, 31);
         Tap("MORE");
@@ -25,7 +25,7 @@ public sealed class AchievementTests : GameTest
         Assert.False(Elements.Find<Button>(Screens.GetUI("AchievementUI")!, "right/btn")!.IsEnabled,
             "A title that isn't his can't be worn.");
 
-        Assert.Equal(mails + 1, Actor.GetZemEmailController().mailRedNum);
+        Assert.Equal(mails + 1, Game.Mails.mailRedNum);
         AssertInStep();
     }
 }

@@ -31,9 +31,9 @@ public sealed class WallTests : GameTest
         Change(static state => state.SetInt64("wall_data.wall_info.hp", 40));
         for (var i = 0; i < 3; i++)
         {
-            Do(static then => Actor.GetEquipController().OffLordEquip(1, "helmet", then));
+            Do(static then => Game.Gear.OffLordEquip(1, "helmet", then));
             Assert.InRange(Truth.GetInt64("wall_data.wall_info.hp"), 1, 39);
-            Do(static then => Actor.GetEquipController().SetLordEquip("helmet", then, false));
+            Do(static then => Game.Gear.SetLordEquip("helmet", then, false));
             Assert.Equal(40, Truth.GetInt64("wall_data.wall_info.hp"));
         }
         AssertInStep();

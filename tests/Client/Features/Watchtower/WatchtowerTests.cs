@@ -6,7 +6,7 @@ namespace Crownmere.Tests;
 /// <summary>Somebody marches on the city: the watchtower sees him, the player is warned, and the army arrives.</summary>
 public sealed class WatchtowerTests : GameTest
 {
-    static WatchTowerController Tower => Actor.GetWatchTowerController();
+    static WatchTowerController Tower => Game.WatchTower;
 
     static JsonTree? Seen => Player.GetSubJsonTreeList("ArmyInfoLog.log").SingleOrDefault();
 

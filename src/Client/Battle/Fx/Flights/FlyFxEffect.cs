@@ -86,14 +86,7 @@ public partial class FlyFxEffect : FxEffect
     /// <summary>The projectile has arrived: tells the attack, then goes on to the next target or ends.</summary>
     protected virtual void OnHit()
     {
-        try
-        {
-            ShowHit();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
+        GlobalManager.Guard(ShowHit);
         m_hit_call_back?.Invoke(XEvent.Create("on_hit", "userdata", m_userdata, "target", m_lockedTarget, "pos", EndPos));
         var from = m_lockedTarget.Alive()?.Position ?? flyTargetPos;
         if (GetNextFlyTarget() is { } next)

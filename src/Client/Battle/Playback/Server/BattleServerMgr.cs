@@ -84,7 +84,6 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
     /// <summary>Starts the next battle, and gives up one that takes too long.</summary>
     public override void OnRenderFrameUpdate()
     {
-        base.OnRenderFrameUpdate();
         if (status == enBattleServerStatus.Busy)
         {
             if (Time.RealNow - m_startBattleTime > m_battleMaxCostTime)

@@ -47,17 +47,12 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
             SetOverlay(false);
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        m_hud.Alive()?.gameObject.SetActive(true);
-    }
+    protected override void OnEnable() => m_hud.Alive()?.gameObject.SetActive(true);
 
     protected override void OnDisable()
     {
         if (GlobalManager.isQuitting)
             return;
-        base.OnDisable();
         m_hud.Alive()?.gameObject.SetActive(false);
     }
 
@@ -151,13 +146,7 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
         m_hud?.bloodBar?.SetBarForegroundSprite(IsOwn ? OwnBar : EnemyBar);
     }
 
-    void CheckFreeze(XEvent e)
-    {
-        if (CombatFreezeManager.IsShouldBeFreeze(gameObject, ""))
-            Pause();
-        else
-            Resume();
-    }
+    void CheckFreeze(XEvent e) => SetPaused(CombatFreezeManager.IsShouldBeFreeze(gameObject, ""));
 
     System.Collections.IEnumerator Fade(float time)
     {

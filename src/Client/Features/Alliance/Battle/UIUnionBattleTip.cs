@@ -26,7 +26,6 @@ public sealed class UIUnionBattleTip : XUI
 
     public override void SmartUpdate()
     {
-        base.SmartUpdate();
         var left = TimeSpan.FromSeconds(Math.Max(0, Player.GetInt("UnionBattle.times.day_et") - Now));
         xLabel("Hours").SetText($"{(int)left.TotalHours:00}");
         xLabel("Minutes").SetText($"{left.Minutes:00}");

@@ -202,10 +202,5 @@ public sealed partial class FriendController : XActorBehaviour
 
 public static partial class Game
 {
-    public static FriendController Friends => GlobalManager.main_actor.GetFriendController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static FriendController GetFriendController(this GameObject go) => go.GetComponent<FriendController>()!;
+    public static FriendController Friends => GlobalManager.main_actor.GetComponent<FriendController>()!;
 }

@@ -7,11 +7,7 @@ public sealed partial class UIMain
 
     readonly HashSet<string> m_doTaskMap = [];
 
-    public override void SmartUpdate()
-    {
-        base.SmartUpdate();
-        CheckShowArrow(true);
-    }
+    public override void SmartUpdate() => CheckShowArrow(true);
 
     void CheckShowArrow(XEvent e) => CheckShowArrow(e.ps.GetBool("isShow", true));
 

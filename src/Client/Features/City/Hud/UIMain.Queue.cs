@@ -56,7 +56,7 @@ public sealed partial class UIMain
             foreach (var (atHomeOnly, add) in s_rows)
             {
                 if (!atHomeOnly || m_uiState != WorldView)
-                    Guard(() => add(this, list));
+                    GlobalManager.Guard(() => add(this, list));
             }
         }
         finally

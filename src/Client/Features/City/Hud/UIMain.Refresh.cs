@@ -54,20 +54,7 @@ public sealed partial class UIMain
         foreach (var (part, show) in s_steps)
         {
             if ((parts & part) != 0)
-                Guard(() => show(this));
-        }
-    }
-
-    /// <summary>What fails is reported, and the rest of the screen goes on.</summary>
-    static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
+                GlobalManager.Guard(() => show(this));
         }
     }
 }

@@ -41,10 +41,5 @@ public sealed partial class BuildingController : XActorBehaviour
 
 public static partial class Game
 {
-    public static BuildingController Plots => GlobalManager.main_actor.GetBuildingController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static BuildingController GetBuildingController(this GameObject go) => go.GetComponent<BuildingController>()!;
+    public static BuildingController Plots => GlobalManager.main_actor.GetComponent<BuildingController>()!;
 }

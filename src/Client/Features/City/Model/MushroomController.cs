@@ -62,10 +62,5 @@ public sealed partial class MushroomController : XActorBehaviour
 
 public static partial class Game
 {
-    public static MushroomController Mushrooms => GlobalManager.main_actor.GetMushroomController();
-}
-
-public static partial class GameObjectComponentEx
-{
-    public static MushroomController GetMushroomController(this GameObject go) => go.GetComponent<MushroomController>()!;
+    public static MushroomController Mushrooms => GlobalManager.main_actor.GetComponent<MushroomController>()!;
 }

@@ -38,15 +38,7 @@ public sealed partial class XMainCityMap
         foreach (var (k, row) in ConfigManager.GetTable("building_pos").Rows)
         {
             var item = m_scenePanel.Find(k)?.GetComponent<SceneItem>() ?? newItem(k, row);
-            try
-            {
-                item.SetBuild(buildings?.GetSubJsonTree(k));
-            }
-            catch (Exception ex)
-            {
-                // One building that can't be shown must not take the others with it.
-                GlobalManager.LogException(ex, JsonTree.Create("place", k));
-            }
+            GlobalManager.Guard(() => item.SetBuild(buildings?.GetSubJsonTree(k)), JsonTree.Create("place", k));
         }
         UpdateFigures();
     }

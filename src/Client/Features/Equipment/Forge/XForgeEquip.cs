@@ -24,7 +24,6 @@ public sealed class XForgeEquip : XUIBehaviour
 
     protected override void Awake()
     {
-        base.Awake();
         xButton("btn_forge").SetListener(_ => DoForging(EquipController.WithGold));
         xButton("btn_diamond_forge").SetListener(_ => Shop.UseDiamond(m_need_diamond, () => DoForging(EquipController.WithDiamonds),
             show_message_box: false));

@@ -51,8 +51,9 @@ public sealed class UILoverChild : ChildScreen
     protected override void UpdateList()
     {
         childsList = Sort(Lovers.GetChilds());
-        if (lastOffspringId == "" && childsList is [var first, ..])
-            lastOffspringId = first.GetString("OffspringId");
+        // An empty bed stays chosen too.
+        if (lastOffspringId == "" && childsList.ElementAtOrDefault(selectIndex) is { } child)
+            lastOffspringId = child.GetString("OffspringId");
         var index = 0;
         xWidget<XList>("list").Fill([.. Enumerable.Range(0, Beds + (CanAdd ? 1 : 0))], (slot, _) =>
         {

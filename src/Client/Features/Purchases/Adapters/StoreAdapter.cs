@@ -34,7 +34,6 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
 
     protected override void Awake()
     {
-        base.Awake();
         GlobalManager.eventService.SetEventListener("main_player_create", this, OnActorLogin);
         PretendStore.Open(this);
     }

@@ -45,11 +45,7 @@ public sealed class UISkinPayment : XUI
 
     public override void OnShow(XEvent e) => RefreshUI(e.ps.GetString("paymentId"));
 
-    public override void OnRenderFrameUpdate()
-    {
-        base.OnRenderFrameUpdate();
-        skinDic.GetValueOrDefault(Kind)?.OnUpdate();
-    }
+    public override void OnRenderFrameUpdate() => skinDic.GetValueOrDefault(Kind)?.OnUpdate();
 
     /// <summary>Shows another pack. A purchase calls it by its name when one follows.</summary>
     public void RefreshUI(string id)

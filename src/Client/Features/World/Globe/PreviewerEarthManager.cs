@@ -111,7 +111,6 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
 
     public override void OnRenderFrameUpdate()
     {
-        base.OnRenderFrameUpdate();
         if (!m_isMoved || m_earthList.Count == 0)
             return;
         m_isMoved = false;

@@ -74,17 +74,9 @@ public sealed partial class MiniWorld : MiniMapScreen
         xWidget<UIGridEx>("BtnGrid").Reposition();
     }
 
-    public override void OnRenderFrameUpdate()
-    {
-        base.OnRenderFrameUpdate();
-        DrawBorders();
-    }
+    public override void OnRenderFrameUpdate() => DrawBorders();
 
-    public override void OnLogicFrameUpdate()
-    {
-        base.OnLogicFrameUpdate();
-        ForgetBattles();
-    }
+    public override void OnLogicFrameUpdate() => ForgetBattles();
 
     public override void OnClose(XEvent e)
     {

@@ -43,11 +43,7 @@ public sealed partial class WorldController : XActorBehaviour
         StartSmartUpdate();
     }
 
-    public override void SmartUpdate()
-    {
-        base.SmartUpdate();
-        AskAgain();
-    }
+    public override void SmartUpdate() => AskAgain();
 
     /// <summary>Whether the kingdoms of a map stay out of the lists.</summary>
     public static bool HideInServer(int map_id) => map_id == EmpireMap;

@@ -157,11 +157,7 @@ public sealed partial class UIWorldMap : XUI
         m_mapScoller.CalculateScrollRegion();
     }
 
-    public override void SmartUpdate()
-    {
-        base.SmartUpdate();
-        UpdateReturnHomeBtn();
-    }
+    public override void SmartUpdate() => UpdateReturnHomeBtn();
 
     /// <summary>The server has told what stands around the view.</summary>
     public void OnUpdateCastle()

@@ -55,15 +55,7 @@ public sealed partial class XMapScroller
         foreach (var (x, y) in CellsInView())
         {
             var (key, record) = (MapCells.Key(0, x, y), WorldMap.GetMapGridData(Kingdom, x, y));
-            try
-            {
-                ShowItem(key, x, y, record);
-            }
-            catch (Exception ex)
-            {
-                // One thing that can't be shown must not take the others with it.
-                GlobalManager.LogException(ex, record);
-            }
+            GlobalManager.Guard(() => ShowItem(key, x, y, record), record);
         }
         m_hasPlateNews = true;
     }

@@ -69,7 +69,6 @@ public sealed partial class XMapScroller : XUIBehaviour
 
     public override void SmartUpdate()
     {
-        base.SmartUpdate();
         UpdateCurPositionLabel();
         if (m_build is not null)
             SetUnionBuildingPos(centerX, centerY);

@@ -54,20 +54,13 @@ public sealed partial class UITip : XUI
         Refresh();
     }
 
-    protected override void Refresh()
+    protected override void Refresh() => GlobalManager.Guard(() =>
     {
-        try
-        {
-            if (m_context.GetGameObject("pos_object")?.GetComponentInChildren<Widget>() is { } target)
-                Show(m_context.GetString("type"), target);
-            else
-                Close();
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
-    }
+        if (m_context.GetGameObject("pos_object")?.GetComponentInChildren<Widget>() is { } target)
+            Show(m_context.GetString("type"), target);
+        else
+            Close();
+    });
 
     public override void OnEscape()
     {

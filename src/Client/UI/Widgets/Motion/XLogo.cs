@@ -11,9 +11,5 @@ public sealed class XLogo : XUIBehaviour
         m_logoFx.Alive()?.SetActive(false);
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        m_logoFx.Alive()?.Destroy();
-    }
+    protected override void OnDestroy() => m_logoFx.Alive()?.Destroy();
 }

@@ -12,11 +12,7 @@ public sealed partial class SiteActions : ILife
     const string Planted = "planted";
 
     [Command(": the alliance of everyone who has logged in begins a flag, if its lords lead it and can pay")]
-    public string plant(string arguments)
-    {
-        Server.Players.TakePresent().ToList().ForEach(Plant);
-        return "";
-    }
+    public void plant(string arguments) => Server.Players.TakePresent().ToList().ForEach(Plant);
 
     int ILife.Pause(Player player) => Server.Chance.Next(10 * Span.Minute, 30 * Span.Minute);
 

@@ -74,13 +74,12 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes down whatever the leader's alliance has built in the kingdom where he is.</summary>
-    public JsonTree? delAllGroupBuild(Player player, JsonTree request)
+    public void delAllGroupBuild(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) < Alliance.Leader)
             throw new Refusal("minimap_leader");
         Clear(player, alliance, static _ => true);
-        return null;
     }
 
     public void REQ_RECALL_GROUP_BUILD_REMOVE(Player player, JsonTree message)
@@ -137,7 +136,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     }
 
     [Command(": what the alliances of all who have logged in build is finished")]
-    public string raise(string arguments)
+    public void raise(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             foreach (var cell in Territories.Of(Kingdoms.Of(alliance.State.GetInt("s_id")), alliance.Id)
@@ -146,7 +145,6 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
                 Territories.At(Kingdoms.Take(cell.K), cell.X, cell.Y)!.Turn(FlagState.FLAG_STATE_BUILDING, 0, int.MaxValue);
                 End(JsonTree.Create("k", cell.K, "x", cell.X, "y", cell.Y));
             }
-        return "";
     }
 
     /// <summary>What somebody sees who taps a building.</summary>

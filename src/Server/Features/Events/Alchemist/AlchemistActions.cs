@@ -105,8 +105,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         foreach (var (id, row) in Store.Rows.Where(good => good.Row.GetInt("need_lv") <= level))
             goods[id] = row;
         left.AddNumberic(Group<Exchange>().TradeLeft(player, book.GetInt64(Points), goods, "cost_num", Part(book, Bought)));
-        if (left.Count > 0)
-            Mail.Send(player, "alchemist_left", left);
+        Mail.SendGoods(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));
         if (place > 0 && Contest.PrizeOf(Server.Tables[kind.Tables + "_rank"], place) is { } prize)
             Mail.Send(player, "alchemist_rank", prize, $"{place}");

@@ -47,8 +47,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
         foreach (var box in boxes.GetKeys().Where(box => boxes.GetInt(box + ".score") <= book.GetInt(Score)
             && Part(book, Boxes).GetInt(box) != 1))
             left.AddNumberic(boxes.GetSubJsonTree(box + ".reward")!);
-        if (left.Count > 0)
-            Mail.Send(player, "autumn_left", left);
+        Mail.SendGoods(player, "autumn_left", left);
     }
 
     List<JsonTree> Search(Player player, JsonTree book, JsonTree reply)

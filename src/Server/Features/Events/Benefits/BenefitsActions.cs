@@ -60,8 +60,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         // Tickets that weren't enough for another level are as good as new.
         if (book.GetInt(Steps) is > 0 and var tickets)
             left.AddInt(Ticket, tickets);
-        if (left.Count > 0)
-            Mail.Send(player, "benefits_left", left);
+        Mail.SendGoods(player, "benefits_left", left);
     }
 
     /// <summary>Boxes wait in the event until they are taken; all else goes into the bag.</summary>

@@ -209,9 +209,5 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 [Answers("UserAction")]
 public sealed class CalendarNews(GameServer server) : ActionGroup(server)
 {
-    public JsonTree? updateCalendarRedTips(Player player, JsonTree request)
-    {
-        Calendar.See(player, request.Id("id"));
-        return null;
-    }
+    public void updateCalendarRedTips(Player player, JsonTree request) => Calendar.See(player, request.Id("id"));
 }

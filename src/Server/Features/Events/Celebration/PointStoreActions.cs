@@ -74,8 +74,7 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
         var left = Group<Exchange>().TradeLeft(player, book.GetInt64(Points), Goods(book), "sell_price", Part(book, Bought));
         foreach (var id in Gifts.GetKeys().Where(id => IsReady(book, id, MostBuyers)))
             left.AddNumberic(Gifts.GetTree(id + ".reward"));
-        if (left.Count > 0)
-            Mail.Send(player, "point_store_left", left);
+        Mail.SendGoods(player, "point_store_left", left);
     }
 
     /// <summary>Whether a present waits for a player, when so many lords have bought something.</summary>

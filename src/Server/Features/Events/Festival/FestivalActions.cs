@@ -62,7 +62,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     internal FestivalGame? GameOf(Player player, string part) => BookOf(player) is { } book ? GameOf(book, part) : null;
 
     protected override void EndDay(Player player, JsonTree book, long end) =>
-        Send(player, "festival_day", Lasting(player, book, TakeTasks(book, isDaily: true)));
+        Mail.SendGoods(player, "festival_day", Lasting(player, book, TakeTasks(book, isDaily: true)));
 
     /// <summary>
     /// What was reached and left comes by mail, with the prize for the place. Treats are played out, and coins become goods, since both
@@ -80,7 +80,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         if (Has(book, Market))
             left.AddNumberic(Group<Exchange>().TradeLeft(player, player.Count(CoinOf(book)), ThemeOf(book).GetTree("market"), "point",
                 Part(book, Traded)));
-        Send(player, "festival_left", left);
+        Mail.SendGoods(player, "festival_left", left);
         SendPrize(player, book);
         if (GameOf(book, WorldCupActions.Shooting) is { } shots)
             Group<WorldCupActions>().EndShots(player, shots);
@@ -104,12 +104,6 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
 
     /// <summary>All that is good for nothing but this festival.</summary>
     List<string> ThingsOf(JsonTree book) => [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
-
-    void Send(Player player, string text, JsonTree reward)
-    {
-        if (reward.Count > 0)
-            Mail.Send(player, text, reward);
-    }
 
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>
     JsonTree TakePart(Player player, string part, bool isPlay = false)

@@ -65,8 +65,7 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
                 done -= feat.GetInt("num");
             }
         }
-        if (left.Count > 0)
-            Mail.Send(player, "explore_left", left);
+        Mail.SendGoods(player, "explore_left", left);
     }
 
     JsonTree View(Player player, JsonTree book) => JsonTree.Create("end_time", RoundOf(player)!.End,

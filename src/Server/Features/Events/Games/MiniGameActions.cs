@@ -19,16 +19,15 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
     }
 
     /// <summary>The client doesn't wait for an answer, so the reward comes by itself.</summary>
-    public JsonTree? play(Player player, JsonTree request)
+    public void play(Player player, JsonTree request)
     {
         var (book, level) = (TakeBook(player, isPlay: true), request.Number("st", 1));
         var isTimely = book.GetInt(Started) == level && Now - book.GetInt64(Since) <= Levels.GetInt($"{level}.time_limit") + GraceSeconds;
         book[Started] = 0;
         if (request.Number("tp") != Won || level != book.GetInt(Level) + 1 || !isTimely)
-            return null;
+            return;
         book[Level] = level;
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", player.Receive(Levels.GetSubJsonTree($"{level}.reward"))));
-        return null;
     }
 
     /// <summary>The player has begun a level.</summary>
@@ -43,9 +42,5 @@ public sealed class MiniGameActions(GameServer server) : TimedEvent(server, "PUZ
 [Answers("ClientAction")]
 public sealed class MiniGameNews(GameServer server) : ActionGroup(server)
 {
-    public JsonTree? statMiniGame(Player player, JsonTree request)
-    {
-        Group<MiniGameActions>().Start(player, request.Number("st", 1));
-        return null;
-    }
+    public void statMiniGame(Player player, JsonTree request) => Group<MiniGameActions>().Start(player, request.Number("st", 1));
 }

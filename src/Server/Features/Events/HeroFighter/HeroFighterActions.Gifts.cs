@@ -68,12 +68,11 @@ public sealed partial class HeroFighterActions : ILife
         }).Reverse().ToList());
 
     [Command(": a lord asks for a card in the chat")]
-    public string cardwish(string arguments)
+    public void cardwish(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             if (PlayOf(player) is { } book)
                 AskFor(Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= Spare) ?? AnyCard());
-        return "";
     }
 
     /// <summary>What the chat shows when a player asks for a card. Somebody may have one to spare.</summary>

@@ -89,7 +89,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
             book.AddInt64(Coin, left.GetInt64(Coin));
             left.Remove(Coin);
         }
-        Send(player, "fighter_day", left);
+        Mail.SendGoods(player, "fighter_day", left);
     }
 
     /// <summary>Prizes for both places, and all that was reached and left. The last coins call cards, as they are of no use any more.</summary>
@@ -101,7 +101,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
                 .Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
                 Mail.Send(player, text, prize, $"{place}");
-        Send(player, "fighter_left", PlayOut(book, player.Count(Coin) + book.GetInt64(Coin)));
+        Mail.SendGoods(player, "fighter_left", PlayOut(book, player.Count(Coin) + book.GetInt64(Coin)));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
             new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
     }
@@ -135,12 +135,6 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         var card = Lots.Draw(CardsOf(star), id => Server.Tables[Odds].GetDouble(id + ".odds"), Server.Chance);
         Add(book, card, 1);
         return card;
-    }
-
-    void Send(Player player, string text, JsonTree reward)
-    {
-        if (reward.Count > 0)
-            Mail.Send(player, text, reward);
     }
 
     /// <summary>Rewards that were reached. They count as taken from now on.</summary>

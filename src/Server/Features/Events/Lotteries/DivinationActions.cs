@@ -149,8 +149,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
 
     void Post(Player player, JsonTree left)
     {
-        if (left.Count > 0)
-            Mail.Send(player, "divination_left", left);
+        Mail.SendGoods(player, "divination_left", left);
     }
 
     static List<JsonTree> TurnedIn(JsonTree book) => book.GetSubJsonTreeList(Turned);

@@ -96,8 +96,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         var found = new JsonTree();
         foreach (var _ in PartiesOf(book).Values.OfType<JsonTree>().Where(static party => !IsIdle(party)))
             found.AddInt64(Explore(), 1);
-        if (found.Count > 0)
-            Mail.Send(player, "jungle_left", found);
+        Mail.SendGoods(player, "jungle_left", found);
     }
 
     static bool IsIdle(JsonTree party) => party.GetInt64(Return) < 1 || party.GetInt(Taken) == 1;

@@ -17,12 +17,7 @@ public sealed class LottoActions(GameServer server) : TaskEvent(server, "BIG_LOT
     }
 
     /// <summary>Only what is spent from the first day on counts.</summary>
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is { } book && !book.ContainsKey(Before))
-            book[Before] = player.DiamondsSpent;
-    }
+    protected override void BeginRound(Player player, JsonTree book) => book[Before] = player.DiamondsSpent;
 
     public JsonTree? bigLottoView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
 

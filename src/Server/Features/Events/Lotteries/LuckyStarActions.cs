@@ -22,12 +22,7 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
     }
 
     /// <summary>Everybody begins with a first wish.</summary>
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is { } book && !book.ContainsKey(Wishes))
-            book[Wishes] = Rules.GetInt("lucky_star");
-    }
+    protected override void BeginRound(Player player, JsonTree book) => book[Wishes] = Rules.GetInt("lucky_star");
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -83,8 +78,7 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
         var wishes = book.GetInt(Wishes) + left.GetInt(Wish);
         left.Remove(Wish);
         left.AddNumberic(Draw(book, wishes / Rules.GetInt("lucky_star")).Prizes);
-        if (left.Count > 0)
-            Mail.Send(player, "lucky_star_left", left);
+        Mail.SendGoods(player, "lucky_star_left", left);
     }
 
     /// <summary>Takes prizes off the board. A new one comes when it is empty.</summary>

@@ -7,12 +7,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
     const string Before = "before", Taken = "list", Tiers = "diamond_cost_reward";
     const int VeteransCost = 1500;
 
-    public override void Settle(Player player)
-    {
-        base.Settle(player);
-        if (BookOf(player) is { } book && !book.ContainsKey(Before))
-            book[Before] = player.DiamondsSpent;
-    }
+    protected override void BeginRound(Player player, JsonTree book) => book[Before] = player.DiamondsSpent;
 
     public override void MakeVeteran(Player player)
     {
@@ -40,8 +35,7 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
         foreach (var (id, tier) in tiers.Rows)
             if (tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
                 left.AddNumberic(tier.GetSubJsonTree("reward")!);
-        if (left.Count > 0)
-            Mail.Send(player, "diamond_gift_left", left);
+        Mail.SendGoods(player, "diamond_gift_left", left);
     }
 
     static long Cost(Player player, JsonTree book) => player.DiamondsSpent - book.GetInt64(Before);

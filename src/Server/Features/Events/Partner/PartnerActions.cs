@@ -56,8 +56,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
             foreach (var (id, row) in rows.Rows)
                 if (row.GetInt64("lv") <= LevelOf(player, type) && Part(Part(book, Taken), type).GetInt(id) != 1)
                     left.AddNumberic(row.GetTree("reward"));
-        if (left.Count > 0)
-            Mail.Send(player, "partner_left", left);
+        Mail.SendGoods(player, "partner_left", left);
     }
 
     /// <summary>The player's level in the other game, or his VIP level there; -1 when he doesn't play it.</summary>

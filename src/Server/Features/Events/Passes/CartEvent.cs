@@ -111,8 +111,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     {
         var food = Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1));
         var left = TakeOut(book, Math.Max(food, book.GetInt64(Parted)), Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
-        if (left.Count > 0)
-            Mail.Send(player, "cart_left", left);
+        Mail.SendGoods(player, "cart_left", left);
         player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
 

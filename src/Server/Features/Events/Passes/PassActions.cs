@@ -34,11 +34,8 @@ public sealed class PassActions(GameServer server) : ActionGroup(server)
         return info;
     }
 
-    public JsonTree? setPioneerABType(Player player, JsonTree request)
-    {
+    public void setPioneerABType(Player player, JsonTree request) =>
         PioneersOf(request).Choose(player, (int)request.Number("abtype", 1, 2));
-        return null;
-    }
 
     PassEvent PioneersOf(JsonTree request) => request.OptionalId("act_type") == "ancient" ? Group<RealmPioneers>() : Group<Pioneers>();
 

@@ -107,8 +107,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         TakeRows(player, book, Task, Everything);
         var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
         left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
-        if (left.Count > 0)
-            Mail.Send(player, "pass_left", left);
+        Mail.SendGoods(player, "pass_left", left);
     }
 
     JsonTree Levels(JsonTree book) => kind.HasPlans

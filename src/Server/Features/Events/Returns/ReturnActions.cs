@@ -44,11 +44,10 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
     public JsonTree? playerReturnTaskView(Player player, JsonTree request) => ViewOf(player) ?? throw new Refusal("msg_event_end");
 
     [Command("<days>: everyone here has been away for so long")]
-    public string away(string arguments)
+    public void away(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             Begin(player, long.Parse(arguments));
-        return "";
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>

@@ -160,8 +160,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
                 left.AddNumberic(row.GetTree(Chest));
         left.AddNumberic(Group<Exchange>().TradeLeft(player, Math.Max(0, book.GetInt64(Points) - TopOf(levels)), row.GetTree("shop"),
             "point", Part(book, "shop_reward")));
-        if (left.Count > 0)
-            Mail.Send(player, "season_left", left);
+        Mail.SendGoods(player, "season_left", left);
     }
 
     JsonTree RowOf(string season) => Server.Tables["battle_pass_season"].GetSubJsonTree(season)!;

@@ -122,8 +122,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         left.AddNumberic(TakeBlessings(book, Everything, points));
         left.AddNumberic(TakeExtra(book, points, int.MaxValue));
         left.Remove(Points);
-        if (left.Count > 0)
-            Mail.Send(player, "stars_left", left);
+        Mail.SendGoods(player, "stars_left", left);
         var gone = player.Change(Points, -player.Count(Points));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gone }));
     }

@@ -77,8 +77,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         foreach (var part in Server.Actions.Groups.OfType<IThemePart>().Where(part => book.ContainsKey(part.Type)))
             left.AddNumberic(part.Left(Part(book, part.Type)));
         TradeCoins(player, book, left);
-        if (left.Count > 0)
-            Mail.Send(player, "theme_left", left);
+        Mail.SendGoods(player, "theme_left", left);
         if (book.GetSubJsonTree("EASTER") is { } eggs)
             Group<EasterActions>().End(player, eggs, book.GetInt(Number));
     }

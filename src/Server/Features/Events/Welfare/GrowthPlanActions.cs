@@ -56,11 +56,10 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
     }
 
     [Command("old|new: gives all who are here a growth plan without or with free gifts, from its beginning; log in again to see it")]
-    public string growth(string arguments)
+    public void growth(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
             player.Notes.SetSubJsonTree(Plan, JsonTree.Create(Old, arguments == Old ? 1 : 0));
-        return "";
     }
 
     /// <summary>Whether there are free gifts too; the steps have a table of their own then.</summary>

@@ -118,8 +118,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         player.Change(game.Coin, left.GetInt64(game.Coin) + player.Count(Ball)
             + MatchesOf(game).Where(match => HasWon(game, match)).Sum(match => Gain(match, BetOn(game, match)!.GetInt64(Amount))));
         left.Remove(game.Coin);
-        if (left.Count > 0)
-            Mail.Send(player, "cup_left", left);
+        Mail.SendGoods(player, "cup_left", left);
         // Who has staked nothing has no place.
         if (game.Book.GetInt64(Staked) == 0)
             return;

@@ -59,5 +59,5 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What a lord has bought for honour in this season.</summary>
-    JsonTree BookOf(Player player) => StoreBook.Open(player, "honour", Season?.Gone ?? 0, out _).GetSubJsonTree("bought")!;
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "honour", Season?.Gone ?? 0).GetSubJsonTree("bought")!;
 }

@@ -94,7 +94,7 @@ public sealed partial class RealmSeasons
     }
 
     /// <summary>The lord who holds the fort of his kingdom chooses its colour, once in a season.</summary>
-    public JsonTree? setTerritoryColor(Player player, JsonTree request)
+    public void setTerritoryColor(Player player, JsonTree request)
     {
         TakeBook(player, isPlay: true);
         var k = request.Number("k");
@@ -114,7 +114,6 @@ public sealed partial class RealmSeasons
         foreach (var lord in Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home).ToList())
             Mail.Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
                 JsonTree.Create("param", JsonTree.Create("colorId", color)), player.Name);
-        return null;
     }
 
     /// <summary>The colour that the land of a kingdom's alliances has on a map; "" for that of their banners.</summary>
@@ -122,13 +121,12 @@ public sealed partial class RealmSeasons
         Kingdoms.Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
 
     [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
-    public string rebuild(string arguments)
+    public void rebuild(string arguments)
     {
         var stage = Math.Clamp(int.Parse(arguments), 1, LastStage);
         Part(Take(Season.Number).State, Work)[$"{EntryActions.Kingdom}"] = JsonTree.Create(
             "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
         Server.Players.TakePresent();
-        return "";
     }
 
     /// <summary>Adds to what the map tells of a fort.</summary>

@@ -183,8 +183,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             left.AddNumberic(TakeTask(player, book, id, row));
         foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, season, one.Id, one.Row) == Waiting).ToList())
             left.AddNumberic(TakeEvent(book, id, row));
-        if (left.Count > 0)
-            Mail.Send(player, "ancient_left", left);
+        Mail.SendGoods(player, "ancient_left", left);
         ReceiveStages(player, book, season);
 
         SendPrizes(player, season, [OfLords, OfAlliances, OfKingdoms]);

@@ -46,7 +46,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     }
 
     [Command("[king|holy|knights] <title>: gives everyone who is here a title, 0 being none; king 1, holy 20 and knights 3 are the rulers")]
-    public string crown(string arguments)
+    public void crown(string arguments)
     {
         var words = arguments.Split(' ');
         var kind = Array.Find(s_kinds, kind => kind.Key == words[0]) ?? OfKingdom;
@@ -65,7 +65,6 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
                     Put(Take(k, kind), title, player);
             }
         }
-        return "";
     }
 
     /// <summary>A court to look at.</summary>

@@ -8,31 +8,15 @@ public sealed class HolyCourt(GameServer server) : ActionGroup(server)
 
     public JsonTree? ancientTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Realm, Courts.OfRealm));
 
-    public JsonTree? setAncientTitle(Player player, JsonTree request)
-    {
-        Courts.Give(player, TakeCourt(), request.Id("id"), Named(request));
-        return null;
-    }
+    public void setAncientTitle(Player player, JsonTree request) => Courts.Give(player, TakeCourt(), request.Id("id"), Named(request));
 
-    public JsonTree? cancelAncientTitle(Player player, JsonTree request)
-    {
-        Courts.Cancel(player, TakeCourt(), request.Id("id"));
-        return null;
-    }
+    public void cancelAncientTitle(Player player, JsonTree request) => Courts.Cancel(player, TakeCourt(), request.Id("id"));
 
     public JsonTree? holyRewardView(Player player, JsonTree request) => Courts.GiftsOf(Courts.Of(Realm, Courts.OfRealm));
 
-    public JsonTree? setHolyReward(Player player, JsonTree request)
-    {
-        Courts.Reward(player, TakeCourt(), request.Id("id"), Named(request));
-        return null;
-    }
+    public void setHolyReward(Player player, JsonTree request) => Courts.Reward(player, TakeCourt(), request.Id("id"), Named(request));
 
-    public JsonTree? transferHoly(Player player, JsonTree request)
-    {
-        Courts.HandOver(player, TakeCourt(), Named(request));
-        return null;
-    }
+    public void transferHoly(Player player, JsonTree request) => Courts.HandOver(player, TakeCourt(), Named(request));
 
     Court TakeCourt() => Courts.Take(Realm, Courts.OfRealm);
 

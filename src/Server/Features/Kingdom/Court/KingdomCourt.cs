@@ -27,26 +27,16 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     public JsonTree? kingdomTitleView(Player player, JsonTree request) =>
         Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
 
-    public JsonTree? kingdomTitle(Player player, JsonTree request)
-    {
+    public void kingdomTitle(Player player, JsonTree request) =>
         Courts.Give(player, TakeCourt(player), request.Id("id"), Subject(player, request));
-        return null;
-    }
 
-    public JsonTree? kingdomTitleCancel(Player player, JsonTree request)
-    {
-        Courts.Cancel(player, TakeCourt(player), request.Id("id"));
-        return null;
-    }
+    public void kingdomTitleCancel(Player player, JsonTree request) => Courts.Cancel(player, TakeCourt(player), request.Id("id"));
 
     public JsonTree? kingdomRewardView(Player player, JsonTree request) =>
         Courts.GiftsOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
 
-    public JsonTree? kingdomReward(Player player, JsonTree request)
-    {
+    public void kingdomReward(Player player, JsonTree request) =>
         Courts.Reward(player, TakeCourt(player), request.Id("id"), Subject(player, request));
-        return null;
-    }
 
     /// <summary>What the king has said last, and when he may speak again.</summary>
     public JsonTree? KingdomMessageView(Player player, JsonTree request)
@@ -59,7 +49,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     /// <summary>What the king of a kingdom has said last.</summary>
     internal string WordOf(int k) => Kingdoms.Of(k).Notes.GetTree(Word).GetString("text");
 
-    public JsonTree? kingdomMessage(Player player, JsonTree request)
+    public void kingdomMessage(Player player, JsonTree request)
     {
         // With each bracket comes a sign that nobody sees.
         var text = PlayerText.Clean(request.Text("msg", 2 * Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
@@ -71,7 +61,6 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
             throw new Refusal(IsHoarse);
         Say(k, text, SaidToday(word) + 1);
         Proclaim(player, k, text);
-        return null;
     }
 
     /// <summary>The boons of a kingdom: since when and until when they help.</summary>
@@ -91,11 +80,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
-    public JsonTree? kingdomPardon(Player player, JsonTree request)
-    {
-        Group<PrisonActions>().Pardon(CheckKing(player));
-        return null;
-    }
+    public void kingdomPardon(Player player, JsonTree request) => Group<PrisonActions>().Pardon(CheckKing(player));
 
     /// <summary>A boon is over. All whom it helped are told.</summary>
     internal void EndBoon(JsonTree about) => Renew(about.GetInt("k"));

@@ -18,7 +18,7 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("title_list", titles);
     }
 
-    public JsonTree? settarotKnightsTitle(Player player, JsonTree request)
+    public void settarotKnightsTitle(Player player, JsonTree request)
     {
         var court = TakeCourt(player);
         var knight = Alliances.ByKey(request.Id("fuidk"));
@@ -29,14 +29,9 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
         if (CityOf(knight).Level(City.Castle) < Rules.GetInt("empire_title_castle_limit"))
             throw new Refusal(IsTooSmall);
         Courts.Give(player, court, request.Id("title_id"), knight);
-        return null;
     }
 
-    public JsonTree? cleanTarotKnightsTitle(Player player, JsonTree request)
-    {
-        Courts.Cancel(player, TakeCourt(player), request.Id("title_id"));
-        return null;
-    }
+    public void cleanTarotKnightsTitle(Player player, JsonTree request) => Courts.Cancel(player, TakeCourt(player), request.Id("title_id"));
 
     Court TakeCourt(Player player) => Alliances.Of(player)?.LeaderId == player.Id
         ? Courts.Take(MoveActions.HomeOf(player), Courts.OfKnights) : throw new Refusal(Courts.NotRuler);

@@ -74,7 +74,7 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         return grade < FirstGrade ? 0 : (soldiers.GetInt64(id + ".hurt") + soldiers.GetInt64(id + ".dead")) / perGrade.GetInt64($"{grade}");
     });
 
-    JsonTree BookOf(Player player) => StoreBook.Open(player, "merit", Season?.End ?? 0, out _);
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "merit", Season?.End ?? 0);
 }
 
 /// <summary>Who has won most merit in a season of the ancient realm.</summary>

@@ -67,8 +67,7 @@ public sealed partial class CrossWarActions
             var prize = new JsonTree();
             foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
                 prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
-            if (prize.Count > 0)
-                Mail.Send(player, mail, prize, $"{place}");
+            Mail.SendGoods(player, mail, prize, $"{place}");
         }
 
         void AddAims(string kind, long points)

@@ -80,7 +80,7 @@ public sealed partial class EmpireWar
         return JsonTree.Create("owner", reigns.Count == 0 ? new JsonTree() : CardOf(reigns[^1]), "titles", titles);
     }
 
-    public JsonTree? setServerTitle(Player player, JsonTree request)
+    public void setServerTitle(Player player, JsonTree request)
     {
         var id = request.Id("id");
         var k = request.Number("kid");
@@ -93,7 +93,6 @@ public sealed partial class EmpireWar
         if (TitlesOf(empire).GetInt(id + ".kid") != 0 || TitlesOf(empire).GetInt64(id + ".cd") > Now)
             throw new Refusal(IsResting);
         SetTitle(empire, id, k, 0);
-        return null;
     }
 
     /// <summary>Takes a title back. It rests for a while.</summary>

@@ -278,7 +278,6 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             if (coins > 0)
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -coins) }));
         }
-        if (left.Count > 0)
-            Mail.Send(player, "empire_left", left);
+        Mail.SendGoods(player, "empire_left", left);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class Wonders
     }
 
     [Command("<wonder>: everyone who has logged in wins a wonder of the land where he is, such as 100, the throne")]
-    public string win(string arguments)
+    public void win(string arguments)
     {
         foreach (var player in Server.Players.TakePresent().Where(player => Alliances.Of(player) is not null).ToList())
         {
@@ -40,7 +40,6 @@ public sealed partial class Wonders
             Give(wonder, player);
             Tell(wonder);
         }
-        return "";
     }
 
     /// <summary>On a new day temples have new gifts.</summary>

@@ -41,14 +41,13 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     }
 
     [Command(": opens all check points")]
-    public string gates(string arguments)
+    public void gates(string arguments)
     {
         foreach (var wonder in Of(Kingdoms.Of(EntryActions.Kingdom)).Where(static wonder => wonder.IsCheckPoint).ToList())
         {
             Take(wonder.K, wonder.Id).Notes.SetInt("open", 1);
             Tell(wonder);
         }
-        return "";
     }
 
     /// <summary>The wonders of a kingdom as the player's game lists them: who holds each, and which check points are open.</summary>

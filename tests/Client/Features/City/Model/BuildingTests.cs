@@ -141,7 +141,7 @@ public sealed class BuildingTests : GameTest
     [Fact]
     public void Things_are_drawn_from_the_back_to_the_front()
     {
-        var places = Actor.GetBuildingController();
+        var places = Game.Plots;
 
         Assert.True(places.GetBuildingPosSortIndex("88") > places.GetBuildingPosSortIndex("48"));
         Assert.True(places.GetBuildingPosSortIndex("cart") >= 0);

@@ -34,6 +34,6 @@ public sealed class CityLifeTests : GameTest
         Do(_ => { });
 
         Assert.Equal((fire, fireTip, moved, hasGift), (Player.GetInt("wall_fire_tips"), Player.GetInt("wall_data.fire_tips"),
-            Player.GetInt("wall_data.rand_city_tips"), Actor.GetCompensationController().isHaveCompensation));
+            Player.GetInt("wall_data.rand_city_tips"), Game.Compensation.isHaveCompensation));
     }
 }

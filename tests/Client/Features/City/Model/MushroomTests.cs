@@ -15,7 +15,7 @@ public sealed class MushroomTests : GameTest
         Tap(screen, reward);
         Do(_ => Tap(screen, "OkBtn"));
         Assert.Null(City.GetBuildByIdu(Plot));
-        Assert.Equal(1, Actor.GetMushroomController().mushroom_num);
+        Assert.Equal(1, Game.Mushrooms.mushroom_num);
     }
 
     [Fact]

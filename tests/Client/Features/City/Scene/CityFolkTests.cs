@@ -35,10 +35,10 @@ public sealed class CityFolkTests : GameTest
         Assert.Null(city.FindDeep("cart"));
         for (var gift = 0; gift < 2; gift++)
         {
-            Actor.GetCompensationController().isHaveCompensation = true;
+            Game.Compensation.isHaveCompensation = true;
             Step(0.1f);
             Assert.True(city.FindDeep("cart")!.Active);
-            Actor.GetCompensationController().isHaveCompensation = false;
+            Game.Compensation.isHaveCompensation = false;
             Step(0.1f);
             Assert.False(city.FindDeep("cart")!.Active);
         }

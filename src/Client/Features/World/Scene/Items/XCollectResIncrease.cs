@@ -24,7 +24,6 @@ public sealed class XCollectResIncrease : XNumIncreaseBase
 
     public override void SmartUpdate()
     {
-        base.SmartUpdate();
         if (m_state == STATE.STOP)
             return;
         if (m_gatherers.Count == 0)

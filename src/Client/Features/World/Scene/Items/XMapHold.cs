@@ -31,7 +31,6 @@ public sealed class XTransferFx : XUIBehaviour
 
     public override void OnLogicFrameUpdate()
     {
-        base.OnLogicFrameUpdate();
         if (Time.Now > m_overTime)
             gameObject.Destroy();
     }

@@ -19,9 +19,8 @@ public sealed class XViewboxList : XUIBehaviour
             static (cell, item) => cell.SetItemCount(item.id, item.count), static cell => cell.Clear());
     }
 
-    void Fill<TCell, TItem>(IReadOnlyList<TItem> items, bool resize, Action<TCell, TItem> show, Action<TCell> clear) where TCell : class
-    {
-        try
+    void Fill<TCell, TItem>(IReadOnlyList<TItem> items, bool resize, Action<TCell, TItem> show, Action<TCell> clear) where TCell : class =>
+        GlobalManager.Guard(() =>
         {
             var list = GetComponent<XList>()!;
             if (resize)
@@ -34,12 +33,7 @@ public sealed class XViewboxList : XUIBehaviour
                 else
                     clear(cell);
             }
-        }
-        catch (Exception ex)
-        {
-            GlobalManager.LogException(ex);
-        }
-    }
+        });
 }
 
 /// <summary>Shows what the player got, with counts. Sits on a list of boxes.</summary>
