@@ -153,10 +153,12 @@ public sealed partial class ScreenTour(ScreenTour.Game game) : IClassFixture<Scr
             for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
             {
                 var when = $", after a tap on {PathOf(button)}";
-                // The screen of a building may have come only when the map had moved there, or the game waits for an answer.
+                // The screen of a building may have come only when the map had moved there, the game waits for an answer, or a talk
+                // rolls on to what somebody has just said.
                 if (Cover(button) is not null)
                 {
                     Settle();
+                    Step(0.5f);
                     GoBack(name);
                     // Names on the map fade while an army passes them.
                     if (button.GetComponentInParent<MapPlate>() is not null && button.GetComponent<Widget>() is { IsVisible: false })

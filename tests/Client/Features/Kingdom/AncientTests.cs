@@ -255,11 +255,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     [Fact]
     public void Great_events_follow_each_other_and_reward_only_who_has_reached_their_goal()
     {
-        Server.Console.Run("events ANCIENT end");
-        Server.Console.Run("events ANCIENT start");
-        Server.Console.Run("join 90");
-        Wait(2);
-        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
+        HuntInNewSeason();
         Assert.Equal((2, 20, 4), (State("1"), View().GetInt("1.num"), State("3")));
         Wait(3 * Span.Day);
         Assert.Equal((5, 5, 2), (State("1"), State("2"), State("3")));
@@ -278,11 +274,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_place_among_all_lords_is_that_of_the_last_moment_of_a_great_event()
     {
-        Server.Console.Run("events ANCIENT end");
-        Server.Console.Run("events ANCIENT start");
-        Server.Console.Run("join 90");
-        Wait(2);
-        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
+        HuntInNewSeason();
         Wait(View().GetInt("6.endTime") - Now);
         Wait(View().GetInt("6.endTime") - Now + 1);
         var place = View().GetInt("6.num");
@@ -321,6 +313,16 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
             Settle();
             Assert.Equal(k, Truth.GetInt("lord.k"));
         }
+    }
+
+    /// <summary>Lets a season begin and does what its first great event asks for.</summary>
+    void HuntInNewSeason()
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
     }
 
     int Honor => Player.GetInt("ancientView.honorView.person_honor");

@@ -41,13 +41,14 @@ public sealed class ResearchJourneyTests : RoadTest
         Press("UseTrainSpeedUpItemUI", "Use");
         var begun = Clock.UtcNow;
         // No faster than in life: the server needs its time to answer, and a frame moves the clock of both.
-        Patience.Until(() => Buffs.GetTotalBuffValue(BatchSize) > 0, () =>
+        // The bonus and the answer come over two lines, whichever is faster.
+        Patience.Until(static () => Buffs.GetTotalBuffValue(BatchSize) > 0
+            && GlobalManager.main_actor.GetZemCityController().IsStudyTech("BUNKS"), () =>
         {
             Thread.Sleep(20);
             Run(1);
         }, "more soldiers train at once", () => string.Join('\n', Errors));
         Assert.True((Clock.UtcNow - begun).TotalSeconds < 40, "The research took its whole time.");
-        Assert.True(GlobalManager.main_actor.GetZemCityController().IsStudyTech("BUNKS"));
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 }
