@@ -2,10 +2,10 @@ namespace Crownmere.Engine;
 
 /// <summary>
 /// How a plate looks: its face from top to bottom, its metal rim, its cut corners, its thickness (lip) and shadow (drop).
-/// Gloss is the facet of light on enamel. Quiet plates lie on a page and have no ink outline.
+/// Gloss is how far down the facet of light on enamel reaches. Quiet plates lie on a page and have no ink outline.
 /// </summary>
 public readonly record struct Skin(SKColor Top, SKColor Bottom, SKColor Rim, float RimWidth = 2.5f, float Cut = 9,
-    float Lip = 0, float Drop = 3, bool Gloss = false, bool Quiet = false)
+    float Lip = 0, float Drop = 3, float Gloss = 0, bool Quiet = false)
 {
     public static readonly Skin
         Cover = new(Palette.Grape, Palette.Plum, Palette.Brass, 4, 20, Drop: 8),
@@ -15,7 +15,7 @@ public readonly record struct Skin(SKColor Top, SKColor Bottom, SKColor Rim, flo
         Well = new(Palette.Ink, Palette.Plum, Palette.Heather, 1.5f, 7, Drop: 0),
         Dent = new(Palette.Sand.Tone(.1f), Palette.Parchment, Palette.Sand.Tone(-.2f), 1.5f, 7, Drop: 0, Quiet: true);
 
-    public static Skin Enamel(SKColor color) => new(color.Tone(.16f), color.Tone(-.2f), Palette.Brass, 2.5f, 9, 4, 3, true);
+    public static Skin Enamel(SKColor color) => new(color.Tone(.16f), color.Tone(-.2f), Palette.Brass, 2.5f, 9, 4, 3, .46f);
 
     /// <summary>How far its shadow and outline reach beyond the box.</summary>
     public float Margin => 2 + Drop * 3.2f;
@@ -59,11 +59,12 @@ public static class Frames
         canvas.Fill(face, skin.Bottom.Tone(-.45f));
         using var top = Brush.Cut(new(inside.Left, inside.Top, inside.Right, inside.Bottom - skin.Lip), cut);
         canvas.Fill(top, skin.Top, skin.Bottom);
-        if (skin.Gloss)
+        if (skin.Gloss > 0)
             canvas.Inside(top, () =>
             {
+                var depth = inside.Height * skin.Gloss;
                 using var facet = Brush.Poly(inside.Location, new(inside.Right, inside.Top),
-                    new(inside.Right, inside.Top + inside.Height * .3f), new(inside.Left, inside.Top + inside.Height * .46f));
+                    new(inside.Right, inside.Top + depth * .65f), new(inside.Left, inside.Top + depth));
                 canvas.Fill(facet, skin.Top.Tone(.5f).Fade(.34f));
             });
         canvas.Line(face, Palette.Ink.Fade(skin.Quiet ? .18f : .55f), 1);

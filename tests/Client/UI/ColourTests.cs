@@ -39,19 +39,20 @@ public sealed partial class ColourTests
         Assert.All(isOnPage ? s_pages : s_plates, ground =>
             Assert.True(Palette.Contrast(Colours.Ink(TextStyles.Find(style), ""), ground) >= Palette.Readable));
 
-    /// <summary>Cream on most buttons, and ink on golden ones.</summary>
+    /// <summary>Cream on most buttons, and ink on golden ones, from the top of an upper line to the foot of a lower one.</summary>
     [Fact]
     public void What_a_button_says_can_be_read()
     {
         string[] styles = ["teal", "amber", "crimson", "iron", "menu", "leaf", "sky", "violet", "tile", "teal_disabled"];
-        Assert.All(styles, static style =>
+        Assert.All(styles.Concat(styles.SkipLast(1).Select(static style => style + "_hover")), static style =>
         {
             var button = SpriteBook.Find("button_" + style)!;
             using var bitmap = new SKBitmap(200, 64);
             using var canvas = new SKCanvas(bitmap);
             button.Paint(canvas, new(0, 0, 200, 64));
             var letters = button.IsBright ? Palette.Ink : Palette.Vellum;
-            Assert.InRange(Palette.Contrast(letters, bitmap.GetPixel(100, 34)), Palette.Readable, 21);
+            for (var y = 14; y < 52; y++)
+                Assert.InRange(Palette.Contrast(letters, bitmap.GetPixel(50, y)), Palette.Readable, 21);
         });
     }
 

@@ -16,7 +16,7 @@ sealed class StartRecipes : IRecipes
     static void Crest(SKCanvas canvas, SKRect box)
     {
         var unit = box.Width / 100;
-        var room = Frames.Plate(canvas, box, Skin.Enamel(Palette.Teal) with { Cut = 26 * unit, RimWidth = 5 * unit, Gloss = false });
+        var room = Frames.Plate(canvas, box, Skin.Enamel(Palette.Teal) with { Cut = 26 * unit, RimWidth = 5 * unit, Gloss = 0 });
         using var clip = Brush.Cut(room, 23 * unit);
         canvas.Inside(clip, () =>
         {

@@ -16,7 +16,7 @@ sealed class BarRecipes : IRecipes
         foreach (var (name, color) in Colors)
             book.Add($"slider_fill_{name}", new SpriteRecipe(264, 20, margin: 0, (canvas, box) => Fill(canvas, box, color)).Stretching(10));
         book.Add("scroll_track", 8, 400, (canvas, box) => Frames.Plate(canvas, box, Skin.Dent with { Cut = 4 }));
-        var thumb = Skin.Enamel(Palette.Brass) with { Cut = 4, RimWidth = 1, Lip = 0, Drop = 1, Gloss = false };
+        var thumb = Skin.Enamel(Palette.Brass) with { Cut = 4, RimWidth = 1, Lip = 0, Drop = 1, Gloss = 0 };
         book.Add("scroll_thumb", new(10, 120, margin: 5, (canvas, box) => Frames.Plate(canvas, box, thumb)));
     }
 

@@ -18,10 +18,13 @@ sealed class ButtonRecipes : IRecipes
             // Amber would lose its gleam, so letters turn dark there.
             var isBright = color == Palette.Amber;
             var face = isBright ? color : color.ReadOn(Palette.Vellum);
-            Button(book, $"button_{name}", Skin.Enamel(face), isBright);
-            Button(book, $"button_{name}_hover", Skin.Enamel(face.Tone(.18f)), isBright);
-            Button(book, $"button_{name}_pressed", Skin.Enamel(face) with { Lip = 0, Drop = 0, Gloss = false }, isBright, sunk: 3);
-            Button(book, $"button_{name}_disabled", Skin.Enamel(Palette.Iron.ReadOn(Palette.Vellum)));
+            // As light as it can be behind the upper of two lines.
+            var top = isBright ? color.Tone(.16f) : face;
+            Button(book, $"button_{name}", Skin.Enamel(face), top, isBright);
+            Button(book, $"button_{name}_hover", Skin.Enamel(face.Tone(.18f)) with { Bottom = face }, top, isBright);
+            Button(book, $"button_{name}_pressed", Skin.Enamel(face) with { Lip = 0, Drop = 0, Gloss = 0 }, top, isBright, sunk: 3);
+            var iron = Palette.Iron.ReadOn(Palette.Vellum);
+            Button(book, $"button_{name}_disabled", Skin.Enamel(iron), iron);
         }
         foreach (var (state, color) in new[] { ("", Palette.Crimson), ("_hover", Palette.Crimson.Tone(.18f)),
             ("_pressed", Palette.Crimson.Tone(-.15f)) })
@@ -53,13 +56,15 @@ sealed class ButtonRecipes : IRecipes
     }
 
     // The slanted gloss runs over the whole width, so buttons can't be stretched.
-    static void Button(SpriteBook.Writer book, string name, Skin skin, bool isBright = false, float sunk = 0) =>
+    static void Button(SpriteBook.Writer book, string name, Skin skin, SKColor top, bool isBright = false, float sunk = 0) =>
         book.Add(name, new SpriteRecipe(200, 64, margin: 12, (canvas, box) =>
     {
-        // Square buttons are cut like gems; on wide ones the corners stay small.
-        var cut = box.Width < box.Height * 1.4f ? Math.Clamp(box.Height * .25f, 7, 16) : 9;
+        // Square buttons are cut like gems; on wide ones the corners stay small, and the light ends above the words.
+        var isGem = box.Width < box.Height * 1.4f;
+        var cut = isGem ? Math.Clamp(box.Height * .25f, 7, 16) : 9;
         var lip = skin.Lip > 0 ? Math.Clamp(box.Height * .065f, 2.5f, 5) : 0;
-        Frames.Plate(canvas, box.Move(0, sunk), skin with { Cut = cut, Lip = lip });
+        var face = isGem ? skin : skin with { Top = top, Gloss = skin.Gloss * .4f };
+        Frames.Plate(canvas, box.Move(0, sunk), face with { Cut = cut, Lip = lip });
     })
         { IsBright = isBright });
 

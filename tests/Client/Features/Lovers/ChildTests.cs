@@ -246,6 +246,35 @@ public sealed class ChildTests : GameTest
     }
 
     [Fact]
+    public void The_list_of_knights_begins_at_its_top_when_the_player_looks_for_others()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        var only = Only;
+        Given(state =>
+        {
+            for (var i = 2; i <= 20; i++)
+            {
+                var knight = only.Clone();
+                var id = only.GetString("OffspringId") + i;
+                knight["OffspringId"] = id;
+                state.SetSubJsonTree($"{List}.{id}", knight);
+            }
+        });
+        UILoverChildStat.Show();
+        Settle();
+        var page = Screens.GetUI("LoverChildStatUI")!;
+        var view = page.GetWidget<ScrollView>("NormalStatList");
+        var top = view.Panel.ClipOffset.Y;
+        Assert.Equal(20, page.GetWidget<XList>("NormalStatList").count);
+        view.ScrollBy(Key.End);
+        Assert.NotEqual(top, view.Panel.ClipOffset.Y, 1f);
+        Tap("GenderBtn");
+        Tap(page.GetWidget<XDropList>("GenderBtn").dropList![1].gameObject);
+        Settle();
+        Assert.Equal(top, view.Panel.ClipOffset.Y, 1f);
+    }
+
+    [Fact]
     public void Offers_stay_under_the_finger_when_one_more_comes()
     {
         Bring("Knight_1", 1, 1, 24);

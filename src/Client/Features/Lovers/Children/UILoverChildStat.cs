@@ -100,6 +100,7 @@ public sealed class UILoverChildStat : XUI
     {
         // Whoever isn't shown just now counts all the same.
         var (arePartners, all, limit) = (m_select == "spouse", Lovers.GetKnightChilds(0, 0), LoverController.SpouseLimit);
+        xWidget<ScrollView>("NormalStatList").Begin();
         xWidget<XList>("NormalStatList").Fill(childs, (row, child) =>
         {
             var shown = arePartners ? ChildSkills.PartnerOf(child)! : child;
