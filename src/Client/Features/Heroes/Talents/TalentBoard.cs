@@ -140,7 +140,7 @@ public abstract class TalentBoard : XUI
                     return;
                 showRefreshCheckBox = !answer.GetBool("check_box");
                 Send();
-            }, customTexts: ["word_ok"], check_box: true);
+            }, customTexts: ["word_ok"], check_box: true, check_box_desc: "word_nPrompt");
         else
             Send();
 
