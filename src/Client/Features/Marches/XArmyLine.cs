@@ -40,6 +40,14 @@ public sealed partial class XArmyLine : XUIBehaviour
     internal PlateRank Rank => Owner == Lord.uidk || IsHostile || MapRelations.IsOwn(marchInfo.GetString("gid"))
         || MapRelations.IsOwn(marchInfo.GetString("dstGid")) ? PlateRank.Army : PlateRank.Stranger;
 
+    /// <summary>Its name would cover the castle from which it comes or to which it returns, and which bears the same.</summary>
+    bool IsHome => !IsRebel && Vector2.Distance(ArmyPos, To switch
+    {
+        MarchTo.MARCH_TO_OUT => m_pathList[0].startPos,
+        MarchTo.MARCH_TO_BACK => m_pathList[^1].endPos,
+        _ => new(float.MaxValue),
+    }) < 2 * Gate;
+
     MARCH_TP Kind => marchInfo.GetEnum<MARCH_TP>("tp");
 
     MarchTo To => marchInfo.GetEnum<MarchTo>("to");
@@ -91,8 +99,13 @@ public sealed partial class XArmyLine : XUIBehaviour
     /// <summary>Puts the army where it is now.</summary>
     public void UpdatePos()
     {
-        if (To is not (MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK))
-            return;
+        if (To is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK)
+            Walk();
+        xSubObject("namePlate").SetActive(!OtherManager.HideMarchName && !IsHome);
+    }
+
+    void Walk()
+    {
         var (start, end) = (marchInfo.GetInt64("startTime"), marchInfo.GetInt64("endTime"));
         var (whole, walk) = (Math.Max(1, end - start), Math.Max(1, end - start - (FightsAtEnd ? animTime : 0)));
         var time = (float)(Math.Clamp((TimeMgr.instance.GetTimeStampMilli2() - start) / walk, 0, 1) * whole);
@@ -139,7 +152,6 @@ public sealed partial class XArmyLine : XUIBehaviour
     void ShowName()
     {
         var name = XPlayerName.WithTag(marchInfo.GetString("gName"), marchInfo.GetString("name"));
-        xSubObject("namePlate").SetActive(!OtherManager.HideMarchName);
         xLabel("name").SetText($"[{MapRelations.OfMarch(marchInfo, Owner)}]{name}[-]");
         xWidget<Widget>("namePlate").Width = xLabel("name").Width + 24;
     }

@@ -230,6 +230,22 @@ public sealed class MapScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void The_name_of_an_army_shows_only_when_it_has_left_its_castle()
+    {
+        GoIntoTheWorld();
+        var (world, (x, y)) = (Actor.GetWorldController(), Home);
+        world.marchInfoList.Clear();
+        world.marchInfoList["m"] = JsonTree.Create("id", "m", "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "to", (int)MarchTo.MARCH_TO_OUT,
+            "uid", ZemPropController.uidk, "name", "Marcher", "startTime", Now, "endTime", Now + 40,
+            "posPath", new List<JsonTree> { JsonTree.Create("x", x, "y", y), JsonTree.Create("x", x, "y", y - 8) });
+        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.OnUpdateMarchInfo));
+        Step(1);
+        Assert.DoesNotContain("Marcher", Shown());
+        Step(20);
+        Assert.Contains("Marcher", Shown());
+    }
+
     /// <summary>The names on the map that can be read, after a look whether one lies on another.</summary>
     static string[] Shown()
     {
