@@ -41,12 +41,14 @@ public sealed partial class XArmyLine : XUIBehaviour
         || MapRelations.IsOwn(marchInfo.GetString("dstGid")) ? PlateRank.Army : PlateRank.Stranger;
 
     /// <summary>Its name would cover the castle from which it comes or to which it returns, and which bears the same.</summary>
-    bool IsHome => !IsRebel && Vector2.Distance(ArmyPos, To switch
+    bool IsHome => !IsRebel && Castle is { } castle && Vector2.Distance(ArmyPos, castle) < 2 * Gate;
+
+    Vector2? Castle => To switch
     {
         MarchTo.MARCH_TO_OUT => m_pathList[0].startPos,
         MarchTo.MARCH_TO_BACK => m_pathList[^1].endPos,
-        _ => new(float.MaxValue),
-    }) < 2 * Gate;
+        _ => null,
+    };
 
     MARCH_TP Kind => marchInfo.GetEnum<MARCH_TP>("tp");
 

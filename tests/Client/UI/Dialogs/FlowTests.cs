@@ -74,9 +74,9 @@ public sealed class FlowTests : ScreenTest
     [Fact]
     public void What_grows_by_less_than_can_be_written_does_not_rise()
     {
-        UIFlowList.FlowNcpChangeList(JsonTree.Create("physical_defense", 0.3f, "word_W", 12, "attack", -0.3f), time: 2);
+        UIFlowList.FlowNcpChangeList(JsonTree.Create("physical_defense", 0.3f, "word_W", 12, "attack", -0.3f, "word_I", -0.2f), time: 2);
         Step(0.5f);
-        Assert.Equal([Tints.Better + "wood +12[-]"], Shown("FlowListUI"));
+        Assert.Equal([Tints.Better + "wood +12[-]", Tints.Worse + "iron -20%[-]"], Shown("FlowListUI"));
     }
 
     [Fact]

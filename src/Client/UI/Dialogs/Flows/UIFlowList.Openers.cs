@@ -20,10 +20,10 @@ public sealed partial class UIFlowList
         foreach (var key in ncp.GetKeysArray())
         {
             var value = ncp.GetFloat(key);
-            var text = PropertyFormatMgr.FormatPropValue(key, value);
+            var text = PropertyFormatMgr.FormatPropValue(key, Math.Abs(value));
             // What is less than the game writes is nothing to the player.
-            if (PropertyFormatMgr.FormatPropValue(key, Math.Abs(value)) != PropertyFormatMgr.FormatPropValue(key, 0))
-                tips.Add(string.Format(value > 0 ? Gain : Loss, Localization.Get(key) + (value > 0 ? " +" : " ") + text));
+            if (text != PropertyFormatMgr.FormatPropValue(key, 0))
+                tips.Add(string.Format(value > 0 ? Gain : Loss, Localization.Get(key) + (value > 0 ? " +" : " -") + text));
         }
         QueueTips(tips, template, time, cb);
     }
