@@ -15,8 +15,11 @@ public sealed partial class XArmyLine : XUIBehaviour
     /// <summary>Hunters don't fight in front of their prey but beside it, where they come from.</summary>
     const float Beside = 80;
 
-    /// <summary>Who sets out begins beside his castle, not before it.</summary>
-    const float Gate = 75;
+    /// <summary>Who sets out or comes home stands beside his castle, not before it; upwards that is beyond its towers.</summary>
+    const float Gate = 75, Towers = 60;
+
+    /// <summary>So near his castle his name would cover it.</summary>
+    const float Near = 200;
 
     const string Rebels = "lair9_1";
 
@@ -41,7 +44,7 @@ public sealed partial class XArmyLine : XUIBehaviour
         || MapRelations.IsOwn(marchInfo.GetString("dstGid")) ? PlateRank.Army : PlateRank.Stranger;
 
     /// <summary>Its name would cover the castle from which it comes or to which it returns, and which bears the same.</summary>
-    bool IsHome => !IsRebel && Castle is { } castle && Vector2.Distance(ArmyPos, castle) < 2 * Gate;
+    bool IsHome => !IsRebel && Castle is { } castle && Vector2.Distance(ArmyPos, castle) < Near;
 
     Vector2? Castle => To switch
     {
@@ -123,13 +126,15 @@ public sealed partial class XArmyLine : XUIBehaviour
         UpdateArmyPanelAlpha(time / whole * Vector2.Distance(m_pathList[0].startPos, m_pathList[^1].endPos));
     }
 
-    /// <summary>Where an army sets out it is soon overtaken by its own time.</summary>
+    /// <summary>Where an army sets out it is soon overtaken by its own time, and at home it waits for that.</summary>
     Vector2 Ahead(Vector2 at)
     {
         var (first, last) = (m_pathList[0], m_pathList[^1]);
-        if (To != MarchTo.MARCH_TO_OUT || first.startPos == first.endPos) return default;
-        var gate = Math.Min(Gate, Vector2.Distance(first.startPos, last.endPos) / 3);
-        return Vector2.Normalize(first.endPos - first.startPos) * Math.Max(0, gate - Vector2.Distance(first.startPos, at));
+        var way = To == MarchTo.MARCH_TO_OUT ? first.endPos - first.startPos : last.startPos - last.endPos;
+        if (Castle is not { } castle || way == default) return default;
+        way = Vector2.Normalize(way);
+        var gate = Math.Min(Gate + Towers * Math.Max(0, way.Y), Vector2.Distance(first.startPos, last.endPos) / 2);
+        return way * Math.Max(0, gate - Vector2.Distance(castle, at));
     }
 
     /// <summary>Hunters leave the straight line when they come near.</summary>
