@@ -128,6 +128,7 @@ public sealed class BonusTests : SavedWorldTest
         {
             var (lord, groups) = (Server.Players.Take(m_lord), Server.Actions);
             groups.Group<BuildingActions>().MakeVeteran(lord);
+            groups.Group<HarvestActions>().MakeVeteran(lord);
             groups.Group<BarracksActions>().MakeVeteran(lord);
             groups.Group<Alliances>().MakeVeteran(lord);
             lord.State.SetInt("lord.lv", 60);
@@ -372,6 +373,7 @@ public sealed class BonusTests : SavedWorldTest
         var field = At(good switch { "W" => "B3", "S" => "B4", "I" => "B5", "R" => "B6", _ => "B11" });
         m_lord.Change(good, -m_lord.Count(good));
         m_lord.State.SetInt64($"maincity.building_list.{field}.start_time", Now - Span.Day / 3);
+        m_lord.Notes.Remove("grown");
         return Ask("BuildingAction.win", "build_list", $"[{field}]").GetDouble($"build_list_win.{field}.{good}");
     }
 

@@ -6,7 +6,8 @@ namespace Crownmere.Server;
 public sealed class Dues(GameServer server) : ActionGroup(server)
 {
     /// <summary>Lets happen what <see cref="ActionGroup.Settle"/> does for a lord as soon as a time has come.</summary>
-    internal void Await(Player lord, long time) => Server.Agenda.Add(time, Come, JsonTree.Create("uid", lord.Id));
+    /// <returns>The entry of the agenda.</returns>
+    internal string Await(Player lord, long time) => Server.Agenda.Add(time, Come, JsonTree.Create("uid", lord.Id));
 
     internal void Come(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 

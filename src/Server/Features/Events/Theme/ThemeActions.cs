@@ -64,6 +64,10 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     /// <summary>Some parts give all lords a bonus while they last.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
+        // The next one comes when this one has gone, also for those who are away.
+        if (Calendar.RoundOf(player, Key) is { } round)
+            foreach (var time in (ReadOnlySpan<long>)[round.Start, round.End, round.Gone])
+                Server.Standing.IsAhead(time);
         if (PlayOf(player) is not { } book)
             return;
         foreach (var part in ThemeOf(book).GetSubJsonTree("parts")!.Values.OfType<JsonTree>())
@@ -109,7 +113,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
         if (!part.ContainsKey("days"))
             return true;
         var (start, end) = Times(RoundOf(player)!, part);
-        return start <= Now && Now < end;
+        return !Server.Standing.IsAhead(start) && Server.Standing.IsAhead(end);
     }
 
     static (long Start, long End) Times(Round round, JsonTree part) =>

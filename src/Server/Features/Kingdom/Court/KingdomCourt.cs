@@ -102,7 +102,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     IEnumerable<Player> Subjects(int k) => Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k);
 
     /// <summary>All who play in a kingdom, also those who sleep.</summary>
-    List<Player> TakeLords(int k) =>
+    internal List<Player> TakeLords(int k) =>
         Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == k).ToList().ConvertAll(Server.Players.Take);
 
     void Begin(Player king, int k, string boon)
