@@ -37,6 +37,9 @@ public sealed class Standing(GameServer server)
             group.AddBuffs(player, buffs);
             power += group.Power(player);
         });
+        foreach (var boons in player.State.GetTree("time_buff").GetKeys())
+            foreach (var boon in player.State.GetSubJsonTreeList("time_buff." + boons))
+                IsAhead(boon.GetInt64("endTime"));
         Await(player, m_next);
         MarchRules.Spread(buffs);
         // While a part of it can't be reckoned, he keeps what he had.

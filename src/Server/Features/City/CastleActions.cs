@@ -64,6 +64,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);
         foreach (var key in effects.Keys.Where(key => key != "time"))
             Strengthen(player, item, key, effects.GetDouble(key), end);
+        Server.Standing.Renew(player);
         if (isShield)
         {
             Group<PrisonActions>().ReleaseAll(player);
@@ -99,6 +100,5 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             player.State.SetSubJsonTreeList("time_buff." + key, [.. player.State.GetSubJsonTreeList("time_buff." + key)
                 .Where(boon => boon.GetInt64("endTime") > Now && !BoonRules.AreRivals(Server.Tables, boon.GetString("item"), source))
                 .Append(JsonTree.Create("add", add, "startTime", Now, "endTime", end, "item", source))]);
-        Group<GatherActions>().Strengthen(player, bonus, end);
     }
 }
