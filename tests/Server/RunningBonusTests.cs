@@ -77,6 +77,27 @@ public sealed class RunningBonusTests : LateLordTest
         }
     }
 
+    [Fact]
+    public void What_has_come_back_stays_when_the_bonus_ends_with_which_it_came()
+    {
+        Give("10_limit_energy", 50);
+        Pass(Span.Week);
+        Give("10_limit_energy", 0);
+        Assert.Equal(EnergyRules.Full(Server.Tables, Player.Buff("10_limit_energy", Now) + 50), Player.State.GetInt("a_power"));
+
+        var (plain, had) = (WaterOfSomeMinutes(), 1 + Player.Buff("10_water_recovery", Now));
+        Give("10_water_recovery", 1);
+        Assert.Equal(plain * (1 + 1 / had), WaterOfSomeMinutes(), 20.0);
+
+        long WaterOfSomeMinutes()
+        {
+            Change(lord => lord.State.GetSubJsonTree("churchView")!.Merge(JsonTree.Create("water", 0, "pro_time", Now)));
+            Pass(10 * Span.Minute);
+            Give("10_water_recovery", 0);
+            return Lord.Do("ChurchAction.Info").GetInt64("water");
+        }
+    }
+
     /// <summary>Changes what a lord has of a bonus until it is changed again.</summary>
     void Give(string bonus, float share)
     {

@@ -4,17 +4,17 @@ namespace Crownmere.Server;
 /// Work with an end goes on at the best pace that its lord has had since it began: a bonus that begins later shortens what is left, and one
 /// that ends takes nothing back.
 /// </summary>
-public sealed class PaceActions(GameServer server) : ActionGroup(server)
+public sealed class Paces(GameServer server) : ActionGroup(server)
 {
     /// <summary>Where a player's notes have the pace of all his work, by the place of its end.</summary>
-    const string Paces = "paces";
+    const string Noted = "paces";
 
     /// <summary>A pace that differs by less is the same.</summary>
     const double Rounding = 1e-5;
 
     public override void Adjust(Player player)
     {
-        var (city, known, paces, sooner) = (CityOf(player), player.Notes.GetTree(Paces), new JsonTree(), new JsonTree());
+        var (city, known, paces, sooner) = (CityOf(player), player.Notes.GetTree(Noted), new JsonTree(), new JsonTree());
         foreach (var work in WorkOf(player, city))
         {
             var (pace, before) = (city.Pace(work), known.GetDouble(work.Place));
@@ -29,7 +29,7 @@ public sealed class PaceActions(GameServer server) : ActionGroup(server)
             paces.SetFloat(work.Place, (float)Math.Max(pace, before));
         }
         if (!paces.IsEmpty() || !known.IsEmpty())
-            player.Notes[Paces] = paces;
+            player.Notes[Noted] = paces;
         foreach (var (part, ends) in sooner.Rows)
             player.Tell(part, ends);
     }
