@@ -31,6 +31,7 @@ public sealed class Standing(GameServer server)
     {
         var buffs = new JsonTree();
         var power = 0L;
+        var outer = m_next;
         m_next = long.MaxValue;
         var isWhole = server.Setbacks.ForAll(player, nameof(ActionGroup.AddBuffs), group =>
         {
@@ -40,7 +41,6 @@ public sealed class Standing(GameServer server)
         foreach (var boons in player.State.GetTree("time_buff").GetKeys())
             foreach (var boon in player.State.GetSubJsonTreeList("time_buff." + boons))
                 IsAhead(boon.GetInt64("endTime"));
-        Await(player, m_next);
         MarchRules.Spread(buffs);
         // While a part of it can't be reckoned, he keeps what he had.
         if (!isWhole && player.State.GetSubJsonTree("update_buff") is { } before)
@@ -61,6 +61,8 @@ public sealed class Standing(GameServer server)
             player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
         }
         server.Setbacks.ForAll(player, nameof(ActionGroup.Adjust), group => group.Adjust(player));
+        Await(player, m_next);
+        m_next = outer;
     }
 
     /// <summary>Lets all groups book what has come with the bonuses that a lord has had until now.</summary>
@@ -75,7 +77,7 @@ public sealed class Standing(GameServer server)
         if (planned == time && server.Agenda.Has(id))
             return;
         server.Agenda.Cancel(id);
-        player.Notes.SetSubJsonTree(Next, JsonTree.Create("time", time, "id", server.Actions.Group<Dues>().Await(player, time)));
+        player.Notes.SetSubJsonTree(Next, JsonTree.Create("time", time, "id", server.Actions.Group<Dues>().AwaitStanding(player, time)));
     }
 
     /// <summary>Saved fractions come back a little changed, which is no news.</summary>

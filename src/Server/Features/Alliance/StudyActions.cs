@@ -194,7 +194,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     {
         if (Alliances.Find(about.GetString("gid")) is not { } alliance)
             return;
-        Alliances.TakePlayers(alliance);
+        Alliances.RenewPlayers(alliance);
         News.TellPages(alliance);
     }
 

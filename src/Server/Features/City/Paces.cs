@@ -23,8 +23,8 @@ public sealed class Paces(GameServer server) : ActionGroup(server)
                 var end = Now + (long)Math.Ceiling((work.End - Now) * before / pace);
                 work.SetEnd(end);
                 sooner.SetInt64(work.Place, end);
-                // What it brings begins then, also for those who are away.
-                Group<Dues>().Await(player, end);
+                // What it brings begins then.
+                Server.Standing.IsAhead(end);
             }
             paces.SetFloat(work.Place, (float)Math.Max(pace, before));
         }
@@ -39,7 +39,7 @@ public sealed class Paces(GameServer server) : ActionGroup(server)
         foreach (var idu in city.Buildings.GetKeys())
             foreach (var work in city.WorkIn(idu))
                 yield return work;
-        if (player.State.ContainsKey("wall_data") && player.State.GetSubJsonTree("wall_data.train_data") is not null)
+        if (player.State.GetSubJsonTree("wall_data.train_data") is not null)
             foreach (var work in Group<WallActions>().WorkOf(player, "train"))
                 yield return work;
     }

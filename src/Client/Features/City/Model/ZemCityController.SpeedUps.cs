@@ -71,7 +71,7 @@ public sealed partial class ZemCityController
         {
             var idu = Player.GetString($"{Queues}.{number}.build_idu");
             SetTiemrFreeBuilding(idu, queue.GetInt("time"), int.Parse(number));
-            TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"));
+            TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"), isUsed: false);
         }
         foreach (var (idu, building) in news.GetTree("building_list").Rows)
             foreach (var (work, kind) in (ReadOnlySpan<(string, enItemType)>)[("end_time", enItemType.RESEARCHER_SPEED_UP),
@@ -81,14 +81,15 @@ public sealed partial class ZemCityController
                 {
                     if (kind == enItemType.FORGE_SPEED)
                         Gear.SetEquipForgeTimeToBuild(end);
-                    TellEnd(kind == enItemType.FORGE_SPEED ? EquipController.ForgeWork : idu, (int)kind, end);
+                    TellEnd(kind == enItemType.FORGE_SPEED ? EquipController.ForgeWork : idu, (int)kind, end, isUsed: false);
                 }
     }
 
     /// <summary>Tells all who show some work that it ends sooner now.</summary>
     /// <param name="kind">The kind of items that are made for it.</param>
-    internal static void TellEnd(string idu, int kind, int end) =>
-        UIMgr.instance.eventService.FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", idu, "type", kind, "time", end));
+    /// <param name="isUsed">The player has done something for it. When the rest is free then, no more items are offered.</param>
+    internal static void TellEnd(string idu, int kind, int end, bool isUsed = true) => UIMgr.instance.eventService
+        .FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", idu, "type", kind, "time", end, "isUsed", isUsed));
 
     void MoveBuildEnd(string idu, int end)
     {

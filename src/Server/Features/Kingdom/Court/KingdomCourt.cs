@@ -102,7 +102,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     IEnumerable<Player> Subjects(int k) => Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k);
 
     /// <summary>All who play in a kingdom, also those who sleep.</summary>
-    internal List<Player> TakeLords(int k) =>
+    List<Player> TakeLords(int k) =>
         Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == k).ToList().ConvertAll(Server.Players.Take);
 
     void Begin(Player king, int k, string boon)
@@ -115,7 +115,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Reckons the bonuses of all lords anew.</summary>
-    void Renew(int k) => TakeLords(k).ForEach(Server.Standing.Renew);
+    internal void Renew(int k) => TakeLords(k).ForEach(Server.Standing.Renew);
 
     IEnumerable<JsonTree> RunningIn(int k) => (Kingdoms.Find(k)?.Notes.GetSubJsonTree(Boons) ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .Where(boon => boon.GetInt64("eTime") > Now);

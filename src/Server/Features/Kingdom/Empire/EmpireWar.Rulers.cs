@@ -93,7 +93,7 @@ public sealed partial class EmpireWar
         if (TitlesOf(empire).GetInt(id + ".kid") != 0 || TitlesOf(empire).GetInt64(id + ".cd") > Now)
             throw new Refusal(IsResting);
         SetTitle(empire, id, k, 0);
-        Group<KingdomCourt>().TakeLords(k);
+        Group<KingdomCourt>().Renew(k);
     }
 
     /// <summary>Takes a title back. It rests for a while.</summary>
@@ -104,7 +104,7 @@ public sealed partial class EmpireWar
             throw new Refusal(Refusal.BadRequest);
         var end = Now + Rules.GetInt64("empire_title_rest");
         SetTitle(empire, id, 0, end);
-        Group<KingdomCourt>().TakeLords(k);
+        Group<KingdomCourt>().Renew(k);
         return JsonTree.Create("cd", end);
     }
 

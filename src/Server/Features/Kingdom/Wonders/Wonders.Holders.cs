@@ -238,13 +238,14 @@ public sealed partial class Wonders
         "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
         "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0);
 
-    /// <summary>Lets the players of an alliance know what it holds now.</summary>
+    /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
     internal void Renew(Alliance? alliance)
     {
         if (alliance is null)
             return;
-        foreach (var player in Alliances.TakePlayers(alliance))
-            Show(player, alliance);
+        Alliances.RenewPlayers(alliance);
+        foreach (var player in Alliances.Present(alliance).ToList())
+            Show(Server.Players.Take(player), alliance);
     }
 
     void Show(Player player, Alliance alliance)
