@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>What captured lords are worth to the army of whoever holds them.</summary>
 public static class PrisonRules
 {
-    public const string Prison = "B25";
-
     /// <summary>The prison's level from which they are worth anything.</summary>
     public const int PaysFrom = 30;
 

@@ -171,7 +171,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     JsonTree SpeedUp(Player player, string idu, string item, long count)
     {
         var city = CityOf(player);
-        var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
+        var place = idu == Forging
+            ? city.Positions(EnumBuildName.Blacksmith).FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
         // Traps are built and mended outside the city's buildings.
         var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu)
             : idu == WallActions.Wall ? Group<WallActions>().RestOf(player)

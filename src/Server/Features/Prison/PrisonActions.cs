@@ -30,7 +30,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         if (Prisoners(player) is { Count: > 0 } prisoners
-            && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
+            && CityOf(player).LevelOf(EnumBuildName.Prison) is >= PrisonRules.PaysFrom and var level
             && PrisonRules.Bonus(Server.Tables, level, prisoners.Max(LevelOf)) is { } row)
             buffs.AddNumberic(Effects.Sum(JsonTree.Create("bonus", row)));
     }
@@ -210,7 +210,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// home.
     /// </summary>
     internal bool CanCatch(Player lord) => !lord.HasAccount || lord.State.GetInt("lord.lordState") == AtHome
-        && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1");
+        && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(EnumBuildName.Prison, 1).GetInt("need_build.B1");
 
     /// <summary>
     /// Whoever takes a lord's city takes him along, if his prison has room. Lords of the server catch players only, and always have room.
@@ -304,8 +304,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     JsonTree PrisonOf(Player player)
     {
         var city = CityOf(player);
-        return city.LevelOf(PrisonRules.Prison) is > 0 and var level
-            ? city.Row(PrisonRules.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
+        return city.LevelOf(EnumBuildName.Prison) is > 0 and var level
+            ? city.Row(EnumBuildName.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
     }
 
     /// <summary>A lord as the lists of captives show him.</summary>

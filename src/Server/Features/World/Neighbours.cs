@@ -21,7 +21,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     const string Grown = "grown";
 
     /// <summary>An embassy and a hall for rallies.</summary>
-    static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
+    static readonly string[] s_forAllies = [EnumBuildName.Embassy, EnumBuildName.Mass_Hall];
 
     /// <summary>What follows from the table and from the day: each lord's castle.</summary>
     (long Day, Dictionary<string, int> Castles) m_today = (-1, []);
