@@ -6,6 +6,7 @@ public static class TransportRules
     /// <summary>From this level of the castle on, a lord may send all that he has.</summary>
     const int FreeFrom = 15;
 
+    /// <summary>The order in which an army's message names them.</summary>
     public static IReadOnlyList<string> Goods { get; } = ["R", "S", "W", "I", "G"];
 
     /// <summary>How much may arrive.</summary>

@@ -109,7 +109,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         if (!Has(player.Id))
             return;
         var row = MeansOf(player.Id);
-        var isWhole = AttackActions.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
+        var isWhole = PurseRules.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
             && player.State.GetSubJsonTreeList("soldier_list").TrueForAll(kind =>
                 kind.GetInt64("hurt") == 0 && kind.GetInt64("sum") >= row.GetInt64("soldiers"));
         if (isWhole)
@@ -164,7 +164,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
             BarracksActions.AddSoldiers(lord, kind.GetString("soldier_id"), Math.Max(0, row.GetInt64("soldiers") - kind.GetInt64("sum")));
         }
-        foreach (var good in AttackActions.Goods)
+        foreach (var good in PurseRules.Goods)
             lord.Change(good, Math.Max(0, row.GetInt64("goods") - lord.Count(good)));
     }
 
