@@ -52,7 +52,7 @@ public sealed partial class MarchActions
     internal long Load(JsonTree soldiers) =>
         soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
-    internal static bool IsLordHome(Player player) => player.State.GetInt("lord.lordState") == AtHome;
+    internal static bool IsLordHome(Player player) => player.LordState == LordState.LORD_STATE_NORMAL;
 
     /// <summary>Whether these heroes can leave, and the lord if he is among them.</summary>
     internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id =>

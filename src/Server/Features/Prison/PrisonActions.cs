@@ -6,14 +6,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 {
     const string Jail = "jail";
 
-    // How a lord is, and what awaits a prisoner.
-    const int AtHome = 1;
-    const int Dead = 4;
-    const int Captured = 5;
-    const int HeldForRansom = 2;
-    const int Poisoned = 3;
-    const int Condemned = 4;
-
     const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
@@ -45,8 +37,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 GiveGold(player, ransom);
-            else if (prisoner.GetInt("state") == HeldForRansom)
-                Hold(prisoner, "state", Condemned, LastHours);
+            else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
+                Hold(prisoner, "state", PrisonRules.Condemned, LastHours);
         // Those of old saves were nobody.
         Keep(player, prisoner => prisoner.GetInt64("eTime") > Now && prisoner.ContainsKey("id"));
         Count(player);
@@ -86,9 +78,9 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     public JsonTree? prisonKill(Player player, JsonTree request)
     {
         var (prisoner, spent) = (Prisoner(player, request), new List<JsonTree>());
-        if (prisoner.GetInt("state") == HeldForRansom)
+        if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
             spent.Add(Prices.TakeOrBuy(player, "FLASH_KILL", 1));
-        else if (prisoner.GetInt("state") != Condemned)
+        else if (prisoner.GetInt("state") != PrisonRules.Condemned)
             throw new Refusal(Refusal.BadRequest);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
@@ -127,11 +119,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     public JsonTree? prisonPoison(Player player, JsonTree request)
     {
         var jail = OwnJail(player);
-        if (player.State.GetInt("lord.lordState") != Captured || jail.GetInt("status") == Poisoned)
+        if (player.LordState != LordState.LORD_STATE_PRISON || jail.GetInt("status") == PrisonRules.Poisoned)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
-        Hold(jail, "status", Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "eTime", jail["eTime"]);
     }
@@ -139,7 +131,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Revives the lord: for nothing when he has been dead long enough, else with an item.</summary>
     public JsonTree? lordRebirth(Player player, JsonTree request)
     {
-        if (player.State.GetInt("lord.lordState") != Dead)
+        if (player.LordState != LordState.LORD_STATE_DIED)
             throw new Refusal(Refusal.BadRequest);
         List<JsonTree> spent = [];
         if (OwnJail(player).GetInt64("eTime") > Now)
@@ -164,7 +156,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     [Command(": a neighbour catches everyone's lord")]
     public void seize(string arguments)
     {
-        foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
+        foreach (var player in Server.Players.TakePresent().Where(player => player.LordState == LordState.LORD_STATE_NORMAL))
         {
             var captor = Neighbours.All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
@@ -194,7 +186,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.WithAccount.ToList())
         {
             var lord = Server.Players.Take(player);
-            if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
+            if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
                 LetGo(lord);
             if (!Prisoners(lord).Exists(IsFromThere))
                 continue;
@@ -209,7 +201,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// Whether a lord can be led away at all. Players are safe until their castle could have a prison too, and where their lord isn't at
     /// home.
     /// </summary>
-    internal bool CanCatch(Player lord) => !lord.HasAccount || lord.State.GetInt("lord.lordState") == AtHome
+    internal bool CanCatch(Player lord) => !lord.HasAccount || lord.LordState == LordState.LORD_STATE_NORMAL
         && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(EnumBuildName.Prison, 1).GetInt("need_build.B1");
 
     /// <summary>
@@ -246,17 +238,17 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
         jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", UsualRansom));
-        Hold(jail, "status", HeldForRansom, seconds);
+        Hold(jail, "status", PrisonRules.HeldForRansom, seconds);
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
-        player.State.SetInt("lord.lordState", Captured);
+        player.LordState = LordState.LORD_STATE_PRISON;
         TellWhereHeIs(player);
         Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
     Player? PlayerIn(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true } lord
-        && Server.Players.Take(lord).State.GetInt("lord.lordState") == Captured ? lord : null;
+        && Server.Players.Take(lord).LordState == LordState.LORD_STATE_PRISON ? lord : null;
 
     /// <summary>The player who holds another one's lord, to change.</summary>
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
@@ -288,14 +280,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void Die(Player captive, long time, long seconds = LastHours)
     {
         LeaveCaptor(captive);
-        captive.State.SetInt("lord.lordState", Dead);
+        captive.LordState = LordState.LORD_STATE_DIED;
         (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + seconds);
     }
 
     void Imprison(Player player, Player lord)
     {
         var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);
-        Hold(prisoner, "state", HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
+        Hold(prisoner, "state", PrisonRules.HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
         player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
         Count(player);
     }
@@ -340,10 +332,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void SettleOwnLord(Player player)
     {
-        var (state, isPoisoned) = (player.State.GetInt("lord.lordState"), player.State.GetInt("lord.jail.status") == Poisoned);
-        if (state != Captured && !(state == Dead && isPoisoned) || player.State.GetInt64("lord.jail.eTime") > Now)
+        var (state, isPoisoned) = (player.LordState, player.State.GetInt("lord.jail.status") == PrisonRules.Poisoned);
+        if (state != LordState.LORD_STATE_PRISON && !(state == LordState.LORD_STATE_DIED && isPoisoned)
+            || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
-        if (state == Captured && isPoisoned && OwnJail(player) is var jail)
+        if (state == LordState.LORD_STATE_PRISON && isPoisoned && OwnJail(player) is var jail)
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
@@ -355,7 +348,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         LeaveCaptor(player);
         GiveGold(player, player.State.GetInt64("lord.jail.reward"));
-        player.State.SetInt("lord.lordState", AtHome);
+        player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
     }
 
