@@ -53,8 +53,10 @@ public sealed class UIArena : ArenaScreen
             RankEntry.ShowFace(cell, lord, name: "headIcon");
             cell.SetListener(_ => UpdateOpponentTeam(lord, cell));
         });
+        // Whom the player has chosen stays so, as long as he is there.
+        var chosen = Opponents.FindIndex(lord => lord.GetInt("rank") == m_opRank) is >= 0 and var place ? place : list.count - 1;
         if (list.count > 0)
-            UpdateOpponentTeam(Opponents[^1], list[list.count - 1].gameObject);
+            UpdateOpponentTeam(Opponents[chosen], list[chosen].gameObject);
     }
 
     void UpdateOpponentTeam(JsonTree lord, GameObject chosen)
