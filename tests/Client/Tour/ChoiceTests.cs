@@ -3,7 +3,8 @@ using Crownmere.Server;
 namespace Crownmere.Tests;
 
 /// <summary>
-/// News come while the player is in the middle of a choice: goods, an army, a boon, a refusal, a new day. Whatever he has set stays set.
+/// News come while the player is in the middle of a choice and is asked something: goods, an army, a boon, a refusal, a new day. The page
+/// waits for his answer, and whatever he has set stays set.
 /// </summary>
 public sealed class ChoiceTests() : TapTest(asVeteran: true)
 {
@@ -34,7 +35,14 @@ public sealed class ChoiceTests() : TapTest(asVeteran: true)
             if (chosen.Count == 0)
                 continue;
             choices++;
+            Screens.ShowOKCancelMessageBox("word_ok");
+            Step(0.1f);
+            var words = Words(page);
             Bring();
+            lost.AddRange(words.Except(Words(page)).Select(one => $"{sample}: {one} has changed before the player has answered").Take(3));
+            Screens.CloseUI("MessageBox");
+            Settle();
+            Step(0.3f);
             if (!page.Active)
             {
                 closed.Add(page.Name);
@@ -112,6 +120,10 @@ public sealed class ChoiceTests() : TapTest(asVeteran: true)
     static bool HasMark(GameObject thing) => thing.GetComponentsInChildren<Sprite>(inactiveToo: true).Exists(IsMark);
 
     static bool IsMark(Sprite sprite) => s_marks.Contains(sprite.SpriteName);
+
+    /// <summary>What a page says, but for numbers and clocks.</summary>
+    static List<string> Words(GameObject page) => [.. page.GetComponentsInChildren<Label>().Select(static label =>
+        $"{PathOf(label.gameObject)} {string.Join(' ', Markup.Strip(label.Text).Split(' ').Where(static word => !word.Any(char.IsDigit)))}")];
 
     /// <summary>All numbers, ticks and marks of a page.</summary>
     static IEnumerable<string> Set(GameObject page) => !page.IsAlive() ? [] :
