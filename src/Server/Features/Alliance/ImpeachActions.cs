@@ -48,6 +48,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
             throw new Refusal("msg_code_208");
+        CheckLeader(alliance, request);
         Begin(alliance, player);
     }
 
@@ -56,8 +57,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var (alliance, choice) = (Alliances.TakeOf(player), request.Number("type", Yes, No));
         if (alliance.Notes.GetInt64("vote.end") <= Now || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
             throw new Refusal(Refusal.BadRequest);
+        CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
     }
+
+    /// <summary>Whoever votes means the leader whom he has seen.</summary>
+    void CheckLeader(Alliance alliance, JsonTree request) =>
+        request.CheckShown(Neighbours.Get(alliance.LeaderId).Key, "vote_new_leader");
 
     /// <summary>Lets a player know whether the members vote on their leader.</summary>
     internal void Tell(Alliance alliance, Player player) =>
