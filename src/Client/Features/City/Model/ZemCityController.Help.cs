@@ -61,7 +61,7 @@ public sealed partial class ZemCityController
             {
                 case BuildHelp when GetBuildQueue(idu) is > 0 and var queue:
                     changes[$"{Queues}.{queue}.time"] = end;
-                    SetTiemrFreeBuilding(idu, end, queue);
+                    SetTiemrFreeBuilding(idu, end);
                     break;
                 case ResearchHelp:
                     changes[$"{Place(idu)}.end_time"] = end;
