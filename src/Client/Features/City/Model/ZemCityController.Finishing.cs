@@ -41,7 +41,8 @@ public sealed partial class ZemCityController
             }
             var kind = GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
             TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv"), "start_time", Now));
-            Leave(build_idu, "BuildingAction.freeBuild2");
+            Leave(build_idu);
+            SetBuildQueueLog(GetBuildQueueData(build_idu), "BuildingAction.freeBuild2");
             EndBuild(build_idu);
             ArrowManager.RemoveArrow();
             cb?.Invoke(data);
@@ -64,7 +65,10 @@ public sealed partial class ZemCityController
         {
             TakeBuilding(info.GetSubJsonTree("building"));
             if (isRunning)
-                Leave(build_idu, "BuildingAction.immediatelyBuildingUpgrade");
+            {
+                Leave(build_idu);
+                SetBuildQueueLog(GetBuildQueueData(build_idu), "BuildingAction.immediatelyBuildingUpgrade");
+            }
             else
                 CountLevel(info.GetTree("building"));
             cb?.Invoke(info);
@@ -93,13 +97,12 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>The builders have done their work, and their queue is free unless it has other work already.</summary>
-    void Leave(string idu, string action)
+    void Leave(string idu)
     {
         m_doneBuilds.Add(idu);
         TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + idu);
         if (BuildingIsInQueue(idu))
             SetBuildingQueueTime(GetBuildQueue(idu), Now);
-        SetBuildQueueLog(GetBuildQueueData(idu), action);
     }
 
     void EndBuild(string idu)
