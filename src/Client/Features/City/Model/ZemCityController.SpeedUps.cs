@@ -94,6 +94,6 @@ public sealed partial class ZemCityController
     void MoveBuildEnd(string idu, int end)
     {
         UpdateBuildQueueData(end, idu);
-        SetTiemrFreeBuilding(idu, end, GetBuildQueue(idu));
+        SetTiemrFreeBuilding(idu, end);
     }
 }
