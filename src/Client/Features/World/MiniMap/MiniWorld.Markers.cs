@@ -169,6 +169,9 @@ public sealed partial class MiniWorld
             ShowBuilding(mark, Vein, HeightOfVein(row.GetInt("lv")));
             mark.GetWidget<Label>("lbl").SetText("");
             mark.SetActive(!HideWonder(row.GetString("wonder")));
+            // A click beside it means the land there.
+            var sign = mark.GetWidget<Widget>("build");
+            mark.GetComponent<Collider>()!.Size = new(sign.Width, sign.Height);
             StepAside(mark, taken);
         }
     }
