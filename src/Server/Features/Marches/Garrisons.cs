@@ -74,11 +74,11 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         return since;
     }
 
-    /// <summary>Those who are there or on their way, the leader first.</summary>
+    /// <summary>Those who are there or on their way, the leader first. Whoever comes to take the lead has it when he is there.</summary>
     internal List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. s_kinds.SelectMany(Marches.Of)
         .Where(army =>
             army.Id != without?.Id && army.K == k && army.Target == place && (army.Phase == MarchTo.MARCH_TO_OUT || DoesStand(army)))
-        .OrderBy(static army => army.State.GetInt64(Rank))];
+        .OrderByDescending(DoesStand).ThenBy(static army => army.State.GetInt64(Rank))];
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
 
