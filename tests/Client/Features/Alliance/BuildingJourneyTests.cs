@@ -48,6 +48,24 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void What_replaces_a_building_that_was_given_up_has_a_whole_day_of_its_own()
+    {
+        var (x, y) = Plant("UB9", static _ => true);
+        SendArmy("btn_build");
+        Arrival();
+        World.DestoryUnionBuilding(2, x, y);
+        Settle();
+        Tap("OK");
+        Wait(Span.Hour);
+        World.TryBuilding(x, y, "UB9");
+        Settle();
+        Wait(Span.Day - Span.Hour / 2);
+        Assert.Equal(FlagState.FLAG_STATE_BUILDING, State(Look(x, y)));
+        Wait(Span.Hour);
+        Assert.Null(World.GetMapGridData(2, x, y));
+    }
+
+    [Fact]
     public void A_stranger_who_looks_at_a_building_sees_it_pulled_down()
     {
         GoIntoTheWorld();

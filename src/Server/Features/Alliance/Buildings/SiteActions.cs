@@ -273,9 +273,10 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
 
     void Clear(Kingdom kingdom, Site site, int x, int y)
     {
-        Plan(kingdom, site, x, y, 0);
         Garrisons.SendHome(kingdom.Number, (x, y));
         Mines.SendHome(kingdom.Number, (x, y));
+        // Those who leave have just planned its end anew, which would meet whatever stands there by then.
+        Plan(kingdom, site, x, y, 0);
         if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
             Group<GoalActions>().NoteRuin(site.Holder);
         Group<GoalActions>().Note(site.Builder);
