@@ -37,6 +37,7 @@ public sealed class UIAutoCollect : XUI
         });
         // Armies leave and come home by themselves.
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
+        RefreshOn("lord.lordState");
     }
 
     public override void OnShow(XEvent e)
