@@ -45,8 +45,9 @@ public sealed class KingTests : AlliedLordsTest
         Pass(Span.Day);
         king.Do("WorldwarAction.kingdomTitle", "id", Title, "uid", lord.Player.Key);
         king.Do("WorldwarAction.kingdomTitleCancel", "id", Title);
-        Assert.Superset(new HashSet<string>(["court_title_given_title", "court_title_taken_title"]), lord.Do("MailAction.getMailInfo", "type", 0)
-            .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key")).ToHashSet());
+        var letters = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+            .Select(static mail => mail.Row.GetString("preview1.key")).ToHashSet();
+        Assert.Superset(new HashSet<string>(["court_title_given_title", "court_title_taken_title"]), letters);
     }
 
     /// <summary>Only he is here to win the throne.</summary>

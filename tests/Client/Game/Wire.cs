@@ -110,8 +110,8 @@ public sealed class Wire : Component
 
     /// <summary>
     /// Asks for what the game is about to ask for, at first the same and later with rubbish in one field, which gets further than any
-    /// guess. Whatever that does is put back, so that the test sees what outlives it; an exception that is no refusal goes into the server's log,
-    /// where every test finds it.
+    /// guess. Whatever that does is put back, so that the test sees what outlives it; an exception that is no refusal goes into the
+    /// server's log, where every test finds it.
     /// </summary>
     void TryOut(string action, JsonTree request, Player? player, Action<Player, JsonTree> act)
     {

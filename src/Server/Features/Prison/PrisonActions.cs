@@ -278,7 +278,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void PayRansom(Player captor, Player captive, long ransom)
     {
         GiveGold(captor, ransom);
-        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom:N0}");
+        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom}");
     }
 
     void LetGo(Player? captive)

@@ -99,7 +99,8 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
                 "equip_on": { "1": { "eq_idu": "hat", "id": "EQ1_1" } },
                 "equip_bag": { "blade": { "id": "EQ2_1" } },
                 "preset": {
-                    "2": { "1": { "eq_idu": "hat", "gem": { "1": "GEM1_1" } } }, "3": { "1": { "eq_idu": "hat" }, "2": { "eq_idu": "blade" } }
+                    "2": { "1": { "eq_idu": "hat", "gem": { "1": "GEM1_1" } } },
+                    "3": { "1": { "eq_idu": "hat" }, "2": { "eq_idu": "blade" } }
                 }
             }, "maincity": { "building_list": { "9": { "eq_f_idu": "blade" } } } }
             """)!;
