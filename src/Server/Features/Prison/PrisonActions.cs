@@ -97,8 +97,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             var seconds = Math.Min(LastHours, OwnJail(captive).GetInt64("eTime") - Now);
             Die(captive, Now, seconds);
             Group<Dues>().Await(captive, Now + seconds);
-            BarracksActions.TellWhoIsHome(captive);
-            captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
+            TellWhereHeIs(captive);
             Mail.Send(captive, "lord_executed", null, player.Name, $"{(seconds + Span.Hour - 1) / Span.Hour}");
         }
         Group<AltarActions>().Offer(player);
@@ -254,8 +253,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
         player.State.SetInt("lord.lordState", Captured);
-        player.Tell("lord", JsonTree.Create("jail", jail));
-        BarracksActions.TellWhoIsHome(player);
+        TellWhereHeIs(player);
         Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
@@ -286,7 +284,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (captive is null)
             return;
         ComeHome(captive);
-        BarracksActions.TellWhoIsHome(captive);
+        TellWhereHeIs(captive);
+    }
+
+    /// <summary>Lets a player know what has become of his lord.</summary>
+    static void TellWhereHeIs(Player player)
+    {
+        player.Tell("lord", JsonTree.Create("jail", player.State.GetTree("lord.jail")));
+        BarracksActions.TellWhoIsHome(player);
     }
 
     void LeaveCaptor(Player captive)
@@ -363,7 +368,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
-        BarracksActions.TellWhoIsHome(player);
+        TellWhereHeIs(player);
     }
 
     /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>

@@ -26,6 +26,7 @@ public sealed class ItemRuleTests : GameTest
     [Fact]
     public void Used_up_items_leave_the_bag()
     {
+        SetsByHand("bagView", "user_info.score");
         Bag.SetItemData("RW1", 5);
         Bag.RemoveItemData("RW1", 2);
         Assert.Equal(3, Bag.GetItemCount("RW1"));
