@@ -59,6 +59,19 @@ public sealed class ItemRuleTests : GameTest
     }
 
     [Fact]
+    public void A_lord_reads_no_more_books_than_his_last_level_takes()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("EXP1", 9));
+            state.SetInt("lord.exp", ConfigManager.GetTable("lord_exp").GetInt("60") - 150);
+            state.SetInt("lord.lv", 59);
+        });
+        Do(_ => Bag.bagUseItem("EXP1"));
+        Assert.Equal(2, Screens.GetUI("UseItemsUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").MaxNum);
+    }
+
+    [Fact]
     public void Energy_beyond_what_a_lord_can_hold_is_asked_about()
     {
         Given(state =>
