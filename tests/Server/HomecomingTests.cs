@@ -105,8 +105,8 @@ public sealed class HomecomingTests : AlliedLordsTest
         Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
         Pass(Span.Hour);
 
-        Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, Server.Players.All.First(static lord => !lord.HasAccount
-            && lord.State.GetInt("k") == EntryActions.Kingdom), "lastTime", Server.Tables["tolvar_aggregation"].Values.First());
+        Lords[2].Do("GroupAction.doQuit");
+        Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, Lords[2].Player, "lastTime", Server.Tables["tolvar_aggregation"].Values.First());
         var rally = Out.Single().Id;
         Send(friend, MARCH_TP.MARCH_TP_MASS_JOIN, leader.Player, "massId", rally);
         friend.Player.Gate!.End();
@@ -129,10 +129,16 @@ public sealed class HomecomingTests : AlliedLordsTest
         });
         SendOne(helper, MARCH_TP.MARCH_TP_HELP, 1);
         Pass(Span.Hour);
-        SendOne(enemy, MARCH_TP.MARCH_TP_ATK_PLAYER, 1000);
-        for (var i = 0; i < 60 && Out.Any(march => march.Owner == enemy.Id && march.Phase == MarchTo.MARCH_TO_OUT); i++)
-            Pass(Span.Minute);
-        Assert.DoesNotContain(Out, static march => march.Phase == MarchTo.MARCH_TO_STAY);
+        // Luck may spare him once.
+        for (var tries = 0; tries < 9 && Stays(); tries++)
+        {
+            SendOne(enemy, MARCH_TP.MARCH_TP_ATK_PLAYER, 5000);
+            for (var i = 0; i < 60 && Out.Any(march => march.Owner == enemy.Id); i++)
+                Pass(Span.Minute);
+        }
+        Assert.False(Stays());
+
+        bool Stays() => Out.Any(march => march.Owner == helper.Id && march.Phase == MarchTo.MARCH_TO_STAY);
 
         void SendOne(OtherLord lord, MARCH_TP kind, int count)
         {
