@@ -130,7 +130,7 @@ public sealed class ServerListController : XActorBehaviour
             return IsRealm;
         return GetAncientWarInfo(Math.Max(0, GetServerInfo(k)?.GetInt("ancient_kid") ?? 0)) is not { } realm ? NoRealm
             : Now < realm.GetInt("start_time") ? RealmIsNear
-            : Now < realm.GetInt("end_time") ? RealmIsOpen : NoRealm;
+            : realm.GetInt("start_time") < Now && Now < realm.GetInt("end_time") ? RealmIsOpen : NoRealm;
     }
 
     /// <summary>The kingdoms that will soon have an ancient realm.</summary>
