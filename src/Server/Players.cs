@@ -75,6 +75,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     protected override void Finish(Player player)
     {
         Server.Standing.Renew(player);
-        player.Reckoned = Server.Clock.Now;
+        var now = Server.Clock.Now;
+        Server.Turn.Then(() => player.Reckoned = now);
     }
 }

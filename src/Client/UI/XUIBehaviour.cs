@@ -7,9 +7,10 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>
     /// News that can be named like parts of the player's data: a new day has begun, an army has done what tasks may ask for, an ally has
-    /// brought something to what the alliance has in common or spent some of it.
+    /// brought something to what the alliance has in common or spent some of it. What all other lords do nobody tells the game, so
+    /// that comes again and again.
     /// </summary>
-    internal const string NewDay = "new_day", FarDeeds = "far_deeds", AlliesDeeds = "allies_deeds";
+    internal const string NewDay = "new_day", FarDeeds = "far_deeds", AlliesDeeds = "allies_deeds", OthersDeeds = "others_deeds";
 
     protected int m_initDepth;
 

@@ -28,7 +28,7 @@ public sealed class UIArena : ArenaScreen
     protected override void Refresh() => ArenaController.GetArenaView(WhileOpen(view =>
     {
         m_data = view;
-        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), null);
+        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), Refresh);
         UpdateUI();
     }), ArenaController.Arena);
 

@@ -58,7 +58,7 @@ public sealed class UIArenaNew : ArenaScreen
             return;
         }
         m_data = view;
-        xWidget<XCountdown>("LabelCountDown").StartCountdown(view.GetInt("rank_time"), null);
+        xWidget<XCountdown>("LabelCountDown").StartCountdown(view.GetInt("rank_time"), Refresh);
         UpdateUI();
         if (!Arena.needPopupHighestUI)
             return;

@@ -44,7 +44,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         // Players pay for themselves, and come home at the same time.
         foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
-                GiveGold(player, ransom);
+                PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
             else if (prisoner.GetInt("state") == HeldForRansom)
                 Hold(prisoner, "state", Condemned, LastHours);
         // Those of old saves were nobody.
@@ -79,7 +79,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var prisoner = Prisoner(player, request);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
-        LetGo(captive);
+        Release(captive);
     }
 
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
@@ -94,8 +94,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Empty(player, prisoner);
         if (captive is not null)
         {
-            Die(captive, Now);
+            var seconds = Math.Min(LastHours, OwnJail(captive).GetInt64("eTime") - Now);
+            Die(captive, Now, seconds);
+            Group<Dues>().Await(captive, Now + seconds);
             TellWhereHeIs(captive);
+            Mail.Send(captive, "lord_executed", null, player.Name, $"{(seconds + Span.Hour - 1) / Span.Hour}");
         }
         Group<AltarActions>().Offer(player);
         return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
@@ -104,7 +107,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Offers gold to whoever frees the player's lord. What he has offered before comes back.</summary>
     public JsonTree? prisonReward(Player player, JsonTree request)
     {
-        var (jail, reward) = (OwnJail(player), request.Number("num", Rules.GetInt("ransom_min"), Rules.GetInt("ransom_max")));
+        var (jail, reward) = (Cell(player), request.Number("num", Rules.GetInt("ransom_min"), Rules.GetInt("ransom_max")));
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
         CallRescuers(player);
@@ -113,10 +116,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public JsonTree? prisonGiveRansom(Player player, JsonTree request)
     {
-        var ransom = OwnJail(player).GetInt64("ransom");
+        var ransom = Cell(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
         if (CaptorOf(player) is { } captor)
-            GiveGold(captor, ransom);
+            PayRansom(captor, player, ransom);
         ComeHome(player);
         return JsonTree.Create("money", player.Money);
     }
@@ -126,8 +129,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// </summary>
     public JsonTree? prisonPoison(Player player, JsonTree request)
     {
-        var jail = OwnJail(player);
-        if (player.State.GetInt("lord.lordState") != Captured || jail.GetInt("status") == Poisoned)
+        var jail = Cell(player);
+        if (jail.GetInt("status") == Poisoned)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
@@ -185,7 +188,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var players = Prisoners(player).Select(PlayerIn).ToList();
         Keep(player, static _ => false);
         Count(player);
-        players.ForEach(LetGo);
+        players.ForEach(Release);
     }
 
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
@@ -195,7 +198,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
-                LetGo(lord);
+                Release(lord);
             if (!Prisoners(lord).Exists(IsFromThere))
                 continue;
             Keep(lord, captive => !IsFromThere(captive));
@@ -262,6 +265,20 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
         && Prisoners(captor).Exists(prisoner => prisoner.GetString("id") == captive.Id) ? Server.Players.Take(captor) : null;
 
+    /// <summary>Somebody opens a captive's cell for nothing, and his player learns of it.</summary>
+    void Release(Player? captive)
+    {
+        if (captive is not null)
+            Mail.Send(captive, "lord_released", null, OwnJail(captive).GetString("name"));
+        LetGo(captive);
+    }
+
+    void PayRansom(Player captor, Player captive, long ransom)
+    {
+        GiveGold(captor, ransom);
+        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom}");
+    }
+
     void LetGo(Player? captive)
     {
         if (captive is null)
@@ -285,7 +302,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Count(captor);
     }
 
-    void Die(Player captive, long time, long seconds = LastHours)
+    void Die(Player captive, long time, long seconds)
     {
         LeaveCaptor(captive);
         captive.State.SetInt("lord.lordState", Dead);
@@ -331,6 +348,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     static JsonTree OwnJail(Player player) =>
         player.State.GetSubJsonTree("lord.jail") is { Count: > 0 } jail ? jail : throw new Refusal(Refusal.BadRequest);
 
+    /// <summary>Where somebody holds the player's lord. Refuses what is too late: he may be dead or at home by now.</summary>
+    static JsonTree Cell(Player player) =>
+        player.State.GetInt("lord.lordState") == Captured ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
+
     void Hold(JsonTree record, string name, int state, long seconds)
     {
         record[name] = state;
@@ -340,10 +361,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void SettleOwnLord(Player player)
     {
-        var (state, isPoisoned) = (player.State.GetInt("lord.lordState"), player.State.GetInt("lord.jail.status") == Poisoned);
-        if (state != Captured && !(state == Dead && isPoisoned) || player.State.GetInt64("lord.jail.eTime") > Now)
+        var state = player.State.GetInt("lord.lordState");
+        if (state is not (Captured or Dead) || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
-        if (state == Captured && isPoisoned && OwnJail(player) is var jail)
+        if (state == Captured && OwnJail(player) is var jail && jail.GetInt("status") == Poisoned)
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
