@@ -83,7 +83,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <param name="without">One who knows already.</param>
     internal void Push(Alliance alliance, short number, JsonTree message, Player? without = null)
     {
-        foreach (var member in Alliances.Present(alliance).Where(player => player.Id != without?.Id))
+        foreach (var member in Hearing(alliance).Where(player => player.Id != without?.Id))
             member.Push(number, message);
     }
 
@@ -104,7 +104,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>Lets the members who are here know what their alliance is like now, and what they are in it.</summary>
     internal void Show(Alliance alliance)
     {
-        foreach (var member in Alliances.Present(alliance))
+        foreach (var member in Hearing(alliance))
         {
             var record = RecordOf(alliance, member);
             // The game learns otherwise that he has another alliance.
@@ -116,7 +116,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>Shows those who may admit how many want to come, and nobody else.</summary>
     internal void TellOfApplicants(Alliance alliance)
     {
-        foreach (var member in Alliances.Present(alliance))
+        foreach (var member in Hearing(alliance))
             member.Tell((MAIL_RED_TYPE.UNION_JOIN, Alliances.MayDo(alliance, member, Rights.Admit) ? alliance.Applicants.Count : 0));
     }
 
@@ -158,4 +158,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             "first_move_city", alliance.Members.GetInt(member.Id + ".moved")));
         return record;
     }
+
+    /// <summary>The members who can be told. One whose line is gone for a moment would else know of it only after the next log-in.</summary>
+    List<Player> Hearing(Alliance alliance) => [.. Server.Players.Hearing.Where(player => alliance.Has(player.Id))];
 }
