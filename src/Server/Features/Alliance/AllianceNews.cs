@@ -8,6 +8,8 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
 {
     const int LongestLog = 100;
 
+    const string Proposed = "recommend_group";
+
     /// <summary>Much may have happened to the alliance while the player was away.</summary>
     public override void Greet(Player player, JsonTree info) => Renew(player);
 
@@ -65,11 +67,13 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             player.State.Remove("group");
             // What the main screen proposes to him, once he may join one.
             if (CityOf(player).Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv")
-                && Alliances.OpenOne is { } open)
-                player.State["recommend_group"] = Card(open, player);
+                && Alliances.OpenTo(player) is { } open)
+                player.State[Proposed] = Card(open, player);
+            else
+                player.State.Remove(Proposed);
             return;
         }
-        player.State.Remove("recommend_group");
+        player.State.Remove(Proposed);
         var group = RecordOf(alliance, player);
         group.Merge(JsonTree.Create(
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
@@ -77,6 +81,15 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             "group_gold_max", AllianceCoins.Most, "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
             "wonder", Wonders.ListOf(alliance, player)));
         player.State["group"] = group;
+    }
+
+    /// <summary>Whoever has moved to another kingdom may join others than those that were proposed to him.</summary>
+    internal void Follow(Player player)
+    {
+        if (!player.State.ContainsKey(Proposed))
+            return;
+        Renew(player);
+        player.Tell(Proposed, player.State.GetSubJsonTree(Proposed)?.ToString() ?? "");
     }
 
     /// <summary>Tells all members who are here.</summary>

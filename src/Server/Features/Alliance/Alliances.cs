@@ -38,7 +38,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Who meets them day by day belongs to one of them.</summary>
     public override void MakeVeteran(Player player)
     {
-        if (OpenOne is not { } open)
+        if (OpenTo(player) is not { } open)
             return;
         const int HalfYear = 180 * Span.Day;
         var alliance = Take(open.Id);
@@ -49,9 +49,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     JsonTree Firsts => Server.Tables["neighbour_alliance"];
 
-    /// <summary>One that takes everybody, as long as there is any.</summary>
-    internal Alliance? OpenOne => All.FirstOrDefault(static alliance => !alliance.IsFull && alliance.State.GetInt("wait") == 0
-        && alliance.State.GetInt64("power_limit") == 0 && alliance.State.GetInt("s_id") == EntryActions.Kingdom);
+    /// <summary>One that takes a player at once, as long as there is any.</summary>
+    internal Alliance? OpenTo(Player player) =>
+        All.FirstOrDefault(alliance => alliance.State.GetInt("wait") == 0 && MembershipActions.WhyNot(alliance, player) is null);
 
     /// <summary>An alliance to look at.</summary>
     internal Alliance? Find(string id) => All.FirstOrDefault(alliance => alliance.Id == id);

@@ -32,7 +32,7 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     }
 
     /// <param name="rivals">How many other kingdoms take part.</param>
-    internal long ScoreOf(int k, int rivals, Effort effort) => Neighbours.All.Sum(lord => ByClock(lord, effort))
+    internal long ScoreOf(int k, int rivals, Effort effort) => Neighbours.Competitors.Sum(lord => ByClock(lord, effort))
         + (k == EntryActions.Kingdom ? 0 : (long)(LeadOf(k, rivals, effort) * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
         + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort));
 

@@ -169,6 +169,6 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     internal IEnumerable<Player> Rivals(Player player, bool ofWorld) =>
         Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
 
-    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Neighbours.In).Select(Neighbours.Get)
+    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Neighbours.Of)
         .Concat(Server.Players.WithAccount.Where(lord => kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

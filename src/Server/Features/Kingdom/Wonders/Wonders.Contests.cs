@@ -210,9 +210,9 @@ public sealed partial class Wonders
     internal List<Player> Rivals(Wonder wonder)
     {
         // Nobody lives in a realm, but some have come there.
-        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.All.FindAll(lord => Castles.Place(lord).K == wonder.K)
-            : Neighbours.AtHome(wonder.K);
-        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
+        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.Standing(wonder.K) : Neighbours.AtHome(wonder.K);
+        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid")
+            && !Neighbours.IsOnJourney(lord.Id));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }
 
