@@ -83,15 +83,6 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
         player.State["group"] = group;
     }
 
-    /// <summary>Whoever has moved to another kingdom may join others than those that were proposed to him.</summary>
-    internal void Follow(Player player)
-    {
-        if (!player.State.ContainsKey(Proposed))
-            return;
-        Renew(player);
-        player.Tell(Proposed, player.State.GetSubJsonTree(Proposed)?.ToString() ?? "");
-    }
-
     /// <summary>Tells all members who are here.</summary>
     /// <param name="without">One who knows already.</param>
     internal void Push(Alliance alliance, short number, JsonTree message, Player? without = null)

@@ -11,6 +11,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     const int WindowToLeader = Span.Week;
 
+    /// <summary>With fewer members an alliance helps nobody.</summary>
+    const int Few = 5;
+
     readonly Records<Alliance> m_records = new(server, "alliance");
 
     AllianceNews News => Group<AllianceNews>();
@@ -159,6 +162,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             Group<AllianceGiftActions>().Greet(player);
             if (!Neighbours.Has(player.Id))
                 Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+            // Where hardly anybody is, he would have joined for nothing.
+            if (player.HasAccount && post != Alliance.Leader && alliance.People.Count < Few)
+                Group<AllianceLife>().SpreadWord(alliance);
         }
         if (player.Gate is null)
             return;

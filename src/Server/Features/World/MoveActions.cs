@@ -92,7 +92,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         player.Notes[MovedIn] = Now;
         Courts.Leave(player, Castles.Place(player).K);
         MoveTo(player, k, message);
-        Group<AllianceNews>().Follow(player);
     }
 
     public void REQ_MOVE_IN_EMPIRE(Player player, JsonTree message)
