@@ -35,13 +35,13 @@ public static class RequestEx
         ReadNumber(request.GetString(name)) is >= 0 and var amount ? amount : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>
-    /// Refuses a purchase when something else has come into the place of what the player was shown. A request that names only a place or a
+    /// Refuses a deed when something else has come into the place of what the player was shown. A request that names only a place or a
     /// price says in "shown" what he saw there.
     /// </summary>
-    public static void CheckShown(this JsonTree request, string present)
+    public static void CheckShown(this JsonTree request, string present, string code = Refusal.Gone)
     {
         if (request.GetString("shown") is { Length: > 0 } shown && shown != present)
-            throw new Refusal(Refusal.Gone);
+            throw new Refusal(code);
     }
 
     /// <summary>What a player has written. Longer texts are refused.</summary>

@@ -70,16 +70,17 @@ public sealed partial class UIMgr
     }
 
     /// <summary>
-    /// The player has joined an alliance or left it, is free again or king no more: what isn't for him any more closes in the next frame.
+    /// The player has joined an alliance or left it, is free again or king no more: what isn't for him any more closes in the next frame,
+    /// with all that lies over it.
     /// </summary>
     public void OnMembership() => CallLater(0, static () =>
     {
         if (!GlobalManager.main_actor.IsAlive())
             return;
-        foreach (var (name, ui) in instance.m_uiMap.ToArray())
+        foreach (var screen in instance.OpenScreens.Where(static screen => screen.IsActive() && !IsOneOf(screen.audience)))
         {
-            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { } screen && !IsOneOf(screen.audience))
-                instance.CloseUI(name);
+            screen.CloseWindowsOver();
+            instance.CloseUI(screen.uiName);
         }
     });
 

@@ -48,7 +48,8 @@ public sealed partial class UIMgr
     public void ShowAllAnew() => OpenScreens.ForEach(static screen => screen.ShowAnew());
 
     /// <summary>Something has changed without the player's knowledge, or the server wouldn't have refused him.</summary>
-    public void OnRefused() => ZemBridge.Quietly(() => OpenScreens.ForEach(static screen => screen.OnRefused()));
+    public void OnRefused() => ZemBridge.Quietly(() => OpenScreens.ForEach(static screen =>
+        instance.ShowNews(screen, nameof(OnRefused), screen.OnRefused)));
 
     /// <summary>The last opened screen that is still shown.</summary>
     public GameObject? GetLastCurShowUI()

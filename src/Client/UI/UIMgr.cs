@@ -70,6 +70,7 @@ public sealed partial class UIMgr : XSmartBehaviour
             RedrawScreens();
         if (Keys.WentDown(Key.Escape))
             OnEscape();
+        ShowWaitingNews();
         HideBehindWindows();
     }
 

@@ -100,6 +100,9 @@ public partial class XUI : XUIBehaviour
 
     public int depth => gameObject.GetComponentInParent<Panel>()?.Depth ?? 0;
 
+    /// <summary>Whoever has opened the screen waits for what the player answers there.</summary>
+    internal bool IsAsking { get; private set; }
+
     /// <summary>The player has closed the screen himself, and isn't on his way elsewhere.</summary>
     protected bool IsLeft { get; private set; }
 
@@ -188,7 +191,7 @@ public partial class XUI : XUIBehaviour
         CloseUI();
     }
 
-    protected void CloseWindowsOver()
+    internal void CloseWindowsOver()
     {
         foreach (var screen in GlobalManager.uiRoot.Children.ToArray())
             if (screen.GetComponent<XUI>() is { uiType: UI_TYPE.POP } over && over.IsActive() && over.depth > depth
@@ -196,12 +199,21 @@ public partial class XUI : XUIBehaviour
                 UIMgr.instance.CloseUI(over.uiName);
     }
 
-    /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>
-    protected UIEventCallback WhileOpen(UIEventCallback show) => ps =>
+    /// <summary>
+    /// For answers of the server: one that comes when the screen is closed already is dropped. What the screen has asked for by itself is
+    /// news, and waits like them while the player is asked about the page.
+    /// </summary>
+    protected UIEventCallback WhileOpen(UIEventCallback show)
     {
-        if (IsActive())
-            show(ps);
-    };
+        var isNews = ZemBridge.IsQuiet;
+        return ps =>
+        {
+            if (isNews && IsActive())
+                UIMgr.instance.ShowNews(this, show.Method.Name, () => show(ps));
+            else if (IsActive())
+                show(ps);
+        };
+    }
 
     /// <summary>
     /// Asks for what a tab shows. What stood there belongs to another tab and goes at once; an answer that comes when something
@@ -231,13 +243,17 @@ public partial class XUI : XUIBehaviour
     /// Runs something quietly when there is news, as long as the screen is open, and once for all that one frame brings. It is for what
     /// only the server can tell; what lies in the player's data shows by <see cref="XUIBehaviour.RefreshOn"/>.
     /// </summary>
-    protected void RenewOn(Action renew, params ReadOnlySpan<string> news)
+    protected void RenewOn(Action renew, params ReadOnlySpan<string> news) =>
+        EndOn(() => UIMgr.instance.ShowNews(this, renew.Method.Name, renew), news);
+
+    /// <summary>The same for what ends the page: it doesn't wait until the player has answered what he is asked there.</summary>
+    protected void EndOn(Action end, params ReadOnlySpan<string> news)
     {
         foreach (var path in news)
             Player.SetPropertyChangeEventListener(path, this, _ =>
             {
                 if (IsActive())
-                    NextFrameOnce(renew.Method.Name, _ => ZemBridge.Quietly(renew));
+                    NextFrameOnce(end.Method.Name, _ => ZemBridge.Quietly(end));
             });
     }
 
@@ -279,6 +295,8 @@ public partial class XUI : XUIBehaviour
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
         (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
+        IsAsking = this is not XOverlayUI && !UIMgr.IsSpecial(uiName) && e.ps.Values.Any(static value => value is Delegate or XUIEventCallback);
+        UIMgr.instance.ForgetNews(this);
         GoWithEvent(e);
         InitModalType(m_modal);
         if (m_autoBringFront)

@@ -39,7 +39,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>
     /// Keeps this up to date: when a part of the player's data changes, <see cref="Refresh"/> runs in the next frame, once for
-    /// all changes, and only while this is shown.
+    /// all changes, and only while this is shown. While the player is asked about the page, it waits for his answer.
     /// </summary>
     protected void RefreshOn(params ReadOnlySpan<string> paths)
     {
@@ -77,13 +77,13 @@ public abstract class XUIBehaviour : XSmartBehaviour
             NextFrameOnce(nameof(CatchUp), CatchUp);
     }
 
-    void CatchUp(XEvent e)
+    void CatchUp(XEvent e) => UIMgr.instance.ShowNews(this, nameof(CatchUp), () =>
     {
         if (!m_isStale || !gameObject.Active)
             return;
         m_isStale = false;
         ZemBridge.Quietly(Refresh);
-    }
+    });
 
     BaseSkin? Fill(BaseSkin? skin)
     {

@@ -89,14 +89,15 @@ public sealed partial class ZemUnionController
     public void RequestMergeUnion(string gid, string leader_uidk, string new_gid, UIEventCallback? cb) =>
         AskAndTell("applyMerge", JsonTree.Create("gid", gid, "leader_uidk", leader_uidk, "new_gid", new_gid), "mail_function_248", cb);
 
-    public void CancleMergeUnion(string gid, UIEventCallback? cb) => // sic
-        AskAndTell("cancelMerge", JsonTree.Create("gid", gid), "msg_cancel_05", cb);
+    /// <param name="terms">What the player has read there, see <see cref="MergerRules.Terms"/>. So for the answers to an offer too.</param>
+    public void CancleMergeUnion(string gid, string terms, UIEventCallback? cb) => // sic
+        AskAndTell("cancelMerge", JsonTree.Create("gid", gid, "shown", terms), "msg_cancel_05", cb);
 
-    public void RefuseMergeUnion(string gid, UIEventCallback? cb) =>
-        AskAndTell("refuseMerge", JsonTree.Create("gid", gid), "mail_title_combine_05", cb);
+    public void RefuseMergeUnion(string gid, string terms, UIEventCallback? cb) =>
+        AskAndTell("refuseMerge", JsonTree.Create("gid", gid, "shown", terms), "mail_title_combine_05", cb);
 
-    public void AgreeMergeUnion(string gid, UIEventCallback? cb) =>
-        AskAndTell("agreeMerger", JsonTree.Create("gid", gid), "msg_combination_P", cb);
+    public void AgreeMergeUnion(string gid, string terms, UIEventCallback? cb) =>
+        AskAndTell("agreeMerger", JsonTree.Create("gid", gid, "shown", terms), "msg_combination_P", cb);
 
     /// <summary>Fetches the vote on the leader, if there is one.</summary>
     public void ImpeachActionView(UIEventCallback? cb) => Ask("ImpeachAction.view", new(), info =>

@@ -71,11 +71,11 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         return JsonTree.Create("money", player.Money);
     }
 
-    public JsonTree? cancelMerge(Player player, JsonTree request) => Close(LedBy(player), Find(request), Withdrawn);
+    public JsonTree? cancelMerge(Player player, JsonTree request) => Close(Shown(request, LedBy(player)), Find(request), Withdrawn);
 
-    public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Find(request), LedBy(player), "refuse_time");
+    public JsonTree? refuseMerge(Player player, JsonTree request) => Close(Shown(request, Find(request)), LedBy(player), "refuse_time");
 
-    public void agreeMerger(Player player, JsonTree request) => Unite(Find(request), LedBy(player));
+    public void agreeMerger(Player player, JsonTree request) => Unite(Shown(request, Find(request)), LedBy(player));
 
     [Command(": a neighbouring alliance offers to become one with each that a player leads")]
     public void merger(string arguments)
@@ -199,6 +199,14 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
             Alliances.Enter(all, lord, from: goes);
         if (all.Has(leader) && all.LeaderId != leader)
             Group<OfficeActions>().Crown(all, Server.Players.Take(leader));
+    }
+
+    /// <summary>An alliance whose offer still says what the leader has read: it may have made another one since.</summary>
+    Alliance Shown(JsonTree request, Alliance from)
+    {
+        if (from.Notes.GetSubJsonTree(Offer) is { } offer)
+            request.CheckShown(MergerRules.Terms(LeaderOf(offer.GetString("leader")), offer.GetString("name")), "merger_changed");
+        return from;
     }
 
     Alliance LedBy(Player player) => Alliances.TakeOf(player, Rights.Merge);

@@ -51,6 +51,27 @@ public sealed class MergerJourneyTests : GameTest
         Assert.True(league.GetInt("groupScore") >= 20_100);
     }
 
+    [Theory]
+    [InlineData("AgreeBtn")]
+    [InlineData("RefuseBtn")]
+    public void A_leader_answers_only_the_offer_that_he_has_read(string answer)
+    {
+        var (early, gid) = Found("device-2", "Early Birds", "EAR");
+        Do(cb => Alliance.SetUnionMergeState(1, cb));
+        Offer(Lord.Key, Alliance.gid);
+        ReadOffer();
+        Tap(answer);
+        early.Do("GroupAction.cancelMerge", "gid", Alliance.gid);
+        Offer(early.Player.Key, gid);
+        Tap("OK");
+        Assert.Equal((Localization.Get("merger_changed"), "Night Owls", true), (Messages[^1], Alliance.gname, Alliance.IsLeader));
+        Assert.True(early.Do("GroupAction.applyMergeView", "gid", Alliance.gid).ContainsKey("apply_data"));
+        AssertInStep();
+
+        void Offer(string leader, string name) =>
+            early.Do("GroupAction.applyMerge", "gid", Alliance.gid, "leader_uidk", leader, "new_gid", name);
+    }
+
     [Fact]
     public void Whoever_leads_no_more_has_no_say()
     {

@@ -177,6 +177,30 @@ public sealed class ChildTests : GameTest
         string Picture(string gift) => Screens.GetUI("ChildWeddingBlessingUI")!.GetWidget<Sprite>(gift).SpriteName;
     }
 
+    /// <summary>He leaves the list while the player reads the question, as when his wedding comes, and another one takes his place.</summary>
+    [Fact]
+    public void It_happens_to_the_knight_about_whom_the_player_was_asked()
+    {
+        Bring("Knight_1", 1, 1, 24);
+        Given(static state =>
+        {
+            var children = state.GetTree(List);
+            var first = children.Values.OfType<JsonTree>().Single();
+            (first["Status"], first["proposeTime"]) = (1, Now + Span.Day);
+            var other = first.Clone();
+            children[$"{other["OffspringId"] = first.GetString("OffspringId") + "2"}"] = other;
+        });
+        UILoverChildMarriage.Show();
+        Settle();
+        Tap("CancelBtn");
+        var asked = Truth.GetTree(List).GetKeys()[0];
+        Player.SetInt($"{List}.{asked}.Status", 2, true);
+        Settle();
+        Step(1);
+        Tap("OK");
+        Assert.Equal(asked, Asked("OffspringAction.ProposeCancel", "OffspringId"));
+    }
+
     [Fact]
     public void A_proposal_to_all_is_answered_although_the_lord_is_away_and_he_sees_the_wedding_later()
     {

@@ -93,6 +93,40 @@ public sealed class MarchTests : GameTest
         AssertHome(All);
     }
 
+    /// <summary>He is asked for his shield first, and reads for a while.</summary>
+    [Fact]
+    public void An_attack_on_somebody_never_goes_to_whoever_has_come_meanwhile()
+    {
+        var (first, next) = (Join(), Join("device-3"));
+        Look();
+        var field = Nearest(MAP_TP.RES, "1");
+        var place = JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y"));
+        Server.Tables["tolvar_rule"].SetInt("collect_speed", 1);
+        Send(first);
+        Player.SetSubJsonTreeList("time_buff.10_shield", [JsonTree.Create("add", 1, "endTime", 2_000_000_000)], true);
+        UIWorldResourcesMine.Show(place);
+        Settle();
+        Tap("AttackBtn");
+        place["marchId"] = new Records<March>(Server, "march").All.Single(march => march.Owner == first.Player.Id).Id;
+        Server.InTurn(() => Server.Hear("REQ_MARCH_BACK_COLLECT", first.Player, place));
+        Send(next);
+        Assert.Equal(next.Player.Key, World.GetMapGridData(Kingdom, place.GetInt("x"), place.GetInt("y"))!.GetString("uid"));
+        Tap("OK");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Assert.Equal("march_taken", Messages[^1]);
+        AssertHome(All);
+
+        void Send(OtherLord lord)
+        {
+            var order = place.Clone();
+            order.Merge(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_COLLECT,
+                "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", 1) })));
+            Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", lord.Player, order));
+            Wait(300);
+        }
+    }
+
     [Fact]
     public void Heroes_and_the_lord_lead_an_army()
     {

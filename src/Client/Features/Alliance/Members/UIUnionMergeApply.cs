@@ -70,9 +70,13 @@ public sealed class UIUnionMergeApply : XUI
         }));
     }
 
-    void Withdraw() => Alliance.CancleMergeUnion(OtherId, WhileOpen(_ =>
+    void Withdraw()
     {
-        mergeViewInfo.Remove(Offer);
-        Refresh();
-    }));
+        var offer = mergeViewInfo.GetTree(Offer);
+        Alliance.CancleMergeUnion(OtherId, MergerRules.Terms(offer.GetString("uidk"), offer.GetString("gid")), WhileOpen(_ =>
+        {
+            mergeViewInfo.Remove(Offer);
+            Refresh();
+        }));
+    }
 }

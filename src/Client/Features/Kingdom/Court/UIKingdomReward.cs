@@ -29,7 +29,7 @@ public sealed class UIKingdomReward : XUI
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>
         WorldController.HolyRewardView($"{k}", view => Open(view, k, isEdit, uid, "isAncientReward"));
 
-    public override void OnStart() => RefreshOn("lord.titleId", "lord.ancientTitle");
+    public override void OnStart() => EndOn(LoseRule, "lord.titleId", "lord.ancientTitle");
 
     public override void OnShow(XEvent e)
     {
@@ -42,7 +42,7 @@ public sealed class UIKingdomReward : XUI
     }
 
     /// <summary>Whoever rules no more has nothing to give.</summary>
-    protected override void Refresh()
+    void LoseRule()
     {
         if (isEdit && !(isKingdomReward ? Lord.IsKing : WorldController.IsHoly()))
             CloseWithWindows();

@@ -47,6 +47,7 @@ public sealed class UIKingdomTitle : XUI
     public override void OnStart()
     {
         RefreshOn("lord.titleId", "lord.ancientTitle");
+        EndOn(LoseRule, "lord.titleId", "lord.ancientTitle");
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Titles.Rules), "word_ruleDescription"));
     }
 
@@ -61,16 +62,16 @@ public sealed class UIKingdomTitle : XUI
         UpdateUI();
     }
 
+    protected override void Refresh() => RefreshData();
+
     /// <summary>Whoever rules no more has nothing to give.</summary>
-    protected override void Refresh()
+    void LoseRule()
     {
         if (m_wasRuler && !IsRuler)
             CloseWindowsOver();
         m_wasRuler = IsRuler;
         if (isEdit && !IsRuler)
             CloseUI();
-        else
-            RefreshData();
     }
 
     static void Open(JsonTree titles, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomTitleUI",

@@ -25,7 +25,7 @@ public sealed class UIEmpireTitle : XUI
 
     public override void OnStart()
     {
-        RefreshOn("empireView");
+        EndOn(AskWhoRules, "empireView");
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("emperorGloryDesc1"), "word_ruleDescription"));
     }
 
@@ -36,19 +36,32 @@ public sealed class UIEmpireTitle : XUI
         UpdateUI();
     }
 
-    /// <summary>After a war somebody else may be emperor, which the list of kingdoms says.</summary>
-    protected override void Refresh() => Servers.GetServerListView(WhileOpen(_ => ZemActivityController.EmpireTitleView(WhileOpen(info =>
+    protected internal override void OnRefused() => AskWhoRules();
+
+    protected override void Refresh() => ZemActivityController.EmpireTitleView(WhileOpen(info =>
     {
         data = info;
         UpdateUI();
-    }))));
+    }));
 
-    void UpdateUI()
+    /// <summary>After a war somebody else may be emperor, which the list of kingdoms says.</summary>
+    void AskWhoRules() => Servers.GetServerListView(_ =>
     {
-        // Whoever rules no more isn't asked whether he takes a title back.
+        LoseRule();
+        ShowAnew();
+    });
+
+    /// <summary>Whoever rules no more isn't asked whether he takes a title back.</summary>
+    void LoseRule()
+    {
         if (m_wasEmperor && !Servers.IsEmperor() && IsActive())
             CloseWindowsOver();
         m_wasEmperor = Servers.IsEmperor();
+    }
+
+    void UpdateUI()
+    {
+        LoseRule();
         var emperor = data.GetSubJsonTree("owner") is { Count: > 0 } owner ? owner.Clone() : null;
         if (emperor is not null)
             emperor["gSN"] = emperor["gSName"];

@@ -36,7 +36,7 @@ public abstract class WonderPage : XUI
     {
         // Contests may end early, and others may take what the player's alliance holds.
         RefreshOn("group.wonder");
-        WorldController.Watch(this, () => (m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y")), Refresh);
+        WorldController.Watch(this, () => (m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y")), ShowAnew);
         xLabel("Pos").SetListener(_ =>
         {
             CloseUI();

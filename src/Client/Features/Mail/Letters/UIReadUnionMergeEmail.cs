@@ -10,6 +10,9 @@ public sealed class UIReadUnionMergeEmail : MailReader
 
     JsonTree Offer => m_info.GetTree("param");
 
+    /// <summary>What the player reads here; the other alliance may offer something else by now.</summary>
+    string Terms => MergerRules.Terms(Offer.GetString("uidk"), Offer.GetString("gid"));
+
     bool IsOwn => Offer.GetString("apply.uidk") == Lord.uidk;
 
     /// <param name="msg">"mailId", "mailType" and the whole mail as "data".</param>
@@ -19,16 +22,16 @@ public sealed class UIReadUnionMergeEmail : MailReader
     {
         base.OnStart();
         xButton("AgreeBtn").SetListener(_ => Answer("combine_appli_13", [Chosen("uidk", "cu_name"), Chosen("gid", "g_name")],
-            "agree_time", done => Alliance.AgreeMergeUnion(Offer.GetString("apply.gid"), done)));
+            "agree_time", done => Alliance.AgreeMergeUnion(Offer.GetString("apply.gid"), Terms, done)));
         xButton("RefuseBtn").SetListener(_ => Answer("combine_appli_12", [Side("apply")],
-            "refuse_time", done => Alliance.RefuseMergeUnion(Offer.GetString("apply.gid"), done)));
+            "refuse_time", done => Alliance.RefuseMergeUnion(Offer.GetString("apply.gid"), Terms, done)));
         xButton("CancleBtn").SetListener(_ =>
         {
             if (HasBeen("agree_time") || HasBeen("refuse_time"))
                 UIMgr.instance.ShowMessage("msg_cancel_03");
             else
                 Answer("msg_cancel_02", [Side("receive")], "cancel_time",
-                    done => Alliance.CancleMergeUnion(Offer.GetString("receive.gid"), done));
+                    done => Alliance.CancleMergeUnion(Offer.GetString("receive.gid"), Terms, done));
         });
     }
 

@@ -59,7 +59,7 @@ public abstract class UIHunt(string content, string place, string mark, string s
     void OnNews(XEvent e)
     {
         if (!IsGone())
-            Refresh();
+            ShowAnew();
     }
 
     /// <summary>Whether hunters have beaten what stood there. Then the screen says so and closes.</summary>
@@ -67,8 +67,7 @@ public abstract class UIHunt(string content, string place, string mark, string s
     {
         if (!IsActive() || data.IsEmpty() || Cell is not null)
             return false;
-        TellGone();
-        CloseWithWindows();
+        TimeOut();
         return true;
     }
 

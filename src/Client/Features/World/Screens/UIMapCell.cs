@@ -82,7 +82,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             if (detail is null || Cell is null)
                 TimeOut();
             else
-                Renew(detail);
+                UIMgr.instance.ShowNews(this, nameof(Renew), () => Renew(detail));
         });
     }
 
@@ -120,11 +120,11 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         WorldMap.ReqLastMapGridData();
     }
 
-    /// <summary>What stood there is gone.</summary>
+    /// <summary>What stood there is gone, and so is what the player was about to do there.</summary>
     protected void TimeOut()
     {
         TellGone();
-        CloseUI();
+        CloseWithWindows();
     }
 
     /// <summary>Something has changed there while the player looks on.</summary>
@@ -135,7 +135,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         if (Cell is null)
             TimeOut();
         else
-            Ask();
+            UIMgr.instance.ShowNews(this, nameof(Ask), Ask);
     }
 
     /// <summary>Shows what is known of the cell.</summary>
