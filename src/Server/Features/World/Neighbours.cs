@@ -103,7 +103,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     [Command(": who lives around here")]
     public string neighbours(string arguments) =>
-        string.Join('\n', (Server.Players.Present.FirstOrDefault() is { } player ? Around(player) : Competitors).Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
+        string.Join('\n', Kingdoms.Played.SelectMany(Of).Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
     public override void Prepare(Player player)
     {

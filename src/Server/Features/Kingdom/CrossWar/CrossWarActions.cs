@@ -196,7 +196,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             book[Parted] = PointsOfAllies(member, Present);
     }
 
-    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war));
+    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war), Sides);
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)

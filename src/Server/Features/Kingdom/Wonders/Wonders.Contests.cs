@@ -23,7 +23,7 @@ public sealed partial class Wonders
     {
         // Those of other kingdoms have the same names. Only realms have some of their own.
         var all = Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests && (arguments == "" || wonder.Id == arguments))
-            .GroupBy(static wonder => wonder.K == EntryActions.Kingdom).MaxBy(static group => group.Key)?.ToList() ?? [];
+            .GroupBy(wonder => Kingdoms.Played.Contains(wonder.K)).MaxBy(static group => group.Key)?.ToList() ?? [];
         var isOn = all.Exists(static wonder => wonder.IsContested);
         foreach (var wonder in all)
             if (isOn && wonder.IsContested)
