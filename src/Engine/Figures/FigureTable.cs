@@ -122,7 +122,32 @@ public static class FigureTable
             Bulk: 1.1f, HeadSize: 1.75f),
     ];
 
-    /// <summary>Cloth and accent of the skins, after a figure's own colours.</summary>
+    /// <summary>What heroes can wear besides their own clothes: velvet for feasts (1) and leather for the road (2).</summary>
+    static readonly (string Name, Outfit Outfit, Hat Hat, Hair Hair, Back Back, SKColor Cloth, SKColor Accent)[] s_clothes =
+    [
+        ("captain_1", Outfit.Doublet, Hat.Beret, Hair.Short, Back.Cape, Crimson, Gold),
+        ("captain_2", Outfit.Jerkin, Hat.Brim, Hair.Short, Back.Cape, Wood, Crimson),
+        ("ranger_1", Outfit.Gown, Hat.Halo, Hair.Braids, Back.None, Mulberry, Rose),
+        ("ranger_2", Outfit.Jerkin, Hat.Brim, Hair.Braids, Back.Quiver, Wood, Leaf),
+        ("sage_1", Outfit.Court, Hat.Beret, Hair.Beard, Back.None, Mulberry, Gold),
+        ("sage_2", Outfit.Coat, Hat.Brim, Hair.Beard, Back.Pack, Umber, Azure),
+        ("lancer_1", Outfit.Gown, Hat.Halo, Hair.Spikes, Back.None, Violet, Gold),
+        ("lancer_2", Outfit.Coat, Hat.None, Hair.Spikes, Back.None, Tile, Teal),
+        ("seraph_1", Outfit.Gown, Hat.Crown, Hair.Long, Back.FeatherWings, Royal, Snow),
+        ("seraph_2", Outfit.Jerkin, Hat.None, Hair.Tail, Back.FeatherWings, Wood, Snow),
+        ("shade_1", Outfit.Doublet, Hat.Beret, Hair.Tail, Back.Cape, Grape, Crimson),
+        ("shade_2", Outfit.Coat, Hat.Brim, Hair.Tail, Back.None, Plum, Crimson),
+        ("frost_1", Outfit.Gown, Hat.Crown, Hair.Long, Back.None, Indigo, Frost),
+        ("frost_2", Outfit.Coat, Hat.Halo, Hair.Long, Back.None, Umber, Azure),
+        ("squire_1", Outfit.Doublet, Hat.Beret, Hair.Short, Back.None, Royal, Gold),
+        ("squire_2", Outfit.Jerkin, Hat.None, Hair.Short, Back.Pack, Earth, Leaf),
+        ("raider_1", Outfit.Court, Hat.Crown, Hair.Beard, Back.None, Crimson, Gold),
+        ("raider_2", Outfit.Jerkin, Hat.None, Hair.Mane, Back.Cape, Umber, Orange),
+        ("poacher_1", Outfit.Doublet, Hat.Beret, Hair.Short, Back.Quiver, Forest, Gold),
+        ("poacher_2", Outfit.Coat, Hat.Brim, Hair.Short, Back.Quiver, Wood, Crimson),
+    ];
+
+    /// <summary>Cloth and accent of other skins, after a figure's own colours.</summary>
     static readonly (SKColor Cloth, SKColor Accent)[] s_skins =
         [(Crimson, Amber), (Teal, Snow), (Violet, Glow), (Plum, Leaf), (Snow, Sky), (Forest, Brass)];
 
@@ -134,6 +159,15 @@ public static class FigureTable
         var row = Rows.Concat(s_dragons).Concat(s_youngDragons).FirstOrDefault(row => row.Id == (skin > 0 ? name[..ending] : name));
         if (row is null) return LoverFigures.Find(name) ?? ChildFigures.Find(name) ?? TownFigures.Find(name);
         if (skin == 0) return row;
+        if (Array.Find(s_clothes, clothes => clothes.Name == name) is { Name: not null } worn)
+            return row with
+            {
+                Outfit = worn.Outfit,
+                Hat = worn.Hat,
+                Hair = worn.Hair,
+                Back = worn.Back,
+                Paint = row.Paint with { Cloth = worn.Cloth, Accent = worn.Accent },
+            };
         var (cloth, accent) = s_skins[(skin - 1) % s_skins.Length];
         return row with { Paint = row.Paint with { Cloth = cloth, Accent = accent } };
     }

@@ -10,6 +10,7 @@ static class BackBuilder
         {
             case Back.Cape: Cape(mesh, w, top, d, top - 0.16f); break;
             case Back.Quiver: Quiver(mesh, top, d); break;
+            case Back.Pack: Pack(mesh, w, top, d); break;
             case Back.FeatherWings:
                 foreach (var side in Rig.Sides) Feathers(mesh, side, joints);
                 break;
@@ -53,6 +54,18 @@ static class BackBuilder
                 R(0.43f, 0.03f, i * 0.05f - 0.05f), R(0.46f, 0.002f, i * 0.05f - 0.05f));
         }
         mesh.Place = Matrix4x4.Identity;
+    }
+
+    /// <summary>All that one needs on the road, with a blanket rolled on top.</summary>
+    static void Pack(MeshMaker mesh, float w, float top, float d)
+    {
+        mesh.Ball(Slot.Leather, Bone.Chest, new(0, top - 0.2f, -d - 0.11f), new(w * 0.85f, 0.19f, 0.11f), 0.7f, 12);
+        mesh.Ball(Slot.Cloth, Bone.Chest, new(0, top - 0.1f, -d - 0.13f), new(w * 0.88f, 0.1f, 0.115f), 0.6f, 12);
+        mesh.Ball(Slot.Trim, Bone.Chest, new(0, top - 0.2f, -d - 0.24f), new(0.035f, 0.035f, 0.02f), 0.5f, 8);
+        Ring R(float x, float thick) => new(x * w, top + 0.05f, -d - 0.12f, thick, thick, Bone.Chest);
+        mesh.Loft(Slot.Accent, 12, R(-1.5f, 0.02f), R(-1.5f, 0.08f), R(1.5f, 0.08f), R(1.5f, 0.02f));
+        foreach (var side in Rig.Sides)
+            mesh.Loft(Slot.Leather, 12, R(side * 0.75f - 0.12f, 0.088f), R(side * 0.75f + 0.12f, 0.088f));
     }
 
     /// <summary>Two rows of feathers fanned along the arm of the wing.</summary>

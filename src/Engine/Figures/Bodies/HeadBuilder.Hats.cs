@@ -26,6 +26,8 @@ partial class HeadBuilder
                     Spike(Slot.Wood, P(side * 0.85f, 1.2f, 0), P(side * 0.6f, 1.95f, 0.25f), 0.09f);
                 }
                 break;
+            case Hat.Beret: Tilted(-0.16f, Beret); break;
+            case Hat.Brim: Tilted(0.1f, Brim); break;
             case Hat.Mask:
                 mesh.Ball(Slot.Cloth, Bone.Head, P(0, 0.32f, -0.1f), new Vector3(1.13f, 1.0f, 1.1f) * S, 0, 16);
                 mesh.Ball(Slot.Cloth, Bone.Head, P(0, -0.66f, 0.08f), new Vector3(0.98f, 0.5f, 1.06f) * S, 0, 14);
@@ -79,6 +81,43 @@ partial class HeadBuilder
         mesh.Loft(Slot.Trim, 18, R(0, 0.5f, -0.05f, 1.0f, 1.0f), R(0, 0.5f, -0.05f, 1.17f, 1.17f), R(0, 0.74f, -0.07f, 1.05f, 1.05f),
             R(0, 0.74f, -0.07f, 0.9f, 0.9f));
         mesh.Ball(Slot.Glow, Bone.Head, P(0, 0.64f, 1.08f), new Vector3(0.17f, 0.17f, 0.1f) * S, 0, 8);
+    }
+
+    /// <summary>Hats that sit aslant, and over the hair.</summary>
+    void Tilted(float angle, Action make)
+    {
+        var middle = P(0, 0.4f, 0);
+        mesh.Place = Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1.09f) * Matrix4x4.CreateRotationZ(angle)
+            * Matrix4x4.CreateTranslation(middle);
+        make();
+        mesh.Place = Matrix4x4.Identity;
+    }
+
+    /// <summary>A wide soft cap with a feather, for feasts.</summary>
+    void Beret()
+    {
+        mesh.Loft(Slot.Cloth, 20, R(0, 0.6f, -0.08f, 1.1f, 1.1f), R(0, 0.72f, -0.1f, 1.5f, 1.46f), R(0, 0.95f, -0.12f, 1.58f, 1.52f),
+            R(0, 1.3f, -0.14f, 1.3f, 1.26f), R(0, 1.48f, -0.16f, 0.7f, 0.7f), R(0, 1.5f, -0.16f, 0.01f, 0.01f));
+        mesh.Loft(Slot.Trim, 18, R(0, 0.5f, -0.06f, 0.95f, 0.95f), R(0, 0.5f, -0.06f, 1.18f, 1.17f), R(0, 0.72f, -0.08f, 1.2f, 1.19f),
+            R(0, 0.72f, -0.08f, 0.95f, 0.95f));
+        Feather();
+    }
+
+    /// <summary>A hat against sun and rain, for the road.</summary>
+    void Brim()
+    {
+        mesh.Loft(Slot.Cloth, 20, R(0, 0.5f, -0.05f, 0.9f, 0.9f), R(0, 0.5f, -0.05f, 1.95f, 1.8f), R(0, 0.6f, -0.05f, 1.98f, 1.83f),
+            R(0, 0.66f, -0.05f, 1.16f, 1.16f), R(0, 1.3f, -0.08f, 1.06f, 1.08f),
+            R(0, 1.52f, -0.08f, 0.78f, 0.84f), R(0, 1.5f, -0.08f, 0.01f, 0.01f));
+        mesh.Loft(Slot.Accent, 18, R(0, 0.64f, -0.05f, 1, 1), R(0, 0.64f, -0.05f, 1.2f, 1.2f), R(0, 0.86f, -0.06f, 1.14f, 1.14f),
+            R(0, 0.86f, -0.06f, 0.95f, 0.95f));
+        Feather();
+    }
+
+    void Feather()
+    {
+        mesh.Ball(Slot.Glow, Bone.Head, P(0.95f, 0.72f, 0.72f), new Vector3(0.13f, 0.13f, 0.1f) * S, 0, 8);
+        Spike(Slot.Accent, P(0.98f, 0.75f, 0.6f), P(1.5f, 1.75f, -1.5f), 0.27f, new(0.2f, 0.5f, 0), 8);
     }
 
     void Crown()

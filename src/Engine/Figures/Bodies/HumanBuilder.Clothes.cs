@@ -35,6 +35,28 @@ partial class HumanBuilder
                 Flap(Slot.Accent, 1, m_build.Giant ? -0.36f : -0.62f, 0.42f);
                 Strap();
                 break;
+            case Outfit.Coat:
+                Skirt(Slot.Accent, -0.42f, 0.98f, 1.22f);
+                Wrap(Slot.Cloth, -1.02f, 1.75f, 0.62f, 0);
+                Mantle(Slot.Fur, Slot.Leather);
+                break;
+            case Outfit.Jerkin:
+                Skirt(Slot.Accent, -0.5f, 1, 1.36f);
+                Wrap(Slot.Cloth, -0.42f, 1.5f, 0, 9);
+                Collar(Slot.Cloth, 0.74f);
+                Strap();
+                break;
+            case Outfit.Court:
+                Skirt(Slot.Cloth, -1.34f, 1, 2.05f, Slot.Bone);
+                Flap(Slot.Accent, 1, -1.2f, 0.3f);
+                Mantle(Slot.Bone, Slot.Trim);
+                break;
+            case Outfit.Doublet:
+                Skirt(Slot.Cloth, -0.12f, 1.02f, 1.4f);
+                mesh.Loft(Slot.Accent, 8, T(0.36f, 0.2f, 0.2f, z: 0.118f),
+                    T(0.74f, 0.26f, 0.2f, z: 0.145f), T(1.02f, 0.2f, 0.2f, z: 0.11f));
+                Ruff();
+                break;
             case Outfit.Bones:
                 Flap(Slot.Cloth, 1, -0.8f, 0.6f);
                 Flap(Slot.Cloth, -1, -0.8f, 0.6f);
@@ -49,12 +71,12 @@ partial class HumanBuilder
             (m_skirt.Tight + (m_skirt.Flare * 1.2f - m_skirt.Tight) * k) * grow, Bone.Hips, 0.12f);
     }
 
-    void Skirt(Slot slot, float hem, float tight, float flare)
+    void Skirt(Slot slot, float hem, float tight, float flare, Slot border = Slot.Trim)
     {
         m_skirt = (hem, tight, flare);
         Ring At(float k, float grow = 1) => Hang(0.24f + (hem - 0.24f) * k, grow);
         mesh.Loft(slot, 16, At(0), At(0.35f), At(0.7f), At(0.92f), At(0.92f, 0.86f));
-        mesh.Loft(slot == Slot.Fur ? Slot.Leather : Slot.Trim, 16, At(0.88f, 0.98f), At(0.88f, 1.05f), At(1, 1.05f), At(1, 0.9f));
+        mesh.Loft(slot == Slot.Fur ? Slot.Leather : border, 16, At(0.88f, 0.98f), At(0.88f, 1.05f), At(1, 1.05f), At(1, 0.9f));
     }
 
     /// <summary>A strip of cloth that hangs from the belt over the skirt, before (1) or behind (-1).</summary>
@@ -83,5 +105,43 @@ partial class HumanBuilder
                 m_build.Deep * (m_build.Giant ? 1.27f : 1.17f) * MathF.Sqrt(1 - x * x * 0.62f), 0.035f * Limbs, 0.018f, Bone.Chest, 0.6f);
         }
         mesh.Loft(Slot.Leather, 6, rings);
+    }
+
+    /// <summary>A skirt that is open in front by an angle, or ends in points all around.</summary>
+    void Wrap(Slot slot, float hem, float flare, float open, int points)
+    {
+        m_skirt = (hem, 1.04f, flare);
+        mesh.Sheet(slot, 5, points > 0 ? points * 4 + 1 : 17, (down, across) =>
+        {
+            var point = points > 0 ? MathF.Abs(MathF.Sin(across * points * MathF.PI)) : 1;
+            var under = Hang(0.24f + (hem * (0.55f + 0.45f * point) - 0.24f) * down, 1.06f);
+            var gap = open * (0.5f + down);
+            var (sin, cos) = MathF.SinCos(gap + across * (MathF.Tau - 2 * gap));
+            return new(sin * under.Width, under.Y, cos * under.Depth);
+        }, static (_, _) => Bone.Hips);
+    }
+
+    /// <summary>A short cape that lies all around the shoulders.</summary>
+    void Mantle(Slot slot, Slot border)
+    {
+        mesh.Loft(slot, 18, T(0.74f, 1.3f, 1.35f), T(0.74f, 1.5f, 1.55f), T(0.95f, 1.32f, 1.4f), T(1.1f, 0.9f, 1.02f),
+            T(1.2f, 0.56f, 0.7f));
+        mesh.Loft(border, 18, T(0.7f, 1.3f, 1.35f), T(0.7f, 1.55f, 1.6f), T(0.78f, 1.53f, 1.58f), T(0.78f, 1.3f, 1.35f));
+    }
+
+    /// <summary>A stiff white collar on which the head lies as on a plate.</summary>
+    void Ruff() => mesh.Loft(Slot.Bone, 20,
+        T(1.02f, 0.6f, 0.8f), T(1.06f, 1.1f, 1.6f, square: 0), T(1.14f, 1.16f, 1.7f, square: 0), T(1.2f, 0.6f, 0.8f));
+
+    /// <summary>What is sewn too wide and gathered: upper sleeves and breeches, with slashes of the other colour.</summary>
+    void Puff(Bone bone, Vector3 from, Vector3 to, float t)
+    {
+        var at = Vector3.Lerp(from, to, 0.36f);
+        mesh.Ball(Slot.Cloth, bone, at, new Vector3(0.13f, 0.135f, 0.13f) * t, 0, 12);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+            mesh.Ball(Slot.Accent, bone, at + new Vector3(sin, 0, cos) * 0.068f * t, new Vector3(0.07f, 0.12f, 0.07f) * t, 0, 8);
+        }
     }
 }

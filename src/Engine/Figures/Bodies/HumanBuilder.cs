@@ -16,7 +16,7 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         _ => Slot.Cloth,
     };
 
-    Slot Sleeve => row.Outfit == Outfit.Plate ? Slot.Cloth : Top;
+    Slot Sleeve => row.Outfit switch { Outfit.Plate => Slot.Cloth, Outfit.Jerkin => Slot.Accent, _ => Top };
 
     Slot Trousers => row.Outfit switch { Outfit.Bones => Slot.Bone, Outfit.Rock => Slot.Stone, _ => Slot.Dark };
 
@@ -78,9 +78,10 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         mesh.Limb(Sleeve, s, e, 0.08f * t, 0.066f * t, upper, fore, 9);
         mesh.Limb(Sleeve, e, Vector3.Lerp(e, h, 0.85f), 0.066f * t, 0.054f * t, fore, fore, 9);
         if (row.Outfit is not (Outfit.Bones or Outfit.Rock or Outfit.Bare)) Cuff(fore, e, h, t);
-        if (row.Outfit is Outfit.Plate or Outfit.Bones) Pauldron(side, s, t);
+        if (row.Outfit is Outfit.Plate or Outfit.Bones or Outfit.Jerkin) Pauldron(side, s, t);
         if (row.Outfit == Outfit.Gown)
             mesh.Ball(Slot.Accent, upper, s + new Vector3(side * 0.012f, -0.01f, 0), new Vector3(0.125f, 0.11f, 0.125f) * t, 0, 10);
+        if (row.Outfit == Outfit.Doublet) Puff(upper, s, e, t);
         if (row.Outfit == Outfit.Fur)
             mesh.Ball(Slot.Fur, upper, s + new Vector3(side * 0.01f, 0.03f, 0), new Vector3(0.13f, 0.1f, 0.13f) * t, 0, 9);
         if (row.Outfit == Outfit.Rock)
@@ -103,11 +104,17 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
 
     void Cuff(Bone fore, Vector3 elbow, Vector3 hand, float t)
     {
-        var slot = row.Outfit switch { Outfit.Plate => Slot.Metal, Outfit.Robe or Outfit.Gown => Slot.Cloth, _ => Slot.Leather };
-        var wide = row.Outfit == Outfit.Robe ? 1.5f : 1.2f;
+        var slot = row.Outfit switch
+        {
+            Outfit.Plate => Slot.Metal,
+            Outfit.Robe or Outfit.Gown or Outfit.Court or Outfit.Coat or Outfit.Doublet => Slot.Cloth,
+            _ => Slot.Leather,
+        };
+        var wide = row.Outfit switch { Outfit.Court => 2.1f, Outfit.Robe => 1.5f, Outfit.Coat => 1.4f, _ => 1.2f };
+        var rim = row.Outfit is Outfit.Court or Outfit.Doublet ? Slot.Bone : Slot.Trim;
         Ring At(float k, float thick) => new(Vector3.Lerp(elbow, hand, k), thick * t, thick * t, fore);
         mesh.Loft(slot, 10, At(0.25f, 0.05f), At(0.25f, 0.073f), At(0.6f, 0.064f * wide), At(0.92f, 0.072f * wide), At(0.92f, 0.045f));
-        mesh.Loft(Slot.Trim, 10, At(0.86f, 0.06f * wide), At(0.86f, 0.075f * wide), At(0.94f, 0.077f * wide), At(0.94f, 0.066f * wide));
+        mesh.Loft(rim, 10, At(0.86f, 0.06f * wide), At(0.86f, 0.075f * wide), At(0.94f, 0.077f * wide), At(0.94f, 0.066f * wide));
         mesh.Loft(Slot.Shadow, 10, At(0.9f, 0.06f * wide), At(0.93f, 0.068f * wide));
     }
 
@@ -116,8 +123,8 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
     {
         mesh.Place = Matrix4x4.CreateRotationZ(-side * 0.38f) * Matrix4x4.CreateTranslation(s + new Vector3(side * 0.045f, 0.04f, 0));
         Ring R(float y, float wide, float deep) => new(0, y * t, 0, wide * t, deep * t, Bone.Chest, 0.15f);
-        mesh.Loft(Slot.Metal, 11, R(-0.09f, 0.11f, 0.13f), R(-0.09f, 0.14f, 0.16f), R(-0.02f, 0.14f, 0.155f), R(0.05f, 0.1f, 0.115f),
-            R(0.085f, 0.035f, 0.04f), R(0.09f, 0.004f, 0.004f));
+        mesh.Loft(Top == Slot.Cloth ? Slot.Cloth : Slot.Metal, 11, R(-0.09f, 0.11f, 0.13f), R(-0.09f, 0.14f, 0.16f),
+            R(-0.02f, 0.14f, 0.155f), R(0.05f, 0.1f, 0.115f), R(0.085f, 0.035f, 0.04f), R(0.09f, 0.004f, 0.004f));
         mesh.Loft(Slot.Trim, 11, R(-0.11f, 0.11f, 0.13f), R(-0.11f, 0.152f, 0.172f), R(-0.065f, 0.15f, 0.17f), R(-0.065f, 0.11f, 0.13f));
         mesh.Place = Matrix4x4.Identity;
     }
@@ -134,6 +141,7 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
             Outfit.Rock => Slot.Stone,
             Outfit.Bare => Slot.Skin,
             Outfit.Plate => Slot.Metal,
+            Outfit.Doublet => Slot.Bone,
             _ => Slot.Leather,
         };
         mesh.Limb(boot, k, a, 0.08f * t, 0.07f * t, shin, shin, 9);
@@ -141,6 +149,11 @@ sealed partial class HumanBuilder(MeshMaker mesh, FigureRow row, Skeleton joints
         {
             Ring C(float y, float thick) => new(k.X, k.Y + y, k.Z, thick * t, thick * t, shin);
             mesh.Loft(boot == Slot.Metal ? Slot.Trim : Slot.Accent, 10, C(-0.07f, 0.07f), C(-0.07f, 0.1f), C(0, 0.108f), C(0, 0.07f));
+        }
+        if (row.Outfit == Outfit.Doublet)
+        {
+            boot = Slot.Leather;
+            Puff(leg, h, k, t * 1.15f);
         }
         Ring F(float y, float z, float wide, float high) =>
             new(a.X + side * z * 0.1f, y * t, a.Z + z * t, wide * t, high * t, foot, 0.45f);

@@ -25,7 +25,7 @@ static partial class HumanClips
             Clip.Leap => Leap(style.Ready, time),
             _ => Idle(style.Ready, time),
         };
-        if (row.Outfit is Outfit.Robe or Outfit.Gown && clip != Clip.Death)                       // long robes allow short steps only
+        if (row.IsLong && clip != Clip.Death)
             foreach (var leg in (ReadOnlySpan<Bone>)[LegL, ShinL, LegR, ShinR]) pose[leg] *= new Vector3(0.5f, 0.3f, 0.2f);
         MoveCloth(pose, clip, time);
         return pose;

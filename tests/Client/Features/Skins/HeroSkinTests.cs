@@ -49,6 +49,18 @@ public sealed class HeroSkinTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>Whoever pays for clothes sees from afar that they are others.</summary>
+    [Fact]
+    public void All_that_a_hero_can_wear_is_cut_otherwise()
+    {
+        foreach (var (hero, looks) in ConfigManager.GetTable("hero_skin").Rows)
+        {
+            var figure = ConfigManager.GetRow("hero", hero).GetString("res_path");
+            Assert.Distinct(looks.Rows.Select(look =>
+                ModelLook.Of(HeroController.GetHeroSkinPath(figure, look.Row.GetInt("cate_id"))).Outfit));
+        }
+    }
+
     [Fact]
     public void Threads_that_are_sold_out_are_on_sale_again_tomorrow()
     {
