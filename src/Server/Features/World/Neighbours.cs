@@ -29,6 +29,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>All of them, in whatever kingdom they live, to look at; the weakest come first.</summary>
     internal List<Player> Everywhere => [.. Group<Realms>().Homes.SelectMany(In).OrderBy(CastleOf).Select(Get)];
 
+    /// <summary>Those of them who compete with lords of other kingdoms.</summary>
+    internal List<Player> Ambitious => Everywhere.FindAll(lord => !IsModest(lord));
+
     /// <summary>
     /// Those against whom players of all kingdoms compete in events and arenas: lords of all strengths, from where most players begin.
     /// </summary>
@@ -97,6 +100,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether a lord hasn't looked in for days, and so neither talks nor fights.</summary>
     internal bool IsOnJourney(string id) => Has(id) && (Table.GetInt(id + ".away_days") > 0 || DaysOnJourney(id) > 0);
+
+    /// <summary>Whether a lord competes in his own kingdom only. Where all compete, players would win less with each who settles.</summary>
+    internal bool IsModest(Player lord) => Table.GetInt(lord.Id + ".is_modest") == 1;
 
     /// <summary>Whether the server plays a lord who does something these days.</summary>
     internal bool IsActive(string id) => Has(id) && !IsOnJourney(id);

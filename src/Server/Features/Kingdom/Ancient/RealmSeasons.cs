@@ -226,7 +226,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         }
     }
 
-    IEnumerable<Player> Lords => Neighbours.Everywhere.Concat(Server.Players.WithAccount);
+    IEnumerable<Player> Lords => Neighbours.Ambitious.Concat(Server.Players.WithAccount);
 
     /// <summary>The number of the ancient realm among the kingdoms.</summary>
     int Realm => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.Ancient);
