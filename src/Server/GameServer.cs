@@ -189,8 +189,15 @@ public sealed partial class GameServer : IAsyncDisposable
         {
             action = LogLine.Short(action);
             var started = Stopwatch.GetTimestamp();
-            var reply = Try(action, () => Run(action, who, request));
-            (reply["time"], reply["serial"]) = (Clock.Now, NextSerial());
+            var serial = 0;
+            var reply = Try(action, () =>
+            {
+                var info = Run(action, who, request);
+                // What follows from the action at the end of its turn is newer than its answer.
+                serial = NextSerial();
+                return info;
+            });
+            (reply["time"], reply["serial"]) = (Clock.Now, serial == 0 ? NextSerial() : serial);
             Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
                 + (who is null ? "" : $" for {who.Id}"));
             return reply.ToString();

@@ -218,6 +218,17 @@ public sealed class BonusTests : SavedWorldTest
         Assert.Equal(1 + boon.GetDouble("10_R_yield") / 2, harvest / plain, 0.01);
     }
 
+    [Theory]
+    [InlineData("GATHER_BOON", "GATHER_BOON", 48)]
+    [InlineData("FOOD_BOON", "RESG3_R", 27)]
+    [InlineData("TRUCE_1", "TRUCE_2", 24)]
+    public void A_second_boon_adds_its_hours_and_a_truce_takes_the_place_of_the_last(string first, string second, int hours) => Turn(() =>
+    {
+        Ask("BuildingAction.useMainCityBuff", "buffId", first);
+        var boon = Ask("BuildingAction.useMainCityBuff", "buffId", second).GetTree("buff_info." + second);
+        Assert.Equal(hours * Span.Hour, boon.GetInt64("endTime") - boon.GetInt64("startTime"));
+    });
+
     [Fact]
     public void A_feast_of_the_alliance_counts_for_as_long_as_it_ran()
     {

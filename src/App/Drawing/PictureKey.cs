@@ -13,9 +13,14 @@ static class PictureKey
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> s_fields = new();
 
-    /// <summary>The code that paints: sprites are only names here, and their recipes stand in these assemblies.</summary>
-    static readonly byte[] s_build = [.. new[] { "Crownmere.Engine", "Crownmere.Client" }
-        .SelectMany(name => Assembly.Load(name).ManifestModule.ModuleVersionId.ToByteArray())];
+    /// <summary>The code that paints: sprites are only names here, and their recipes stand in these assemblies and in the tables.</summary>
+    static readonly byte[] s_build =
+    [
+        .. new[] { "Crownmere.Engine", "Crownmere.Client" }
+            .SelectMany(name => Assembly.Load(name).ManifestModule.ModuleVersionId.ToByteArray()),
+        .. BitConverter.GetBytes(new DirectoryInfo(ContentFolder.Locate("tables")).EnumerateFiles("*.json", SearchOption.AllDirectories)
+            .Max(static table => table.LastWriteTimeUtc.Ticks)),
+    ];
 
     /// <summary>Null when the picture holds something that can't be written down, such as a delegate.</summary>
     public static string? Of(Picture picture, float scale)

@@ -97,14 +97,14 @@ public sealed partial class PropController
         SetInt(reset, next_day_time, false);
     }
 
-    /// <summary>The path of every plain value in a tree, each beginning with a key.</summary>
+    /// <summary>The path of every plain value in a tree, and of each empty one below it. All begin with a key.</summary>
     public List<string> GetJsonTreeAllTempKeyList(string key, JsonTree jt)
     {
         List<string> paths = [];
         foreach (var (name, value) in jt)
         {
             var path = $"{key}.{name}";
-            if (value is JsonTree below)
+            if (value is JsonTree { Count: > 0 } below)
                 paths.AddRange(GetJsonTreeAllTempKeyList(path, below));
             else
                 paths.Add(path);
@@ -116,7 +116,7 @@ public sealed partial class PropController
 
     void Store(string path, object? value, bool fireEvent, bool changed, bool oneKey = false)
     {
-        if (!changed)
+        if (!Takes(path, ref value) || !changed)
             return;
         m_jsonTree.SetObject(path, value, oneKey);
         if (fireEvent)

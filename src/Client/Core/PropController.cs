@@ -47,12 +47,15 @@ public sealed partial class PropController : XSmartBehaviour
             return;
         var changed = new JsonTree();
         List<string> removed = [];
-        foreach (var (path, value) in change_set)
+        foreach (var (path, news) in change_set)
         {
+            var value = news;
+            if (!Takes(path, ref value))
+                continue;
             if (value is null)
                 removed.Add(path);
             else
-                SetObject(path, value, false);
+                m_jsonTree.SetObject(path, value);
             changed.SetObject(path, value);
         }
         foreach (var path in removed)
@@ -63,6 +66,10 @@ public sealed partial class PropController : XSmartBehaviour
     /// <summary>Takes over a record that was fetched anew. Whoever keeps a part of it, such as a piece of equipment, sees the news too.</summary>
     public void Renew(string path, JsonTree record)
     {
+        object? news = record;
+        if (!Takes(path, ref news))
+            return;
+        record = (JsonTree)news!;
         if (GetSubJsonTree(path) is { } known && known != record)
         {
             known.BecomeLike(record);

@@ -6,8 +6,7 @@ namespace Crownmere;
 /// </summary>
 static class ServerReply
 {
-    /// <summary>Numbers what the server tells, see <see cref="NetFrame.Serial"/>.</summary>
-    public const string Serial = "serial";
+    const string Serial = "serial";
 
     const long LargestClockError = 10_000;
 
@@ -26,6 +25,9 @@ static class ServerReply
     /// <summary>The reply in a text; null when it was damaged, or comes from something else on the line.</summary>
     public static JsonTree? Read(string text) => JsonTree.Parse(text) is { } reply && Code(reply) != "" ? reply : null;
 
+    /// <summary>Numbers what the server tells, see <see cref="NetFrame.Serial"/>; 0 when it doesn't.</summary>
+    public static int Word(JsonTree reply) => reply.GetInt(Serial);
+
     /// <summary>Applies a good reply and gives its "info", empty when it has none; null when it can't be taken over.</summary>
     /// <param name="way">Marks the way that the reply took, for reports.</param>
     public static JsonTree? Apply(JsonTree reply, string action, string way)
@@ -35,7 +37,7 @@ static class ServerReply
         {
             SetClock(reply, way);
             if (info is not null)
-                ZemBridge.UpdatePropertySet(info, action, reply.GetInt(Serial));
+                PropController.TakeIn(Word(reply), () => ZemBridge.UpdatePropertySet(info, action));
         }
         catch (Exception ex)
         {

@@ -82,7 +82,7 @@ public sealed partial class ZemBridge
     /// <param name="end">Ends the request, so that the next one may go.</param>
     void TakeReply(ActionRequest request, PostResult reply, Action end)
     {
-        var (error, data) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null);
+        var (error, data, word) = reply.error == HttpController.Ok ? Read(request, reply.text) : (reply.error, null, 0);
         if (data is null)
         {
             LogHeaders(reply);
@@ -95,7 +95,7 @@ public sealed partial class ZemBridge
         if (data is not null && error == HttpController.Ok)
         {
             end();
-            request.Answer(error, data);
+            PropController.TakeIn(word, () => request.Answer(error, data));
             return;
         }
         m_netState = NET_STATE.NET_ERROR;
@@ -107,21 +107,21 @@ public sealed partial class ZemBridge
             HandleNetworkError(request, error, end);
     }
 
-    /// <summary>Takes in what a reply tells: "ok" and its "info", or why the server refuses and the whole reply.</summary>
-    (string Error, JsonTree? Data) Read(ActionRequest request, string text)
+    /// <summary>Takes in what a reply tells: "ok", its "info" and its number, or why the server refuses and the whole reply.</summary>
+    (string Error, JsonTree? Data, int Word) Read(ActionRequest request, string text)
     {
         if (ServerReply.Read(text) is not { } answer || IsCut(request, answer))
-            return (Damaged, null);
+            return (Damaged, null, 0);
         if (ServerReply.Code(answer) is not HttpController.Ok and var code)
-            return (code, answer);
+            return (code, answer, 0);
         var info = ServerReply.Apply(answer, request.Action, "02");
-        return (info is null ? Damaged : HttpController.Ok, info);
+        return (info is null ? Damaged : HttpController.Ok, info, ServerReply.Word(answer));
     }
 
     /// <summary>A server that numbers its answers numbers each of them. The log-in tells whether it does.</summary>
     bool IsCut(ActionRequest request, JsonTree answer)
     {
-        var isNumbered = answer.ContainsKey(ServerReply.Serial);
+        var isNumbered = ServerReply.Word(answer) != 0;
         m_areNumbered = isNumbered || m_areNumbered && request.Action != LoginAction;
         return m_areNumbered && !isNumbered;
     }

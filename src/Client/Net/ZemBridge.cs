@@ -91,8 +91,8 @@ public sealed partial class ZemBridge : Manager<ZemBridge>
     }
 
     /// <summary>Takes the data of a reply over into the player's, if anyone is logged in.</summary>
-    public static void UpdatePropertySet(JsonTree info, string method, int serial) =>
-        GlobalManager.main_actor?.GetComponent<ZemPropController>()?.UpdatePropertySet(info, method, serial);
+    public static void UpdatePropertySet(JsonTree info, string method) =>
+        GlobalManager.main_actor?.GetComponent<ZemPropController>()?.UpdatePropertySet(info, method);
 
     /// <summary>Shows that the game waits for the server as long as a request that wants it is on its way.</summary>
     public void CheckShowLoading()

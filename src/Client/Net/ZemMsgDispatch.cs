@@ -79,8 +79,6 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
                     return;
                 }
                 data = news;
-                if (frame.MsgNo is ZemMsgNo.ACK_ITEM_DATA_SYNC or ZemMsgNo.ACK_UPDATE_USER_INFO)
-                    data[ServerReply.Serial] = frame.Serial;
             }
             else if (frame.ReadMessage() is { } message)
             {
@@ -91,7 +89,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
             else
                 return;
             LogStatisticsMgr.SetTcpResponseInfo(frame.MsgNo, data, received);
-            ThreadManager.RunOnMainThread(_ => Finish(frame.MsgNo, data));
+            ThreadManager.RunOnMainThread(_ => Finish(frame, data));
         }
         catch (Exception ex)
         {
@@ -99,10 +97,10 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         }
     }
 
-    void Finish(short msgNo, JsonTree data)
+    void Finish(NetFrame frame, JsonTree data)
     {
         if (!GlobalManager.isQuitting && !Destroyed)
-            Dispatch(msgNo, data);
+            PropController.TakeIn(frame.Serial, () => Dispatch(frame.MsgNo, data));
     }
 
     void ShowError(JsonTree data)

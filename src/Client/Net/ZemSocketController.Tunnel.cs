@@ -39,7 +39,8 @@ public sealed partial class ZemSocketController
         if (ServerReply.Apply(reply, action, "01") is not { } info)
             ServerReply.Unreadable(action, text, 2021);
         else
-            request?.callBack?.Invoke(request.method, request.reqJst, HttpController.Ok, info);
+            PropController.TakeIn(ServerReply.Word(reply),
+                () => request?.callBack?.Invoke(request.method, request.reqJst, HttpController.Ok, info));
     }
 
     /// <summary>An action that waits for its reply.</summary>

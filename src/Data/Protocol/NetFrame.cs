@@ -11,7 +11,7 @@ public readonly record struct NetFrame(short MsgNo, bool IsProtobuf, byte[] Payl
     const byte Protobuf = 2;
 
     /// <summary>Where a sender doesn't number what he says.</summary>
-    const int NoSerial = 1;
+    public const int NoSerial = 1;
 
     /// <summary>Says which of two messages or answers tells the newer state. All that isn't numbered has the same.</summary>
     public int Serial { get; init; } = NoSerial;

@@ -9,6 +9,9 @@ public static class HeroGrowth
     /// <summary>Stars of a quality, where a hero's record doesn't say.</summary>
     const int Stars = 5;
 
+    /// <summary>The lowest grade of heroes who find talents.</summary>
+    const int Champion = 3;
+
     /// <summary>The columns of the table "hero" that say how a hero of each quality grows.</summary>
     public static IReadOnlyList<string> Columns { get; } =
         ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
@@ -43,6 +46,10 @@ public static class HeroGrowth
 
     /// <summary>The last quality that a hero can reach.</summary>
     public static int LastQuality(ITables tables, string id) => tables["hero_star"].GetTree(tables["hero"].GetString(id + ".grade")).Count;
+
+    /// <summary>Only champions and titans find talents, once they have their last quality and its last star.</summary>
+    public static bool FindsTalents(ITables tables, JsonTree hero) => tables["hero"].GetInt(hero.GetString("id") + ".grade") >= Champion
+        && hero.GetInt("quality") == LastQuality(tables, hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star", Stars);
 
     /// <summary>The highest level at a quality and a number of stars.</summary>
     public static int MostLevels(ITables tables, int grade, int quality, int star) =>

@@ -19,10 +19,10 @@ sealed class TableRecord
                 if (key == TableSource.Shared && value is TableSource common)
                     shared.Add(common);
                 else if (range is not { } keys)
-                    record.Add(key, key.ToInt(), value);
+                    record.Add(layer, key, key.ToInt(), value);
                 else
                     for (var number = keys.First; number <= keys.Last; number += keys.Step)
-                        record.Add(keys.Key(number), number, value);
+                        record.Add(layer, keys.Key(number), number, value);
 
         record.MergeMembers(shared, path);
         return record;
@@ -32,12 +32,16 @@ sealed class TableRecord
 
     static int RowsOf(TableSource.Member member) => member.Range is { } keys ? (keys.Last - keys.First) / keys.Step + 1 : 1;
 
-    void Add(string key, int? number, object? value)
+    void Add(TableSource file, string key, int? number, object? value)
     {
         if (Find(key) is not { } member)
             m_members.Append(key, KeySet.Hash(key), member = new(key, number, Count));
         if (value is TableSource source)
+        {
             member.Layers.Add(source);
+            if (source.LikeWhom is { } whom)
+                (member.Likes ??= [])[file] = whom;
+        }
         // A range may come after a row of its own.
         member.Number ??= number;
         member.Value = value;
@@ -64,16 +68,15 @@ sealed class TableRecord
     }
 
     /// <summary>The layers of the records that a record is like, the most distant one first.</summary>
-    List<TableSource> Models(Member member)
+    List<TableSource> Models(Member member, int depth = 0)
     {
         var layers = new List<TableSource>();
-        HashSet<Member>? seen = null;
-        while (member.Layers.FindLast(layer => layer.LikeWhom != null)?.LikeWhom is { } whom)
+        foreach (var (_, whom) in member.Likes ?? [])
         {
-            if (Find(whom) is not { } model || !(seen ??= []).Add(member))
+            if (Find(whom) is not { } model || depth > Count)
                 throw new FormatException($"it can't be like \"{whom}\"");
-            member = model;
-            layers.InsertRange(0, member.Layers);
+            layers.AddRange(Models(model, depth + 1));
+            layers.AddRange(model.Layers);
         }
         return layers;
     }
@@ -84,6 +87,9 @@ sealed class TableRecord
 
         /// <summary>The records that were written for it.</summary>
         public List<TableSource> Layers => m_layers ??= [];
+
+        /// <summary>Whom it is like: the last that each file names, so that features don't take each other's away.</summary>
+        public Dictionary<TableSource, string>? Likes;
 
         /// <summary>A value, a <see cref="Formula"/>, a <see cref="Template"/>, a list of these or a <see cref="TableRecord"/>.</summary>
         public object? Value;

@@ -128,7 +128,9 @@ public static class Vessels
         canvas.Restore();
     }
 
-    /// <summary>Where the glyph sits on the body, as a share of the whole box: centre x, centre y, size.</summary>
+    /// <summary>
+    /// Where the glyph sits, as a share of the whole box: centre x, centre y, size. What has no room for one has it at its foot.
+    /// </summary>
     public static (float X, float Y, float Size) Emblem(Vessel vessel) => vessel switch
     {
         Vessel.Sack => (.5f, .62f, .5f),
@@ -139,8 +141,7 @@ public static class Vessels
         Vessel.Coin => (.5f, .5f, .5f),
         Vessel.Shard => (.49f, .5f, .5f),
         Vessel.Orb => (.5f, .43f, .46f),
-        Vessel.Hourglass => (.25f, .74f, .54f),
         Vessel.None => (.5f, .48f, .98f),
-        _ => (.5f, .5f, 0),
+        _ => (.25f, .74f, .54f),
     };
 }

@@ -33,6 +33,9 @@ public abstract partial class GameTest : ScreenTest
     readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
     readonly Wire m_wire;
 
+    /// <summary>What the test has set on one side only, by its path.</summary>
+    readonly HashSet<string> m_byHand = [];
+
     /// <param name="asVeteran">The player has played for years.</param>
     /// <param name="byDay">A test that would begin late in the evening, when the day's rounds are over, begins at the next noon.</param>
     protected GameTest(bool asVeteran = false, bool byDay = false)
@@ -69,10 +72,16 @@ public abstract partial class GameTest : ScreenTest
         LogIn();
     }
 
+    /// <summary>Whether the end of each journey compares what the game and the server know, where somebody is in the game.</summary>
+    protected virtual bool EndsInStep => true;
+
     protected GameServer Server { get; }
 
-    /// <summary>So many frames the server's answers take.</summary>
-    protected int Lag { set => m_wire.Lag = value; }
+    /// <summary>So many frames all that the server says takes.</summary>
+    protected int Lag { set => (m_wire.NewsLag, m_wire.AnswerLag) = (value, value); }
+
+    /// <summary>What the server tells by itself comes so many frames later than what it answers; the other way round below 0.</summary>
+    protected int LateNews { set => (m_wire.NewsLag, m_wire.AnswerLag) = (Math.Max(0, value), Math.Max(0, -value)); }
 
     /// <summary>So often the answer to each request is lost before one arrives.</summary>
     protected int Losses { set => m_wire.Losses = value; }
@@ -95,9 +104,11 @@ public abstract partial class GameTest : ScreenTest
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
     /// <summary>The player as the server knows him.</summary>
-    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!.Player;
+    protected Player Lord => Session!.Player;
 
     protected JsonTree Truth => Lord.State;
+
+    Session? Session => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token);
 
     /// <summary>The open screens, the foremost first.</summary>
     protected static IEnumerable<GameObject> FrontToBack => GlobalManager.uiRoot.Children
@@ -107,6 +118,8 @@ public abstract partial class GameTest : ScreenTest
 
     public override void Dispose()
     {
+        if (EndsInStep && Session is not null && GlobalManager.main_actor.IsAlive())
+            Errors.AddRange(Differences());
         // Screens still speak to the player when they close.
         Screens.ResetAllUI();
         Step();
@@ -128,6 +141,7 @@ public abstract partial class GameTest : ScreenTest
     {
         // In the game it stands in line behind all that was asked before, and so brings what that has given.
         Settle();
+        m_byHand.Clear();
         // The log-in itself shows the sign of waiting, which is built then.
         NetLinks.ShowLoading(true);
         Step();
@@ -220,13 +234,26 @@ public abstract partial class GameTest : ScreenTest
 
     /// <summary>
     /// Fails unless the game shows the goods, items, soldiers and work that the player really has. Many replies are booked by the
-    /// game itself: what is booked twice, or never, comes out here.
+    /// game itself: what is booked twice, or never, comes out here. Each journey ends with it by itself.
     /// </summary>
-    protected void AssertInStep()
+    protected void AssertInStep() => Assert.Equal("", string.Join('\n', Differences()));
+
+    /// <summary>Lets the server look after the player and tell him, and says what the game knows otherwise.</summary>
+    protected List<string> Differences()
     {
         Settle();
-        Assert.Equal("", string.Join('\n', InStep.Differences(Player, Server, Lord)));
+        Server.InTurn(() => Server.Players.Take(Lord));
+        Settle();
+        // Whoever comes back from the mines sees first what he has earned there.
+        if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
+            SetsByHand("x", "y", "lord.k", "lord.x", "lord.y");
+        return [.. InStep.Differences(Player.__GetJsonTree(), Truth, Server.Clock.Now)
+            .Where(one => !m_byHand.Any(path => $"{one.Path}.".StartsWith(path + ".", StringComparison.Ordinal)))
+            .Select(static one => one.Line)];
     }
+
+    /// <summary>The test sets these by hand on one side only, so they may differ until the player enters again.</summary>
+    protected void SetsByHand(params string[] paths) => m_byHand.UnionWith(paths);
 
     /// <summary>Some fields of what the game last asked for by an action or a message, as they went over the wire.</summary>
     protected string Asked(string name, params ReadOnlySpan<string> fields)
@@ -292,8 +319,14 @@ public abstract partial class GameTest : ScreenTest
         Wait(seconds);
     }
 
-    /// <summary>Changes the player's data on the server.</summary>
-    protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Lord).State));
+    /// <summary>Changes the player's data on the server. His game doesn't hear of it.</summary>
+    protected void Change(Action<JsonTree> change) => Server.InTurn(() =>
+    {
+        var state = Server.Players.Take(Lord).State;
+        var before = state.Clone();
+        change(state);
+        m_byHand.UnionWith(InStep.Differences(before, state, Server.Clock.Now).Select(static difference => difference.Path));
+    });
 
     /// <summary>The same, and enters again.</summary>
     protected void Given(Action<JsonTree> change)

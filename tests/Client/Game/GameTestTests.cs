@@ -17,8 +17,11 @@ public sealed class GameTestTests : GameTest
     public void Goods_that_the_game_books_twice_are_found()
     {
         AssertInStep();
-        Player.SetInt64("user_info.score.W", Player.GetInt64("user_info.score.W") + 1, false);
+        const string Wood = "user_info.score.W";
+        Player.SetInt64(Wood, Player.GetInt64(Wood) + 1, false);
         Assert.ThrowsAny<Exception>(AssertInStep);
+        SetsByHand(Wood);
+        AssertInStep();
     }
 
     [Fact]

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Crownmere.Server;
 
 namespace Crownmere.Tests;
 
@@ -15,6 +14,8 @@ static partial class InStep
     static readonly string[] s_shared =
     [
         "group.gid", "group.status", "group.group_title_id", "group.g_name", "group.g_s_name",
+        "x", "y", "lord.k", "lord.x", "lord.y", "user_info.vip_lv", "user_info.vip_score", "update_buff", "lord.jail",
+        "soldier_formation", "ladyInfo",
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
         "wall_data.wall_info.max_hp",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
@@ -24,17 +25,19 @@ static partial class InStep
         .. new[] { 6, 16, 39, 44, 45, 46, 47, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
 
-    /// <summary>A line for each difference: the place, what the game has and what the server has.</summary>
-    public static IEnumerable<string> Differences(PropController game, GameServer server, Player lord)
+    /// <summary>Each difference: its path, and a line with what the game has and what the server has.</summary>
+    /// <param name="game">The player's data in the game.</param>
+    /// <param name="truth">The same at the server.</param>
+    /// <param name="now">The server's time.</param>
+    public static IEnumerable<(string Path, string Line)> Differences(JsonTree game, JsonTree truth, long now)
     {
-        server.InTurn(() => server.Players.Take(lord));
-        var queues = lord.State.GetTree("maincity.queue");
+        var queues = truth.GetTree("maincity.queue");
         // The game shows the old level until a build is over.
-        var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > server.Clock.Now - ClockError)
+        var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > now - ClockError)
             .Select(static queue => $"maincity.building_list.{queue.GetString("build_idu")}.build_lv").ToHashSet();
-        return s_shared.SelectMany(path => Compare(path, game.GetObject(path), lord.State.GetObject(path)));
+        return s_shared.SelectMany(path => Compare(path, game.GetObject(path), truth.GetObject(path)));
 
-        IEnumerable<string> Compare(string path, object? here, object? there)
+        IEnumerable<(string, string)> Compare(string path, object? here, object? there)
         {
             if (here is JsonTree || there is JsonTree)
             {
@@ -45,24 +48,25 @@ static partial class InStep
             if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path)
                 || path.EndsWith("time") && IsSameTime(here, there))
                 return [];
-            return [$"{path}: {Plain(here)} in the game, {Plain(there)} at the server"];
+            return [(path, $"{path}: {Plain(here)} in the game, {Plain(there)} at the server")];
         }
 
         bool IsSameTime(object? here, object? there) =>
             long.TryParse(Plain(here), out var mine) && long.TryParse(Plain(there), out var theirs)
-            && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= server.Clock.Now + ClockError);
+            && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= now + ClockError);
     }
 
     /// <summary>Numbers arrive as texts too, and nothing is as good as 0. Shares lose their last digits on the way.</summary>
     static string Plain(object? value) => value switch
     {
-        double share => share.ToString("G10", CultureInfo.InvariantCulture),
+        float or double => Convert.ToSingle(value, CultureInfo.InvariantCulture).ToString("G6", CultureInfo.InvariantCulture),
         IList list => $"[{string.Join(',', list.Cast<object>())}]",
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0",
     };
 
     /// <summary>What the game notes for itself, or doesn't care about.</summary>
     [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|" +
-        @"^bagView\.hero_equip_new\.[^.]+\.unid$|^heroView\.had\.[^.]+\.(soul_stone$|soldier_|military\.|talent_data)")]
+        @"^bagView\.hero_equip_new\.[^.]+\.unid$|^heroView\.had\.[^.]+\.(soul_stone$|soldier_|military\.|talent_data)|" +
+        @"^ladyInfo\..+\.(D\d_offset|uplv|add_talent_sword|last_add_values\..+)$")]
     private static partial Regex Own();
 }

@@ -105,6 +105,14 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Nothing_is_for_later_any_more()
+    {
+        Server.Console.Run("post 9");
+        Settle();
+        Assert.Empty(ConfigManager.GetTable("item").GetKeys().Select(ZemItemController.Needs).Distinct().Except([""]));
+    }
+
+    [Fact]
     public void A_veteran_has_done_it_all_and_plays_on()
     {
         GoHome();

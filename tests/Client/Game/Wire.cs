@@ -9,6 +9,7 @@ namespace Crownmere.Tests;
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
 /// nothing waits for a network or for another thread. Before the first requests and messages of each kind a damaged copy is tried.
+/// With <c>LATE=news</c> or <c>LATE=answers</c> one of them comes later than the other in all journeys.
 /// </summary>
 public sealed class Wire : Component
 {
@@ -20,13 +21,22 @@ public sealed class Wire : Component
 
     const string NoWay = "no way there";
 
+    /// <summary>So many frames later comes what is late.</summary>
+    const int Delayed = 20;
+
+    static readonly string? s_late = Environment.GetEnvironmentVariable("LATE");
+
     readonly Dictionary<string, int> m_damaged = [], m_lost = [];
     readonly List<Line> m_lines = [];
-    readonly Queue<(int Frame, Action Arrive)> m_underway = [];
+    readonly PriorityQueue<Action, (int Frame, int Order)> m_underway = new();
     Random m_chance = null!;
+    int m_sent;
 
-    /// <summary>So many frames all that the server says takes, for tests that want a slow line.</summary>
-    public int Lag { get; set; }
+    /// <summary>So many frames what the server tells by itself takes, for tests that want a slow line.</summary>
+    public int NewsLag { get; set; } = s_late == "news" ? Delayed : 0;
+
+    /// <summary>The same for what it answers.</summary>
+    public int AnswerLag { get; set; } = s_late == "answers" ? Delayed : 0;
 
     /// <summary>So often the answer to each request is lost before one arrives.</summary>
     public int Losses { get; set; }
@@ -78,8 +88,8 @@ public sealed class Wire : Component
     {
         foreach (var line in m_lines.ToArray())
             line.Deliver();
-        while (m_underway.TryPeek(out var next) && next.Frame <= Time.Frame)
-            m_underway.Dequeue().Arrive();
+        while (m_underway.TryPeek(out _, out var due) && due.Frame <= Time.Frame)
+            m_underway.Dequeue()();
         if (LastFrame == Time.Frame)
             ZemMsgDispatch.Reading.Wait();
     }
@@ -98,14 +108,16 @@ public sealed class Wire : Component
 
     Task Delay()
     {
-        if (Lag == 0)
+        if (AnswerLag == 0)
             return Task.CompletedTask;
         // News that the server told before doesn't come after the answer.
         m_lines.ForEach(static line => line.Take());
         var arrival = new TaskCompletionSource();
-        m_underway.Enqueue((Time.Frame + Lag, () => Arrive(arrival)));
+        Send(AnswerLag, () => Arrive(arrival));
         return arrival.Task;
     }
+
+    void Send(int lag, Action arrive) => m_underway.Enqueue(arrive, (Time.Frame + lag, m_sent++));
 
     /// <summary>
     /// Asks with rubbish in one field of an honest request, which gets further than any guess. Whatever that does is put back; an
@@ -258,10 +270,10 @@ public sealed class Wire : Component
             while (gate.Outgoing.TryRead(out var message))
             {
                 wire.Note();
-                if (wire.Lag == 0)
+                if (wire.NewsLag == 0)
                     listener.OnMessage(message);
                 else
-                    wire.m_underway.Enqueue((Time.Frame + wire.Lag, () => Tell(message)));
+                    wire.Send(wire.NewsLag, () => Tell(message));
             }
         }
 

@@ -245,6 +245,7 @@ public sealed partial class FirstWeeksTests
     {
         if (Game.Lovers.GetCurFind() == 0)
             return false;
+        SetsByHand("ladyInfo");
         var met = Do(static then => Game.Ask("LadyAction.FindOne", null, then));
         // The street counts its visits by itself.
         if (met is not null)

@@ -86,11 +86,14 @@ public abstract class RoadTest : CoreTest
     /// <summary>Fails unless the game shows what the player really has, as soon as all is said between game and server.</summary>
     protected void AssertInStep()
     {
-        var game = GlobalManager.main_actor.GetPropController();
+        var game = GlobalManager.main_actor.GetPropController().__GetJsonTree();
         var lord = Server.Players.Find(game.GetString("lord.uid"))!;
         var differences = "";
-        Patience.Until(() => (differences = Alone(() => string.Join('\n', InStep.Differences(game, Server, lord)))) == "", () => Run(1),
-            "the game shows what the server knows", () => differences);
+        Patience.Until(() => (differences = Alone(() =>
+            {
+                Server.InTurn(() => Server.Players.Take(lord));
+                return string.Join('\n', InStep.Differences(game, lord.State, Server.Clock.Now).Select(static one => one.Line));
+            })) == "", () => Run(1), "the game shows what the server knows", () => differences);
     }
 
     /// <summary>Looks at the server's records while it changes none of them.</summary>

@@ -13,6 +13,9 @@ public sealed partial class OpenPageTests() : GameTest(asVeteran: true, byDay: t
     static readonly List<string> s_items = [.. ConfigManager.GetTable("item").GetKeysArray()
         .Where(static id => ZemItemController.GetItemCfg(id)?.GetInt("type") > 0 && !id.StartsWith("HALLOWS"))];
 
+    /// <summary>What the pages are to follow is set in the game alone.</summary>
+    protected override bool EndsInStep => false;
+
     [Fact]
     public void An_open_page_says_what_the_player_has_now()
     {

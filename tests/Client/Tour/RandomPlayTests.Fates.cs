@@ -151,7 +151,7 @@ public abstract partial class RandomPlay
         Samples.Open(sample);
         Step(0.5f);
         Settle();
-        if (!InStep.Differences(Player, Server, Lord).Any())
+        if (Differences().Count == 0)
             return;
         m_pretending.Add(sample);
         Begin();

@@ -112,14 +112,14 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             {
                 m_compared = LastWord;
                 // Some things reach the bag only when they have flown there, and some work ends only before the player's eyes.
-                if (InStep.Differences(Player, Server, Lord).Any())
+                if (Differences().Count > 0)
                     Step(Flight);
-                if (InStep.Differences(Player, Server, Lord).Any())
+                if (Differences().Count > 0)
                 {
                     LeaveAll();
                     Step(Morning);
                 }
-                Errors.AddRange(InStep.Differences(Player, Server, Lord));
+                Errors.AddRange(Differences());
             }
             Errors.RemoveAll(static error => error.Contains(OnlyNoted));
             if (Errors.Count == 0)

@@ -8,6 +8,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
     protected const int MostFrames = 200;
 
+    /// <summary>Samples pretend what they like.</summary>
+    protected override bool EndsInStep => false;
+
     protected static bool HasLeftTheGame => GlobalManager.isQuitting || !Actor.IsAlive()
         || GlobalManager.currentState?.name is GlobalManager.SN_UPDATE or GlobalManager.SN_PLATFORM_LOGIN;
 

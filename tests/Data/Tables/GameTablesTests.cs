@@ -13,6 +13,18 @@ public sealed partial class GameTablesTests
     /// <summary>What tasks can ask for besides buildings, levels and research.</summary>
     static readonly string[] s_goals = ["soldier", "item", "hero", "tolvar_monster"];
 
+    /// <summary>Where the places of the texts "get_way_…" have their goods.</summary>
+    static readonly Dictionary<string, string[]> s_places = new()
+    {
+        ["2"] = ["f_lottery_list.1", "f_lottery_list.3", "hero_mythic_call"], ["7"] = ["item_sell"], ["78"] = ["item.GEM_BOX1", "item.GEM_BOX2", "item.GEM_BOX3"],
+        ["21"] = ["payment_pc_h5.21212"], ["716"] = ["payment_pc_h5.10005"], ["777"] = ["payment_pc_h5.171"], ["778"] = ["payment_pc_h5.172"],
+        ["102"] = ["mystery_store"], ["500"] = ["heros_exchang"], ["713"] = ["tolvar_lair"],
+        ["714"] = ["tolvar_monster_rank", "h_arena_ranking_reward"], ["720"] = ["task_daily_reward"], ["721"] = ["tolvar_boat2"],
+        ["722"] = ["active_store"], ["723"] = ["signin_everyday"], ["724"] = ["arms_race_reward_daily"], ["725"] = ["personal_activity_reward"],
+        ["830"] = ["event_task"], ["831"] = ["girl_evening"], ["840"] = ["item.STONE2"], ["900"] = ["f_lottery_list.hero_skins"],
+        ["998"] = ["hero_fighter_everyday"], ["10011"] = ["jungle_lottery"],
+    };
+
     [Fact]
     public void All_tables_can_be_read()
     {
@@ -67,7 +79,8 @@ public sealed partial class GameTablesTests
             {
                 JsonValueKind.Object => part.EnumerateObject().SelectMany(member =>
                 {
-                    var isRange = member.Name.Contains("..", StringComparison.Ordinal);
+                    // Ranges are like models.
+                    var isRange = member.Name.Contains("..", StringComparison.Ordinal) || member.Name.StartsWith('_');
                     return Fixed(member.Value, $"{path}.{member.Name}".TrimStart('.'), isInRange || isRange,
                         !isRange && (isFixed || isInRange && int.TryParse(member.Name, out _)));
                 }),
@@ -259,27 +272,62 @@ public sealed partial class GameTablesTests
             s_tables["building"].GetTree($"B1.{task.GetInt("target_state") + 1}.need_res").Keys.Except(task.GetTree("res").Keys)));
     }
 
-    // Of gear it yields the lesser kinds only.
+    /// <summary>Whoever goes where an item is said to come from finds it there, be it in a box.</summary>
     [Fact]
-    public void The_campaign_yields_what_it_is_said_to()
+    public void Each_place_has_what_is_said_to_come_from_it()
     {
-        const int Gear = 3;
-        const string Campaign = "1", Level = "BR";
-        var rewards = s_tables["barrier_reward"];
-        var levels = s_tables["barrier"].GetKeys().Concat(rewards.GetKeys()).Distinct().ToDictionary(static id => id, id =>
-            s_tables["barrier"].GetTree(id + ".finds").GetKeys()
-                .Concat(rewards.GetTree(id + ".reward").Values.OfType<JsonTree>().Select(static reward => reward.GetString("item")))
-                .SelectMany(static item => Boxed(item).Prepend(item)).ToHashSet());
-        var ways = s_tables["item"].Values.Cast<JsonTree>().Where(static item => item.GetInt("type") != Gear)
-            .SelectMany(static item => item.GetStringList("get_way").Concat(item.GetStringList("get_way_tips"))
-                .Select(way => (Item: item.GetString("id"), Way: way)))
-            .Where(static source => source.Way == Campaign || source.Way.StartsWith(Level, StringComparison.Ordinal)).ToList();
-        Assert.NotEmpty(ways);
-        Assert.DoesNotContain(ways, source => source.Way == Campaign
-            ? levels.Values.All(found => !found.Contains(source.Item)) : !levels[source.Way].Contains(source.Item));
+        // A level of the campaign is a place of its own.
+        var places = s_tables["barrier"].GetKeys().Concat(s_tables["barrier_reward"].GetKeys()).Distinct()
+            .ToDictionary(static level => level, level => Things("barrier." + level, "barrier_reward." + level));
+        places["1"] = [.. places.Values.SelectMany(static things => things)];
+        foreach (var (place, tables) in s_places)
+            places[place] = Things(tables);
 
-        static IEnumerable<string> Boxed(string box) => s_tables["f_lottery_list"].GetTree(s_tables["item"].GetString(box + ".funct_id"))
-            .Values.OfType<JsonTree>().SelectMany(static choice => choice.GetTree("item").GetKeys());
+        Assert.All(s_tables["item"].Rows, item => Assert.All(
+            item.Row.GetStringList("get_way").Concat(item.Row.GetStringList("get_way_tips")), way =>
+                Assert.True(places.GetValueOrDefault(way)?.Contains(Kind(item.Id)) == true, $"{item.Id} isn't at {way}")));
+
+        HashSet<string> Things(params string[] tables)
+        {
+            var things = new HashSet<string>();
+            foreach (var table in tables)
+                Collect(Part(table), things);
+            return things;
+        }
+
+        static JsonTree Part(string path) => path.Split('.', 2) is [var table, var row] ? s_tables[table].GetTree(row) : s_tables[path];
+
+        void Collect(JsonTree part, HashSet<string> things)
+        {
+            foreach (var id in part.Keys.Concat(part.Values.OfType<string>()).Where(s_tables["item"].ContainsKey))
+            {
+                if (!things.Add(Kind(id)))
+                    continue;
+                var box = s_tables["item"].GetTree(id);
+                Collect(s_tables["f_lottery_list"].GetTree(box.GetString("funct_id")), things);
+                foreach (var thing in box.GetStringList("random_box_item_list").Where(s_tables["item"].ContainsKey))
+                    things.Add(Kind(thing));
+            }
+            foreach (var more in part.Values.OfType<JsonTree>())
+                Collect(more, things);
+        }
+
+        // Of gear a place has a grade, and of gems a kind: the larger ones are cut from small ones.
+        static string Kind(string item) => item.StartsWith("GEAR", StringComparison.Ordinal) ? "GEAR" + item[^2..]
+            : s_tables["tolvar_gem"].ContainsKey(item) ? item[..^2] : item;
+    }
+
+    /// <summary>What is used for something else has another picture. Sizes of one thing may share theirs.</summary>
+    [Fact]
+    public void Things_of_another_use_look_different()
+    {
+        const int NotInBag = 99;
+        string[] pictures = ["item_picture", "picture"];
+        var alike = s_tables["item"].Rows.Where(static item => item.Row.GetInt("pack") != NotInBag)
+            .Select(item => (Kind: Digits().Replace(item.Id, ""),
+                Picture: Array.ConvertAll(pictures, table => s_tables[table].GetString(item.Row.GetString("iconName"))).Max()!))
+            .Where(static item => item.Picture != "").Distinct().GroupBy(static item => item.Picture, static item => item.Kind);
+        Assert.DoesNotContain(alike, static kinds => kinds.Count() > 1);
     }
 
     [Fact]
@@ -420,6 +468,9 @@ public sealed partial class GameTablesTests
         static bool IsNothing(object? value) => value is null or 0 or 0L or 0.0 or "" or false or JsonTree { Count: 0 }
             or System.Collections.ICollection { Count: 0 };
     }
+
+    [GeneratedRegex(@"\d")]
+    private static partial Regex Digits();
 
     [GeneratedRegex(@"(^=|\{).*\bn\b")]
     private static partial Regex FormulaWithNumber();

@@ -50,7 +50,8 @@ public sealed class TableTextTests
             File.WriteAllText(Path.Combine(folder, "shop.json"), """{ "*": { "open": 0 }, "A": { "price": 5 }, "MAIL": { "open": 2 } }""");
             Directory.CreateDirectory(Path.Combine(folder, "shop"));
             File.WriteAllText(Path.Combine(folder, "shop/Mail.json"), """{ "MAIL": { "open": 1 }, "M1": { "like": "A" } }""");
-            Assert.Equal("""{"A":{"open":0,"price":5},"MAIL":{"open":1},"M1":{"open":0,"price":5}}""",
+            File.WriteAllText(Path.Combine(folder, "shop/News.json"), """{ "_new": { "fresh": 1 }, "M1": { "like": "_new" } }""");
+            Assert.Equal("""{"A":{"open":0,"price":5},"MAIL":{"open":1},"M1":{"open":0,"price":5,"fresh":1}}""",
                 TableText.Read("shop", TableFiles.Read(folder, "shop")!).ToString());
 
             File.WriteAllText(Path.Combine(folder, "shop/Mail.json"), "{\n \"M1\": {,} }");

@@ -14,20 +14,10 @@ public sealed partial class ZemPropController
         ("train_data", "wall_data.traps_data"), ("update_buff", "update_buff"), ("time_buff", "time_buff"), ("growth_stat", "growth_stat"),
     ];
 
-    static readonly string[] s_amounts = [Purse, "bagView.", "soldier_list."];
-
-    /// <summary>How new each amount is, by its path.</summary>
-    readonly Dictionary<string, int> m_serials = [];
-
-    /// <summary>How new the newest word of the server is that the game has taken in.</summary>
-    public int newest { get; private set; }
-
     /// <param name="info">The reply's data.</param>
     /// <param name="method">The action that it answers, such as "MailAction.readMail".</param>
-    /// <param name="serial">How new they are; 0 when the server doesn't say.</param>
-    public void UpdatePropertySet(JsonTree info, string method, int serial = 0)
+    public void UpdatePropertySet(JsonTree info, string method)
     {
-        newest = Math.Max(newest, serial);
         CheckValues(info);
         var changes = new JsonTree();
         Replace("money", "user_info.score");
@@ -60,7 +50,6 @@ public sealed partial class ZemPropController
             Replace("time_buff", "time_buff");
         }
         Replace("growth_stat", "growth_stat");
-        KeepNewer(changes, serial);
         if (changes.IsEmpty())
             return;
         Player.UpdatePropertySet(changes);
@@ -97,30 +86,5 @@ public sealed partial class ZemPropController
             int or long or double => one.Value is not (IList or JsonTree),
             _ => true,
         });
-    }
-
-    /// <summary>
-    /// News comes by the socket and answers don't, so what is older may arrive later. Of amounts the game keeps the newest.
-    /// </summary>
-    void KeepNewer(JsonTree changes, int serial)
-    {
-        if (serial == 0)
-            return;
-        foreach (var path in changes.GetKeys().FindAll(static path => Array.Exists(s_amounts, path.StartsWith)))
-            if (path != Purse)
-                changes[path] = IsOld(path) ? Player.GetObject(path) : changes[path];
-            else if (changes[path] is JsonTree purse && purse.GetKeys().FindAll(good => IsOld($"{Purse}.{good}")) is { Count: > 0 } old)
-            {
-                changes[path] = purse = purse.Clone();
-                old.ForEach(good => purse[good] = Player.GetObject($"{Purse}.{good}"));
-            }
-
-        bool IsOld(string path)
-        {
-            if (m_serials.GetValueOrDefault(path) > serial)
-                return true;
-            m_serials[path] = serial;
-            return false;
-        }
     }
 }

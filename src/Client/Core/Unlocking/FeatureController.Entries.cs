@@ -86,6 +86,10 @@ public sealed partial class FeatureController
             return Localization.Get("needs_lord_level", cfg.GetInt("lord_lv"));
         if (!IsPassLevel(cfg))
             return Localization.Get("barrier_unlock_tips1", LevelOrder(cfg.GetString("arrier_auto_fire")));
+        if (!DoorRules.HasHero(Tables, Player.__GetJsonTree(), cfg))
+            return Localization.Get("needs_talented_hero");
+        if (!DoorRules.HasRight(Tables, Player.__GetJsonTree(), cfg))
+            return Localization.Get("Maincity_1_86");
         return Localization.Get("word_funnOpen");
     }
 

@@ -16,7 +16,8 @@ public sealed partial class ZemItemController
         if (tempId == "" || Player.GetInt($"mainCityBuff.buff_info.{tempId}.endTime", int.MaxValue) <= Now)
             Use();
         else
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("increase_limit_2", GetItemName(tempId), GetItemName(itemId)), Use);
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get(
+                BoonRules.GoesOn(Tables, tempId, itemId) ? "boon_goes_on" : "increase_limit_2", GetItemName(tempId), GetItemName(itemId)), Use);
 
         void Use() => City.UseMainCityBuff(itemId, _ =>
         {

@@ -18,7 +18,7 @@ public sealed partial class ZemItemController
             PlayerEvents.FireEvent(CommonEventName.Item_List_Type, JsonTree.Create("type_list", types));
     }
 
-    void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083", e.ps.GetInt(ServerReply.Serial));
+    void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083");
 
     /// <summary>What the player paid for has arrived.</summary>
     void OnSyncPayItemDataSync(XEvent e)
@@ -26,7 +26,7 @@ public sealed partial class ZemItemController
         var info = e.ps.GetTree("data.info");
         ShowHeroMessage(info.GetSubJsonTreeList("resItem"));
         ShowHeroMessage(info.GetSubJsonTreeList("syncItem"));
-        gameObject.GetZemPropController().UpdatePropertySet(info, "1116", e.ps.GetInt("data.serial"));
+        gameObject.GetZemPropController().UpdatePropertySet(info, "1116");
         if (!ZemShopController.NeedPopupReward)
             return;
         List<JsonTree> gains = [.. info.GetSubJsonTreeList("syncItem")];

@@ -39,9 +39,17 @@ public sealed partial class ZemItemController
             [.. effects.GetKeys().Select(place => item.GetString($"effect.{effects.GetString(place)}"))]);
     }
 
-    /// <summary>The description for lists, where the item's main value stands in it.</summary>
-    public static string GetItemNote(JsonTree item) => item.GetSubJsonTree("effect") is { Count: > 0 } effects
-        ? Localization.Get(item.GetString("describe"), effects.GetString(effects.GetKeys()[0])) : GetItemDes(item);
+    /// <summary>The description for lists, where the item's main value stands in it, and what the player lacks to use it.</summary>
+    public static string GetItemNote(JsonTree item)
+    {
+        var note = item.GetSubJsonTree("effect") is { Count: > 0 } effects
+            ? Localization.Get(item.GetString("describe"), effects.GetString(effects.GetKeys()[0])) : GetItemDes(item);
+        return Needs(item.GetString("id")) is { Length: > 0 } needs ? $"{note} {Tints.Worse}{needs}[-]" : note;
+    }
+
+    /// <summary>What the player must reach before he can use an item, in words; empty when he can.</summary>
+    public static string Needs(string item) => DoorRules.IsOfUse(Tables, Game.Player.__GetJsonTree(), item) ? ""
+        : Features.GetUnlockTip(ConfigManager.GetRow("item", item).GetString("door"));
 
     /// <summary>A time as the number of its largest unit.</summary>
     public static string GetTimeLimitString(int time_limit)

@@ -28,9 +28,12 @@ public sealed partial class ZemItemController
         ["720"] = (UITask.Show, true),
         ["721"] = (UIShipShop.Show, true),
         ["723"] = (UIDailySignIn.Show, true),
+        ["724"] = (UIArmsRace.Show, true),
+        ["725"] = (UIPersonalActivity.Show, true),
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
         ["830"] = (UISearchLover.Show, true),
         ["831"] = (UILover.Show, true),
+        ["840"] = (static () => UIGetItem.Show("Item", "STONE2"), false),
         ["10011"] = (UIJungleAdventure.ShowOnce, true),
     };
 
@@ -82,6 +85,8 @@ public sealed partial class ZemItemController
         "376" => gameObject.GetFeatureController().IsHeroPalaceOpen(),
         "998" => gameObject.GetFeatureController().CheckFeatureIsUnlock("HERO_FIGHTER"),
         "723" => gameObject.GetFeatureController().CheckFeatureIsUnlock("SIGNIN_DAILY"),
+        "724" => ActivityController.IsCalendarSubActivityOpen("ARMS_RACE"),
+        "725" => ActivityController.IsCalendarSubActivityOpen("PERSONAL_ACTIVITY"),
         "10011" => ActivityController.IsCalendarSubActivityOpen("JUNGLE_EXPLORE"),
         _ => true,
     };

@@ -19,6 +19,9 @@ public sealed partial class MainActorController
     /// <summary>Experience beyond the last level.</summary>
     public int Over_exp => Levels.GetKeysArray() is [.., var last] ? Math.Max(0, exp - Levels.GetInt(last)) : 0;
 
+    /// <summary>The experience that he lacks for it.</summary>
+    public long ExpToTop => Math.Max(0, Levels.GetInt64($"{maxLv}") - exp);
+
     /// <summary>The highest level that a lord can reach.</summary>
     public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last) : 0;
 

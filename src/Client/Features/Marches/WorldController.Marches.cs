@@ -84,7 +84,7 @@ public sealed partial class WorldController
         if (e.ps.GetSubJsonTreeList("soldier") is not { Count: > 0 } soldiers || Player.GetSubJsonTree("soldier_list") is not { } army)
             return;
         // Soldiers who were collected or healed since are missing in these counts.
-        if (e.ps.GetInt(ServerReply.Serial) < gameObject.GetZemPropController().newest)
+        if (Player.isLate)
         {
             ZemBridge.Quietly(static () => City.GetUserSoldider(null));
             return;

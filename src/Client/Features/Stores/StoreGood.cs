@@ -35,7 +35,8 @@ public sealed class StoreGood : XUIBehaviour
         box.SetItem(item, count);
         box.SetGray(false);
         Elements.Find<Label>(gameObject, "goodName").SetText(NameOf(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
-        gameObject.GetWidget<Label>("ownNum").SetText(note);
+        gameObject.GetWidget<Label>("ownNum").SetText(
+            ZemItemController.Needs(item) == "" ? note : $"{Tints.Worse}{Localization.Get("store_early")}[-]");
         m_discount = discount;
         gameObject.GetElement("discount").SetActive(discount < 1);
         gameObject.GetWidget<Label>("discount/value").SetText(XUtil.ToDiscount(discount));
@@ -45,6 +46,7 @@ public sealed class StoreGood : XUIBehaviour
 
     /// <summary>
     /// Offers it, unless the player has it for good and nobody needs it twice. What he can't pay is red, and a click on it tells him so.
+    /// Before he buys what he can't use yet he reads from when on he can.
     /// </summary>
     /// <param name="left">How many the player may still buy; without any the good is sold out.</param>
     public void Sell(string currency, long price, bool isAffordable, Action buy, long left = 1)
@@ -66,7 +68,13 @@ public sealed class StoreGood : XUIBehaviour
         FitPrices(gameObject.GetElement("can_buy_lbl"), full.gameObject);
         var button = gameObject.GetWidget<Button>("buy_btn");
         button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
-        button.SetListener(_ => buy());
+        button.SetListener(_ =>
+        {
+            if (isAffordable && ZemItemController.Needs(m_item) is { Length: > 0 } needs)
+                UIMgr.instance.ShowOKCancelMessageBox($"{needs}\n{Localization.Get("store_buy_early")}", buy);
+            else
+                buy();
+        });
     }
 
     /// <summary>Puts something there that costs an event's coins.</summary>

@@ -56,9 +56,10 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         if (item.StartsWith("RESG", StringComparison.Ordinal))
             Report(player, Deed.Bless);
 
-        var end = Now + seconds;
         player.Default(Boons, new JsonTree());
         var running = player.State.GetSubJsonTree(Boons)!;
+        var end = seconds + running.Rows.Where(boon => BoonRules.GoesOn(Server.Tables, boon.Id, item))
+            .Select(static boon => boon.Row.GetInt64("endTime")).Append(Now).Max();
         foreach (var other in running.Keys.Where(other => BoonRules.AreRivals(Server.Tables, other, item)).ToList())
             running.Remove(other);
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);

@@ -85,6 +85,17 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
     internal bool IsKept(Player player, string item) =>
         Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item));
 
+    /// <summary>The rows of a store's table that a lord can use: neither too early nor what he has for good.</summary>
+    internal JsonTree OfUse(Player player, string store)
+    {
+        var goods = Server.Tables[store].Clone();
+        foreach (var id in goods.GetKeysArray().Where(id => !IsOfUse(goods.GetString(id + ".item"))))
+            goods.Remove(id);
+        return goods;
+
+        bool IsOfUse(string item) => DoorRules.IsOfUse(Server.Tables, player.State, item) && !IsKept(player, item);
+    }
+
     /// <summary>Refuses what a lord has for good, and more than one of what he would have then.</summary>
     internal void CheckOwned(Player player, JsonTree goods, long count)
     {

@@ -188,10 +188,6 @@ public sealed partial class HeroActions
         player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("sword", hero["sword"], "fsword", hero["fsword"]));
     }
 
-    /// <summary>Whether a hero has his last quality and its last star.</summary>
-    internal bool IsComplete(JsonTree hero) =>
-        hero.GetInt("quality") == LastQuality(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
-
     static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
     {
         reply["sword"] = hero["sword"];

@@ -55,8 +55,7 @@ public sealed class TalentActions(GameServer server) : PlacedTalents(server)
 
     protected override JsonTree Find(Player player, string id) => HeroActions.Find(player, id);
 
-    protected override bool IsReady(string id, JsonTree owner) => Group<HeroActions>().IsComplete(owner)
-        && PlaceOf(id, "1").Row is not null;
+    protected override bool IsReady(string id, JsonTree owner) => HeroGrowth.FindsTalents(Server.Tables, owner);
 
     protected override bool AreAlike(string id, string other) => Line(id) == Line(other);
 

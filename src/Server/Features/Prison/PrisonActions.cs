@@ -95,7 +95,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (captive is not null)
         {
             Die(captive, Now);
-            BarracksActions.TellWhoIsHome(captive);
+            TellWhereHeIs(captive);
         }
         Group<AltarActions>().Offer(player);
         return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
@@ -251,8 +251,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
         player.State.SetInt("lord.lordState", Captured);
-        player.Tell("lord", JsonTree.Create("jail", jail));
-        BarracksActions.TellWhoIsHome(player);
+        TellWhereHeIs(player);
         Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
@@ -269,7 +268,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         if (captive is null)
             return;
         ComeHome(captive);
-        BarracksActions.TellWhoIsHome(captive);
+        TellWhereHeIs(captive);
+    }
+
+    /// <summary>Lets a player know what has become of his lord.</summary>
+    static void TellWhereHeIs(Player player)
+    {
+        player.Tell("lord", JsonTree.Create("jail", player.State.GetTree("lord.jail")));
+        BarracksActions.TellWhoIsHome(player);
     }
 
     void LeaveCaptor(Player captive)
@@ -342,7 +348,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
-        BarracksActions.TellWhoIsHome(player);
+        TellWhereHeIs(player);
     }
 
     /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>

@@ -206,7 +206,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", PackExtras.Diamonds(row),
                 "skin_pay_id", row.GetString("next", pack), "syncItem", held),
-            "time", time, "serial", Server.NextSerial(),
+            "time", time,
             "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
             "vip_score", player.State.GetInt64("user_info.vip_score"), "svip_lv", player.State.GetInt("svip_lv"));
     }

@@ -16,7 +16,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
         {
             book.Buy("refresh", 1, rules.GetInt("h_store_flash_limit"), StoreBook.NoRenewal);
             player.PayDiamonds(rules.GetInt64("h_store_flash"));
-            Stock(book);
+            Stock(player, book);
         }
         return JsonTree.Create("list", book.GetStringList("goods").ConvertAll(id =>
         {
@@ -36,7 +36,8 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
     }
 
-    JsonTree BookOf(Player player) => StoreBook.Open(player, "arena", Server.Clock.NextMidnight, Stock);
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "arena", Server.Clock.NextMidnight, book => Stock(player, book));
 
-    void Stock(JsonTree book) => book.SetStringList("goods", StoreBook.Draw(Server.Tables["high_arena_store"], Goods, Server.Chance));
+    void Stock(Player player, JsonTree book) =>
+        book.SetStringList("goods", StoreBook.Draw(Group<Exchange>().OfUse(player, "high_arena_store"), Goods, Server.Chance));
 }

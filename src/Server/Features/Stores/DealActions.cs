@@ -25,7 +25,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
             throw new Refusal(StoreBook.NoRenewal);
         player.PayDiamonds(price);
         book.AddInt(price > 0 ? Paid : Free, 1);
-        Stock(book);
+        Stock(player, book);
         return JsonTree.Create("money", player.Money);
     }
 
@@ -46,11 +46,11 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("item_list", JsonTree.Create(item, count), "money", player.Money);
     }
 
-    JsonTree BookOf(Player player) => StoreBook.Open(player, "deals", Server.Clock.NextMidnight, Stock);
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "deals", Server.Clock.NextMidnight, book => Stock(player, book));
 
-    void Stock(JsonTree book)
+    void Stock(Player player, JsonTree book)
     {
         book["bought"] = new JsonTree();
-        book.SetStringList("goods", StoreBook.Draw(Server.Tables["daily_store_item"], Deals, Server.Chance));
+        book.SetStringList("goods", StoreBook.Draw(Group<Exchange>().OfUse(player, "daily_store_item"), Deals, Server.Chance));
     }
 }

@@ -42,12 +42,9 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
 
     JsonTree Day(Player player) => StoreBook.Open(player, "mystery_day", Server.Clock.NextMidnight);
 
-    /// <summary>He doesn't bring what the lord can't use any more.</summary>
     void Stock(Player player, JsonTree book)
     {
-        var (table, list) = (Server.Tables["mystery_store"].Clone(), new JsonTree());
-        foreach (var id in table.GetKeysArray().Where(id => Group<Exchange>().IsKept(player, table.GetString(id + ".item"))))
-            table.Remove(id);
+        var (table, list) = (Group<Exchange>().OfUse(player, "mystery_store"), new JsonTree());
         foreach (var id in StoreBook.Draw(table, Goods, Server.Chance))
         {
             var row = table.GetSubJsonTree(id)!;

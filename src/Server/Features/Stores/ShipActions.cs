@@ -46,7 +46,9 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
             return;
         var old = player.State.GetSubJsonTree("boatView.normal") ?? new();
         var kept = old.Keys.Where(id => old.GetInt(id) == Kept).ToArray();
-        var others = Server.Tables["tolvar_boat2"].Keys.Except(kept).ToArray();
+        var others = Server.Tables["tolvar_boat2"].Rows.Where(offer => !kept.Contains(offer.Id)
+            && offer.Row.GetTree("exchange").GetKeys().TrueForAll(item => DoorRules.IsOfUse(Server.Tables, player.State, item)))
+            .Select(static offer => offer.Id).ToArray();
         Server.Chance.Shuffle(others);
 
         var offers = new JsonTree();

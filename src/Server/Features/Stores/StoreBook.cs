@@ -30,7 +30,7 @@ public static class StoreBook
         book.AddInt("bought." + good, count);
     }
 
-    /// <summary>Draws different rows of a table, in its order.</summary>
+    /// <summary>Draws different goods, in the order of their table.</summary>
     public static List<string> Draw(JsonTree table, int count, Random chance) =>
         [.. table.GetKeys().OrderBy(_ => chance.Next()).Take(count).OrderBy(table.GetKeys().IndexOf)];
 }

@@ -50,6 +50,7 @@ public sealed class AllianceBuildingTests : GameTest
     [InlineData("101", "00:03")]
     public void Its_page_closes_when_a_building_is_pulled_down_and_only_its_builders_know_when(string builder, string clock)
     {
+        SetsByHand("group");
         Player.SetString("group.gid", "101", false);
         GoIntoTheWorld();
         var cell = JsonTree.Create("k", 2, "x", Player.GetInt("x") + 4, "y", Player.GetInt("y") + 4, "tp", (int)MAP_TP.GUILD_FLAG);

@@ -165,6 +165,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Places_are_counted_anew_among_allies()
     {
+        SetsByHand("group");
         Player.SetString("group.gid", "7", false);
         var lords = new[] { ("5", "A"), ("7", "B"), ("5", "C"), ("7", Game.Lord.uidk) }.Select(static (lord, i) =>
             JsonTree.Create("rank", i + 1, "gid", lord.Item1, "uid", lord.Item2, "name", lord.Item2, "score", 9 - i)).ToList();

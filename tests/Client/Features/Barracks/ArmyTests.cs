@@ -132,6 +132,7 @@ public sealed class ArmyTests : GameTest
     [InlineData(100, "", "")]
     public void A_plan_spends_no_more_items_than_a_training_needs(int seconds, string bag, string plan)
     {
+        SetsByHand("bagView");
         var items = new JsonTree();
         foreach (var item in bag.Split(", ", StringSplitOptions.RemoveEmptyEntries))
             items[item.Split(' ')[0]] = int.Parse(item.Split(' ')[1]);

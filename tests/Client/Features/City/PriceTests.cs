@@ -10,6 +10,7 @@ public sealed class PriceTests() : GameTest(asVeteran: true)
     [Fact]
     public void Soldiers_cost_what_their_barracks_say()
     {
+        SetsByHand("soldier_list", "growth_stat", "TaskView");
         for (var i = 0; i < Cases; i++)
         {
             var soldier = $"S{m_dice.Next(1, 31)}";
@@ -43,6 +44,7 @@ public sealed class PriceTests() : GameTest(asVeteran: true)
     [Fact]
     public void The_wounded_and_damaged_traps_cost_what_their_screens_say()
     {
+        SetsByHand("soldier_list", "growth_stat");
         var hospital = City.GetBuildIduById(EnumBuildName.Hospital);
         for (var i = 0; i < Cases; i++)
         {

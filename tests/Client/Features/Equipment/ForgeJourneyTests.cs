@@ -92,6 +92,7 @@ public sealed class ForgeJourneyTests : GameTest
         Assert.Equal((false, false), (Calls(1), Calls(2)));
         Wait(Span.Hour);
         Assert.Equal((true, false), (Calls(1), Calls(2)));
+        SetsByHand("lord.lv");
         Player.SetInt("lord.lv", 60, true);
         Step();
         Assert.True(Calls(2));

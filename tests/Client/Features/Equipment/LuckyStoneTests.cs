@@ -11,6 +11,7 @@ public sealed class LuckyStoneTests : GameTest
     public void None_is_spent_where_the_chance_is_certain(int level, int blessings)
     {
         Open(level, blessings, 5);
+        SetsByHand(Sword);
         Assert.Equal("Chance: 100%", Text("label_fate_success"));
         Assert.False(Reads(Localization.Get("useLuckStone")));
         Do(static cb => EquipController.StrengthEquip(Game.Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON), 0, Stone, cb));

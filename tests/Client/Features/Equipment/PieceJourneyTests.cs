@@ -9,6 +9,7 @@ public sealed class PieceJourneyTests : GameTest
     [Fact]
     public void Half_of_all_that_went_into_a_piece_comes_back()
     {
+        SetsByHand("bagView");
         Change(static state =>
         {
             state.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B22", "build_lv", 1));

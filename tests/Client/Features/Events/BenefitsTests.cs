@@ -31,7 +31,8 @@ public sealed class BenefitsTests : GameTest
         Assert.Equal((1, 0), (Bag.GetItemCount("WELFARE_FOX2"), Bag.GetItemCount("WELFARE_SCROLL")));
         // What is certain in a box is in it.
         var gold = Bag.GetItemCount("RG3");
-        Do(static cb => Ask("ItemAction.openbag", JsonTree.Create("item_id", "WELFARE_FOX2", "item_num", 1), cb));
+        Bag.Openbag(1, "WELFARE_FOX2");
+        Settle();
         Assert.Equal(2, Bag.GetItemCount("RG3") - gold);
     }
 

@@ -42,6 +42,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_hunt_of_yesterday_is_no_part_of_the_new_day_however_late_the_game_hears_of_it()
     {
+        SetsByHand("TaskView");
         var evening = Now;
         Tell<FarDeeds>(Deed.MonsterKind, 1);
         Assert.Equal(1, Done());

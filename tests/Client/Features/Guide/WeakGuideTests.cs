@@ -105,6 +105,7 @@ public sealed class WeakGuideTests : GameTest
     [Fact]
     public void An_arrow_that_nobody_has_seen_comes_again()
     {
+        SetsByHand("heroView.had.H5");
         Heroes.AddHeroData(JsonTree.Create("id", "H5", "lv", 2));
         void Choose() =>
             UIDupTeam.ShowUI(Heroes.GetOwnHeros(static hero => hero.GetString("id") != "H5")

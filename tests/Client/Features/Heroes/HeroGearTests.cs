@@ -81,7 +81,11 @@ public sealed class HeroGearTests : GameTest
     [Fact]
     public void A_hero_who_begins_anew_gives_back_what_was_shown()
     {
-        Given(static state => state.SetInt("lord.lv", 20));
+        Given(static state =>
+        {
+            state.SetInt("lord.lv", 20);
+            state.SetInt64("lord.exp", 40_000);
+        });
         Give("LORE3", 10);
         Heroes.AddHeroExp("H1", JsonTree.Create("LORE3", 10), null);
         Settle();

@@ -66,6 +66,7 @@ public sealed class ItemJourneyTests : GameTest
     public void An_item_that_was_used_up_is_not_bought_in_its_place(string building)
     {
         var screen = BeginWorkOnSoldiers(building, "SPDT4");
+        SetsByHand("bagView");
         Player.UpdatePropertySet(new() { ["bagView.item_list.SPDA2"] = 1 });
         HurryWith(screen, "Traveller's Hourglass: 5 Minutes");
         Assert.Equal((500, Agreement.Dearer), (Lord.Count("D"), Refused[^1]));

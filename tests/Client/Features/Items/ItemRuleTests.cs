@@ -26,6 +26,7 @@ public sealed class ItemRuleTests : GameTest
     [Fact]
     public void Used_up_items_leave_the_bag()
     {
+        SetsByHand("bagView", "user_info.score");
         Bag.SetItemData("RW1", 5);
         Bag.RemoveItemData("RW1", 2);
         Assert.Equal(3, Bag.GetItemCount("RW1"));
@@ -55,6 +56,19 @@ public sealed class ItemRuleTests : GameTest
             Assert.Equal((before + gain, 0), (Player.GetInt(path), Bag.GetItemCount(item)));
         else
             Assert.Equal((result == "" || Screens.IsUIActive(result), count), (true, Bag.GetItemCount(item)));
+    }
+
+    [Fact]
+    public void A_lord_reads_no_more_books_than_his_last_level_takes()
+    {
+        Given(static state =>
+        {
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("EXP1", 9));
+            state.SetInt("lord.exp", ConfigManager.GetTable("lord_exp").GetInt("60") - 150);
+            state.SetInt("lord.lv", 59);
+        });
+        Do(_ => Bag.bagUseItem("EXP1"));
+        Assert.Equal(2, Screens.GetUI("UseItemsUI")!.GetWidget<XNumSelectProcessBar>("NumSelectBar").MaxNum);
     }
 
     [Fact]

@@ -199,6 +199,7 @@ public sealed class KingdomTests : GameTest
         Assert.Equal((2, 0), (servers.IsAncientNoticeTime(6), servers.IsAncientNoticeTime(2)));
         Assert.Equal("""{"90":{"17":3},"91":{"5":0}}""", servers.GetAncientWarList().ToString());
         Assert.True(servers.IsEmperor() && servers.CheckIsCrossWarTime(4) && servers.BeMerged(2) && !servers.BeMerged(5));
+        LogIn();
     }
 
     [Theory]

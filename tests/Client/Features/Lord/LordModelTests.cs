@@ -99,6 +99,7 @@ public sealed class LordModelTests : GameTest
     [Fact]
     public void A_lord_rises_with_his_experience()
     {
+        SetsByHand("lord.lv", "lord.exp");
         var levels = ConfigManager.GetConfig("lord_exp")!;
         City.AddLordExpData(levels.GetInt("3"));
 

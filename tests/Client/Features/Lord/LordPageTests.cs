@@ -140,6 +140,7 @@ public sealed class LordPageTests : GameTest
     [Fact]
     public void A_new_level_is_celebrated_and_what_it_opens_flies_to_its_place()
     {
+        SetsByHand("lord.lv", "lord.exp");
         GoHome();
         Assert.Null(Elements.Find(Screens.GetUI("UIMainUI"), "INCREASE"));
         Player.UpdatePropertySet(new() { ["lord.exp"] = 100 });

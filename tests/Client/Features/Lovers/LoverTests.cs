@@ -267,7 +267,8 @@ public sealed class LoverTests : GameTest
         Assert.Equal(2, Game.Bag.GetItemCount("KEEPSAKE8"));
         AssertInStep();
 
-        // The trader has something else every eight hours, but no more tokens of hers.
+        // The trader has something else every eight hours, but no more tokens of hers. Meanwhile the game stands still.
+        SetsByHand("TaskView");
         var goods = new HashSet<string>();
         for (var visit = 0; visit < 60; visit++)
         {

@@ -76,6 +76,7 @@ public sealed class MailModelTests : GameTest
     [Fact]
     public void Counts_tell_of_changes_only()
     {
+        SetsByHand("group");
         var news = new List<string>();
         Actor.GetEventController().SetEventListener("update_mail_num", Mail, _ => news.Add("mail"));
         Actor.GetEventController().SetEventListener("update_union_mail_num", Mail, _ => news.Add("alliance"));

@@ -162,6 +162,7 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Tap("Use");
         Assert.Equal(strength, Strength());
         // What strengthens all armies meanwhile counts for this one too.
+        SetsByHand("update_buff");
         Player.UpdatePropertySet(new() { ["update_buff.10_wt"] = Player.GetFloat("update_buff.10_wt") + 1 });
         Step(1);
         Assert.NotEqual(strength.Load, Text("allWeightLbl"));

@@ -261,6 +261,7 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void A_means_to_march_faster_that_was_used_up_is_not_bought_unasked()
     {
+        SetsByHand("bagView");
         Hurry();
         Player.UpdatePropertySet(new() { ["bagView.item_list.MARCH_SPEED2"] = 1 });
         Step();
@@ -406,6 +407,7 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void Gatherers_who_are_driven_off_keep_what_the_victors_cannot_carry()
     {
+        SetsByHand("soldier_list");
         const int Army = 100, Load = 1;
         // His city may take the place of a field.
         var rival = Join();
@@ -474,6 +476,7 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void Whoever_lacks_soldiers_even_for_a_single_hunter_is_told_to_train_some()
     {
+        SetsByHand("soldier_list");
         UIWorldMonster.Show(World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetInt("lv") == 1));
         Settle();
         Tap("Hunting");

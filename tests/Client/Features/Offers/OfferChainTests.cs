@@ -73,6 +73,10 @@ public sealed class OfferChainTests : GameTest
 
     static string Last(string family) => $"{Array.IndexOf(s_families, family) + 1}1009";
 
-    void Buy(string pack, string next = "") => Actor.GetComponent<ZemPayController>()!.Recive1116(JsonTree.Create("time", ++m_time,
-        "info", JsonTree.Create("id", pack, "skin_pay_id", next, "money", Player.GetSubJsonTree("user_info.score")!.Clone())));
+    void Buy(string pack, string next = "")
+    {
+        SetsByHand("user_info.vip_score");
+        Actor.GetComponent<ZemPayController>()!.Recive1116(JsonTree.Create("time", ++m_time,
+            "info", JsonTree.Create("id", pack, "skin_pay_id", next, "money", Player.GetSubJsonTree("user_info.score")!.Clone())));
+    }
 }

@@ -2,14 +2,14 @@ using static Crownmere.Game;
 
 namespace Crownmere.Tests;
 
-/// <summary>A pack is on sale as soon as what it is for can be used, wherever it is sold.</summary>
+/// <summary>A pack is on sale as soon as all that it brings can be used, wherever it is sold, and single goods say what they need.</summary>
 public sealed class PackDoorTests : GameTest
 {
     [Theory]
     [InlineData("106", 9)]
     [InlineData("171", 10)]
     [InlineData("20201", 11)]
-    [InlineData("113", 4)]
+    [InlineData("113", 24)]
     public void The_shop_sells_what_can_be_used(string pack, int castle)
     {
         foreach (var level in (int[])[castle - 1, castle])
@@ -23,6 +23,34 @@ public sealed class PackDoorTests : GameTest
             Refused.Clear();
         }
     }
+
+    /// <summary>A casket of gems takes castle 7.</summary>
+    [Theory]
+    [InlineData(6, "Needs Castle level 7.")]
+    [InlineData(7, "")]
+    public void A_store_says_from_when_on_its_goods_can_be_used_before_it_takes_anything(int castle, string needs)
+    {
+        Change(static state => state.SetInt("user_info.vip_lv", 6));
+        GrowTo(castle);
+        GoHome();
+        UIMysteryStoreShop.Show("VIPShop");
+        Settle();
+        Tap("VipList/view/rows/9/buy_btn");
+        Assert.Equal(needs != "", Reads("Buy it already?"));
+        if (needs != "")
+        {
+            Assert.True(Reads(needs));
+            Tap("OK");
+        }
+        Assert.True(Screens.IsUIActive("BuyItemsExtendUI"));
+    }
+
+    [Theory]
+    [InlineData("GIFT_REEL", "Needs a champion or titan with his highest rank and all stars.")]
+    [InlineData("UN_HORN", "Only the leader and his deputies may do that.")]
+    [InlineData("DREAM_ROOT", "Needs Castle level 19.")]
+    [InlineData("BOUQUET", "Needs Castle level 10.")]
+    public void Goods_tell_what_they_need(string item, string needs) => Assert.Equal(needs, ZemItemController.Needs(item));
 
     [Fact]
     public void What_comes_along_tells_what_it_needs()

@@ -15,6 +15,7 @@ public sealed class ResearchScreenTests : GameTest
     [Fact]
     public void A_field_opens_with_the_institute_and_leads_to_a_technology()
     {
+        SetsByHand("user_info.score");
         UIInstituteTech.Show(Institute, "BLADES");
         Step(0.3f);
         var fields = Screens.GetUI("InstituteTechUI")!;

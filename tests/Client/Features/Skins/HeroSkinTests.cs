@@ -103,6 +103,7 @@ public sealed class HeroSkinTests : GameTest
     [InlineData("H8", true)]
     public void Clothes_end_where_their_hero_can_never_become_good_enough_for_more(string hero, bool isEnd)
     {
+        SetsByHand($"heroView.had.{hero}");
         Actor.GetHeroController().AddHeroData(JsonTree.Create("id", hero, "quality", 4, "star", 5));
         Player.SetSubJsonTree($"heroView.had.{hero}.skin_list", JsonTree.Create("0", 8), true);
         UIHeroSkin.Show(hero);

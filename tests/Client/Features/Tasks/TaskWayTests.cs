@@ -46,6 +46,7 @@ public sealed class TaskWayTests : GameTest
     public void The_city_asks_for_no_task_of_the_day_for_which_it_is_too_soon(int castle)
     {
         GrowTo(castle);
+        SetsByHand("TaskView");
         var tasks = Actor.GetTaskController();
         foreach (var only in tasks.DailyTasks.ToList())
         {

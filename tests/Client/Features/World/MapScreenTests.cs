@@ -115,6 +115,7 @@ public sealed class MapScreenTests : GameTest
         Show("""{"tp":5,"info":{"id":"nobody's"}}""");
         Expect("tolvar_lair");
         Assert.NotNull(Scroller.ItemAt(Home.X, Home.Y));
+        Show(null);
     }
 
     [Theory]
@@ -334,6 +335,7 @@ public sealed class MapScreenTests : GameTest
     [Fact]
     public void A_lord_is_helped_to_find_his_first_monster()
     {
+        SetsByHand("growth_stat");
         GoIntoTheWorld();
         Tap("FindMonster");
         StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");

@@ -10,6 +10,7 @@ public sealed class TerritoryTests : GameTest
     [Fact]
     public void The_first_flag_has_a_shared_cell_and_the_next_one_gets_it()
     {
+        SetsByHand("group");
         Player.SetString("group.gid", $"{Own}", true);
         // Two flags whose land overlaps at x = 98.
         var (x, y) = (92, 172);

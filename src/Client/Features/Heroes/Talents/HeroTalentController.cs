@@ -33,11 +33,8 @@ public sealed class HeroTalentController : TalentController
 
     protected override string PriceTexts => "useStoneGetTa";
 
-    /// <summary>Only legends and champions who have reached their last quality and its last star find talents.</summary>
-    public static bool CheckHeroTalentFuncIsUnlock(string heroId) => LineOf(heroId) is not null
-        && Heroes.GetHeroServerDataByID(heroId) is { } hero
-        && hero.GetInt("quality") == HeroController.GetHeroMaxQuality(heroId)
-        && hero.GetInt("star") == HeroController.GetHeroMaxStarByQuality(heroId, hero.GetInt("quality"));
+    public static bool CheckHeroTalentFuncIsUnlock(string heroId) =>
+        Heroes.GetHeroServerDataByID(heroId) is { } hero && HeroGrowth.FindsTalents(Tables, hero);
 
     public override string HeroTalentRule() => Localization.Get("heroTaRuleDesc1");
 

@@ -51,11 +51,14 @@ public sealed partial class UIUseItems
         return level is null || seconds <= 0 ? "" : XUtil.ToFormatString((long)(level.GetFloat(rate) * seconds / 60) * Number.curNum, 1);
     }
 
-    /// <summary>Holy water runs over when the church is full, and points beyond the highest VIP level are lost.</summary>
+    /// <summary>Holy water runs over when the church is full, and nobody needs points or experience beyond his highest level.</summary>
     int GetMaxNum(int maxNum)
     {
-        if (Kind == enItemType.VIP_SCORE)
-            return (int)Math.Clamp((VIPController.PointsToTop + PerItem - 1) / Math.Max(1, PerItem), 1, Math.Max(1, maxNum));
+        if (Kind is enItemType.VIP_SCORE or enItemType.LORD_EXP)
+        {
+            var missing = Kind == enItemType.VIP_SCORE ? VIPController.PointsToTop : Lord.ExpToTop;
+            return (int)Math.Clamp((missing + PerItem - 1) / Math.Max(1, PerItem), 1, Math.Max(1, maxNum));
+        }
         if (Kind != enItemType.HOLY_WATER)
             return maxNum;
         var room = ConfigManager.rules.GetInt64("max_water_limit") - Water;

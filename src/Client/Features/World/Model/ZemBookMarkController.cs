@@ -51,11 +51,14 @@ public sealed class ZemBookMarkController : XActorBehaviour
         {
             var mark = reply.GetSubJsonTree("info") ?? info;
             var marks = Stored;
+            // A flag with the same picture has moved here.
+            var gone = marks.FindAll(other => IsFlag(mark) && IsSameGroup(other, mark) && other.GetString("img") == mark.GetString("img"));
+            marks.RemoveAll(gone.Contains);
             if (marks.FindIndex(other => IsSamePlace(other, mark) && IsSameGroup(other, mark)) is >= 0 and var at)
                 marks[at] = mark;
             else
                 marks.Add(mark);
-            Keep(marks, mark);
+            Keep(marks, [.. gone, mark]);
             cb?.Invoke(mark);
         });
 

@@ -27,8 +27,8 @@ public sealed partial class UITip
         if (!isHeroGear && item.GetString("describe") != "")
             AddDescription(rows, Describe(item, type));
         // Packs and prizes may bring something for later, too.
-        if (row.GetString("door") is { Length: > 0 } door && !DoorRules.IsReached(Tables, Player.__GetJsonTree(), door))
-            AddLine(rows, $"{Tints.WorseOnDark}{Features.GetUnlockTip(door)}[-]");
+        if (ZemItemController.Needs(id) is { Length: > 0 } needs)
+            AddLine(rows, $"{Tints.WorseOnDark}{needs}[-]");
         if (type == enItemType.SOULSTONE && Heroes.HasAllStones(id))
             AddLine(rows, $"{Tints.WorseOnDark}{Localization.Get("stone_hero_full")}[-]");
         if (type == enItemType.EQUIPMENT_LORD)

@@ -292,7 +292,7 @@ public sealed class UpgradeScreenTests : GameTest
 
         // While the builders are busy elsewhere the same would pay.
         Given(static state =>
-            state["maincity.queue.1"] = JsonTree.Create("build_idu", Castle, "start_time", Now - 100, "time", Now + 5000));
+            state.SetSubJsonTree("maincity.queue.1", JsonTree.Create("build_idu", Castle, "start_time", Now - 100, "time", Now + 5000)));
         City.ShowBuildUpgradePanel(Farm);
         Step(0.3f);
         Assert.True(Screens.GetUI("ResourcesBuildingInfoUI")!.FindDeep(button)!.Active);
@@ -325,7 +325,8 @@ public sealed class UpgradeScreenTests : GameTest
             // What is being built has its new level already and is shown with the old one.
             state.SetInt("maincity.building_list.1.build_lv", place == Castle && seconds > 0 ? 2 : 1);
             if (place != "")
-                state["maincity.queue.1"] = JsonTree.Create("build_idu", place, "start_time", Now - 100, "time", Now + seconds);
+                state.SetSubJsonTree("maincity.queue.1",
+                    JsonTree.Create("build_idu", place, "start_time", Now - 100, "time", Now + seconds));
         });
         if (hasAllies)
             Do(cb => Actor.GetUnionController().JoinUnion("101", cb));

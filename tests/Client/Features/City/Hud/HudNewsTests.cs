@@ -48,6 +48,7 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Dots_lead_to_the_arenas_prize_and_to_rewards_for_tasks()
     {
+        SetsByHand("lord.lv");
         Player.SetInt("lord.lv", 3, true);
         GoHome();
         foreach (var count in (int[])[1, 0])
@@ -66,6 +67,7 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Who_fights_abroad_sees_how_long_and_gets_home()
     {
+        SetsByHand("lord.k");
         var hud = Open(UIMain.Name);
         var queue = hud.FindDeep("queue")!;
         var height = queue.LocalPosition.Y;
@@ -95,6 +97,7 @@ public sealed class HudNewsTests : GameTest
     [Fact]
     public void Rallies_against_the_player_are_among_the_work()
     {
+        SetsByHand("group");
         Player.SetSubJsonTree("group", JsonTree.Create("gid", "ours"), false);
         var hud = Open(UIMain.Name);
         var own = Actor.GetMainActorController().uidk;
@@ -134,6 +137,7 @@ public sealed class HudNewsTests : GameTest
             state.SetSubJsonTree("maincity.building_list.17", JsonTree.Create("build_idu", "17", "build_id", "B17", "build_lv", 1));
             state.SetInt("maincity.building_list.1.build_lv", 30);
         });
+        SetsByHand("soldier_list");
         Player.SetSubJsonTree("soldier_list", JsonTree.Create("S1", JsonTree.Create("num", 0, "hurt", 1000000)), false);
         Player.SetSubJsonTree("churchView", JsonTree.Create("water_btn", 1000000, "soul_list", JsonTree.Create("S1", 5)), false);
         Player.SetInt("icu_start_time", Now + 60 - ConfigManager.rules.GetInt("icu_time_limit"), false);
@@ -156,6 +160,7 @@ public sealed class HudNewsTests : GameTest
         Unlock("MINE_CITY", "MINE_FREE_MIGRATE");
         Player.SetSubJsonTree("serverInfo",
             JsonTree.Create("server", new List<JsonTree> { JsonTree.Create("kid", Mines, "map_id", Mines) }), false);
+        SetsByHand("lord.k");
         Player.SetInt("lord.k", Mines, false);
         var hud = Open(UIMain.Name, "in_world", true);
         Assert.Equal("Free", Text(hud, "MINE_FREE_MIGRATE/ActiveTime"));

@@ -6,6 +6,7 @@ public sealed class CityLifeTests : GameTest
     [Fact]
     public void An_ally_shortens_a_build()
     {
+        SetsByHand("group");
         Do(cb => City.UpgradeBuilding("B1", "1", cb));
         Player.SetSubJsonTree("group", JsonTree.Create("gid", "7"), true);
         Player.SetSubJsonTreeList($"group.help_list.{City.lord!.GetString("uidk")}", [JsonTree.Create("type", 1, "idu", "1")], true);

@@ -29,6 +29,7 @@ public sealed class ConditionTests : GameTest
                         JsonTree.Create("build_idu", name, "build_id", value, "build_lv", 1));
             }
         });
+        SetsByHand("user_info.score");
         Player.SetInt64("user_info.score.R", 100_000_000, false);
         Player.SetInt64("user_info.score.W", Player.GetInt64("user_info.score.W") * 10000, false);
 

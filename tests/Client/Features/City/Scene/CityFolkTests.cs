@@ -47,6 +47,7 @@ public sealed class CityFolkTests : GameTest
     [Fact]
     public void Burning_fields_and_their_sign_say_who_holds_them_and_at_last_who_has_fled()
     {
+        SetsByHand("dungeonView");
         GoHome();
         foreach (var place in (string[])["75", "BR1_2"])
         {
@@ -64,6 +65,7 @@ public sealed class CityFolkTests : GameTest
     [Fact]
     public void Raiders_burn_fields_until_their_level_is_won()
     {
+        SetsByHand("dungeonView");
         BuiltIn.Add("localization/" + Raids, static () => new TextAsset("""
             { "BR1_1": { "open": 1, "fields": ["69"], "picture": "B6", "sign": { "x": 9, "y": 9 }, "stand": { "x": 9, "y": 9 },
               "patrol": [10, 10, 20, 20], "flee": [10, 10, 20, 20] } }

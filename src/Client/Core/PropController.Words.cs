@@ -1,0 +1,64 @@
+namespace Crownmere;
+
+/// <remarks>
+/// What the server tells of the player comes by two ways, so an older word may arrive later. It leaves alone what a newer one has told.
+/// </remarks>
+public sealed partial class PropController
+{
+    /// <summary>The number of the newest word about each path.</summary>
+    readonly Dictionary<string, int> m_told = [];
+
+    int m_newest;
+
+    /// <summary>The number of the word that the game is taking in; 0 while it acts by itself.</summary>
+    static int Word { get; set; }
+
+    /// <summary>Something newer is known already than what the game is taking in.</summary>
+    public bool isLate => Word != 0 && Word < m_newest;
+
+    /// <summary>All that is written meanwhile is as new as a word of the server.</summary>
+    /// <param name="word">Its number, see <see cref="NetFrame.Serial"/>.</param>
+    /// <param name="take">Takes it in.</param>
+    public static void TakeIn(int word, Action take)
+    {
+        (var before, Word) = (Word, word == NetFrame.NoSerial ? 0 : word);
+        try
+        {
+            take();
+        }
+        finally
+        {
+            Word = before;
+        }
+    }
+
+    /// <summary>Whether a path takes a value. Newer parts of a tree stay as they are.</summary>
+    bool Takes(string path, ref object? value)
+    {
+        // Only the player's data are told. A tree that lies there already was changed in its place.
+        if (Word == 0 || gameObject != GlobalManager.main_actor || value is JsonTree && value == GetObject(path))
+            return true;
+        if (isLate)
+        {
+            var newer = m_told.Where(static told => told.Value > Word).Select(static told => told.Key).ToList();
+            if (newer.Exists(known => IsWithin(path, known)))
+                return false;
+            if (newer.FindAll(known => IsWithin(known, path)) is { Count: > 0 } parts)
+            {
+                if (value is not JsonTree older)
+                    return false;
+                value = older = older.Clone();
+                foreach (var part in parts)
+                    if (GetObject(part) is { } known)
+                        older.SetObject(part[(path.Length + 1)..], known);
+                    else
+                        older.Remove(part[(path.Length + 1)..]);
+            }
+        }
+        (m_told[path], m_newest) = (Word, Math.Max(Word, m_newest));
+        return true;
+    }
+
+    static bool IsWithin(string path, string place) =>
+        path.StartsWith(place, StringComparison.Ordinal) && (path.Length == place.Length || path[place.Length] == '.');
+}
