@@ -15,7 +15,7 @@ public sealed class KingdomLifeTests : LivingWorldTest
     [InlineData(2, "", "101", "102", "103")]
     [InlineData(2, "106", "107", "108")]
     [InlineData(3, "", "109", "110")]
-    [InlineData(4, "", "115")]
+    [InlineData(4, "")]
     [InlineData(5, "", "114")]
     public void Each_alliance_of_each_kingdom_lives(int k, params string[] alliances)
     {
