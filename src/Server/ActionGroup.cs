@@ -86,6 +86,11 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>Adds the permanent bonuses that the player has from this group's things.</summary>
     public virtual void AddBuffs(Player player, JsonTree buffs) { }
 
+    /// <summary>
+    /// Books what has come by the hour until now. The bonuses with which it came are about to change, and later ones add nothing to it.
+    /// </summary>
+    public virtual void BookGains(Player player) { }
+
     /// <summary>Brings in line what follows from the player's buildings and bonuses, whenever these have been added up.</summary>
     public virtual void Adjust(Player player) { }
 

@@ -7,7 +7,10 @@ public sealed partial class Player
     public float Buff(string key, long now) => State.GetFloat("update_buff." + key)
         + State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > now).Sum(buff => buff.GetFloat("add"));
 
-    /// <summary>What a bonus was worth from one time to another, on average.</summary>
+    /// <summary>
+    /// What a bonus was worth from one time to another, on average. The permanent one hasn't changed since whatever comes by the hour was
+    /// booked; see <see cref="ActionGroup.BookGains"/>.
+    /// </summary>
     public double Buff(string key, long from, long to) => State.GetFloat("update_buff." + key)
         + State.GetSubJsonTreeList("time_buff." + key).Sum(buff => buff.GetFloat("add") / Math.Max(1.0, to - from)
             * Math.Max(0, Math.Min(to, buff.GetInt64("endTime")) - Math.Max(from, buff.GetInt64("startTime"))));

@@ -37,6 +37,16 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
         return player;
     }
 
+    /// <summary>
+    /// Has the standing of players reckoned anew at the end of this turn, whoever is away. They aren't taken: nothing happens of what
+    /// waits for their return.
+    /// </summary>
+    internal void Renew(IEnumerable<Player> players)
+    {
+        foreach (var player in players.ToList())
+            Open(player);
+    }
+
     /// <summary>Takes a player who logs in and gives him what he lacks.</summary>
     public Player Enter(Player player)
     {

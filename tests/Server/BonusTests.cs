@@ -76,6 +76,17 @@ public sealed class BonusTests : SavedWorldTest
         ("10_u_build_res", Gain.Better, static (lord, _) => 1 / lord.Plant()),
     ];
 
+    /// <summary>The bonuses that make work quicker, and where a lord's state has the ends of what they are measured by.</summary>
+    static readonly (string Bonus, Func<BonusTests, string> End)[] s_works =
+    [
+        ("10_spd_build", static _ => "maincity.queue.1.time"),
+        ("10_spd_technology", static lord => $"maincity.building_list.{lord.At("B19")}.end_time"),
+        ("10_spd_train", static lord => $"maincity.building_list.{lord.At("B7")}.train.time"),
+        ("10_spd_trap", static _ => "wall_data.train_data.end_time"),
+        ("10_spd_treat", static lord => $"maincity.building_list.{lord.At("B17")}.curetime"),
+        ("10_forging_time", static lord => $"maincity.building_list.{lord.At("B22")}.eq_f_t"),
+    ];
+
     static readonly (string Bonus, Gain Gain, Attempt Attempt)[] s_limits =
     [
         ("10_train_scaling", Gain.More, static (lord, count) => lord.Ask("BuildingAction.trainSoldier", lord.Recruits(1, count))),
@@ -128,6 +139,7 @@ public sealed class BonusTests : SavedWorldTest
         {
             var (lord, groups) = (Server.Players.Take(m_lord), Server.Actions);
             groups.Group<BuildingActions>().MakeVeteran(lord);
+            groups.Group<HarvestActions>().MakeVeteran(lord);
             groups.Group<BarracksActions>().MakeVeteran(lord);
             groups.Group<Alliances>().MakeVeteran(lord);
             lord.State.SetInt("lord.lv", 60);
@@ -254,6 +266,40 @@ public sealed class BonusTests : SavedWorldTest
         Assert.InRange(end - start, 1, Full - 1);
         Assert.Equal(1 + feast * (end - start) / Full, harvest / plain, 0.001);
         Assert.True(feast > 0.05);
+    }
+
+    /// <param name="start">When the bonuses begin; 0 for before the work. The last second of the shortest is too late to gain any.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    [InlineData(-1)]
+    public void Work_goes_on_at_the_best_pace_that_its_lord_has_had_since_it_began(int start)
+    {
+        var works = s_works.Select(work => (work.Bonus, s_measures.First(row => row.Bonuses == work.Bonus).Measure,
+            End: (Func<long>)(() => m_lord.State.GetInt64(work.End(this))))).ToList();
+        var (plain, faster) = (Seconds(0), Seconds(Share));
+        start = start < 0 ? (int)plain.Min() - 1 : start;
+
+        Give(start == 0 ? Share : 0);
+        var begun = Now;
+        Turn(() => works.ForEach(work => work.Measure(this, work.Bonus)));
+        Clock.Advance(start);
+        // What ends takes nothing back, and what begins again gives nothing anew.
+        foreach (var share in (float[])[Share, 0, Share, 0])
+        {
+            Give(share);
+            Assert.All(works.Select((work, i) => (work.Bonus, Seconds: work.End() - begun, Wanted: start + (plain[i] - start) * faster[i] / plain[i])),
+                static work => Assert.True(Math.Abs(work.Seconds - work.Wanted) < 2, $"{work}"));
+        }
+
+        List<double> Seconds(float share) => works.ConvertAll(work => Look(work.Bonus, share, (lord, bonus) =>
+        {
+            work.Measure(lord, bonus);
+            return work.End() - Now;
+        }));
+
+        void Give(float share) => Turn(() => Server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect",
+            JsonTree.Create(works.SelectMany(work => new object[] { work.Bonus, share }).ToArray())));
     }
 
     [Theory]
@@ -383,6 +429,7 @@ public sealed class BonusTests : SavedWorldTest
         var field = At(good switch { "W" => "B3", "S" => "B4", "I" => "B5", "R" => "B6", _ => "B11" });
         m_lord.Change(good, -m_lord.Count(good));
         m_lord.State.SetInt64($"maincity.building_list.{field}.start_time", Now - Span.Day / 3);
+        m_lord.Notes.Remove("grown");
         return Ask("BuildingAction.win", "build_list", $"[{field}]").GetDouble($"build_list_win.{field}.{good}");
     }
 

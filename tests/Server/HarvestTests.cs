@@ -36,7 +36,8 @@ public sealed class HarvestTests : LateLordTest
         Lord.Do("BuildingAction.buildingUpgrade", "build_idu", Field, "queue", 1);
         Assert.Equal(0, Harvest(0));
         Pass(Player.State.GetInt64("maincity.queue.1.time") - Server.Clock.Now);
-        Assert.InRange(Harvest(0), whole, 1.3 * whole);
+        // The price of the build has made a little room for it.
+        Assert.InRange(Harvest(0), 0.9 * whole, whole);
     }
 
     [Fact]
@@ -63,9 +64,11 @@ public sealed class HarvestTests : LateLordTest
         Assert.Equal(whole, Harvest(0));
     }
 
-    /// <summary>As much as a field can hold.</summary>
+    /// <summary>As much as a field can hold, once all that the lord had for some days has ended.</summary>
     long HarvestOfAWeek()
     {
+        Pass(Span.Week);
+        Harvest(0);
         Pass(Span.Week);
         return Harvest(0);
     }

@@ -24,7 +24,6 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     const int loginConnectMax = 6;
 
     IGameSocket? webSocket;
-    EventController m_eventCtrl = null!;
     ZemMsgDispatch m_zemMsgDispatch = null!;
     List<string> m_socketList = [];
     SocketState m_socketState = SocketState.Disconnect;
@@ -53,7 +52,6 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
 
     public override void OnStart()
     {
-        m_eventCtrl = PlayerEvents;
         m_zemMsgDispatch = gameObject.GetComponent<ZemMsgDispatch>()!;
         m_socketList = ResourceManager.Addresses("socket_server_url") ?? [ResourceManager.serverConfig.GetString("socket_server_url")];
         var fastest = NetworkCheckMgr.instace.GetSaveFasterTcpUrl();
@@ -80,10 +78,10 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     }
 
     public void SetConnectionListener(Component owner, CsCallbackFunc csfunc) =>
-        m_eventCtrl.SetEventListener(ConnectionEvent, owner, csfunc);
+        PlayerEvents.SetEventListener(ConnectionEvent, owner, csfunc);
 
     public void RemoveConnectionListener(Component owner, CsCallbackFunc csfunc) =>
-        m_eventCtrl.RemoveEventListener(ConnectionEvent, owner, csfunc);
+        PlayerEvents.RemoveEventListener(ConnectionEvent, owner, csfunc);
 
     /// <summary>Goes over to another configured address and remembers it.</summary>
     public void ChangeSocketUrl(int index)
@@ -166,7 +164,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         m_lastTrouble = "";
         m_socketState = SocketState.Connected;
         ShowWaiting();
-        m_eventCtrl.FireEvent(ConnectionEvent, JsonTree.Create("isReconnect", isReconnect));
+        PlayerEvents.FireEvent(ConnectionEvent, JsonTree.Create("isReconnect", isReconnect));
     }
 
     public void OnMessage(byte[] bytes)

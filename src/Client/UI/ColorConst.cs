@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>Colour tags for label texts: one to open a colour, <see cref="SplitStr"/> to end it, or a format for the whole.</summary>
+/// <summary>
+/// Colour tags named by their looks: one to open a colour, <see cref="SplitStr"/> to end it, or a format for the whole. Texts in which a
+/// colour means something take theirs from <see cref="Tints"/>.
+/// </summary>
 public static class ColorConst
 {
     public const string SplitStr = "[-]";

@@ -28,7 +28,7 @@ public static class DoorRules
     public static bool IsOfUse(ITables tables, JsonTree player, string item) =>
         tables["item"].GetString(item + ".door") is var door && (door == "" || IsReached(tables, player, door));
 
-    /// <summary>Whether he can use all that a pack brings.</summary>
+    /// <summary>Whether he can use all that a pack or an offer brings.</summary>
     public static bool IsOfUse(ITables tables, JsonTree player, JsonTree pack) =>
         pack.GetTree("item").GetKeys().TrueForAll(item => IsOfUse(tables, player, item));
 }

@@ -1,6 +1,8 @@
 namespace Crownmere.Engine;
 
-/// <summary>Every colour of the game. No other file writes a hex value; variants come from <see cref="Tone"/>.</summary>
+/// <summary>
+/// The colours that all pictures are painted with; variants come from <see cref="Tone"/>. Figures wear those of <see cref="Dyes"/> too.
+/// </summary>
 public static class Palette
 {
     public static readonly SKColor

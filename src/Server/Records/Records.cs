@@ -42,15 +42,23 @@ public class Records<T>(GameServer server, string kind) : Records where T : Reco
 
     public T Take(T record)
     {
+        if (Open(record))
+            Settle(record);
+        return record;
+    }
+
+    /// <summary>Lets this turn change a record as it is.</summary>
+    /// <returns>Whether it couldn't before.</returns>
+    protected bool Open(T record)
+    {
         if (!server.Turn.Add(this, record) && record.IsPrepared)
-            return record;
+            return false;
         if (!record.IsPrepared)
         {
             record.IsPrepared = true;
             Prepare(record);
         }
-        Settle(record);
-        return record;
+        return true;
     }
 
     /// <summary>A new record for this turn to fill. It is prepared when it is taken.</summary>

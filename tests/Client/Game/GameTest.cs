@@ -11,7 +11,6 @@ namespace Crownmere.Tests;
 /// Tap("Use");
 /// Wait(Span.Hour);
 /// Assert.Equal("3", Text("count"));
-/// AssertInStep();
 /// </code>
 /// What players do every day has a word, such as <see cref="SendArmy"/> and <see cref="Arrival"/>.
 /// Each tap waits until the server has said all. Time passes only in <see cref="Wait"/> and <see cref="ScreenTest.Step"/>. A test
@@ -70,6 +69,7 @@ public abstract partial class GameTest : ScreenTest
         Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", GlobalManager.instance,
             e => Messages.Add(e.ps.GetString("msg")));
         LogIn();
+        m_wire.BeLate();
     }
 
     /// <summary>Whether the end of each journey compares what the game and the server know, where somebody is in the game.</summary>

@@ -10,6 +10,8 @@ static partial class InStep
     /// <summary>Both clocks count whole seconds, and an answer is on its way for a moment.</summary>
     const int ClockError = 2;
 
+    const double Rounding = 2e-6;
+
     /// <summary>Where the player's data say the same on both sides.</summary>
     static readonly string[] s_shared =
     [
@@ -45,7 +47,7 @@ static partial class InStep
                 return mine.GetKeysArray().Union(theirs.GetKeysArray())
                     .SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
             }
-            if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path)
+            if (Plain(here) == Plain(there) || IsSameShare(here, there) || growing.Contains(path) || Own().IsMatch(path)
                 || path.EndsWith("time") && IsSameTime(here, there))
                 return [];
             return [(path, $"{path}: {Plain(here)} in the game, {Plain(there)} at the server")];
@@ -56,10 +58,15 @@ static partial class InStep
             && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= now + ClockError);
     }
 
-    /// <summary>Numbers arrive as texts too, and nothing is as good as 0. Shares lose their last digits on the way.</summary>
+    /// <summary>Shares lose their last digits on the way.</summary>
+    static bool IsSameShare(object? here, object? there) =>
+        (here is float or double || there is float or double) && double.TryParse(Plain(here), CultureInfo.InvariantCulture, out var mine)
+        && double.TryParse(Plain(there), CultureInfo.InvariantCulture, out var theirs)
+        && Math.Abs(mine - theirs) <= Rounding * Math.Max(Math.Abs(mine), Math.Abs(theirs));
+
+    /// <summary>Numbers arrive as texts too, and nothing is as good as 0.</summary>
     static string Plain(object? value) => value switch
     {
-        float or double => Convert.ToSingle(value, CultureInfo.InvariantCulture).ToString("G6", CultureInfo.InvariantCulture),
         IList list => $"[{string.Join(',', list.Cast<object>())}]",
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0",
     };

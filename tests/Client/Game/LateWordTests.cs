@@ -28,4 +28,15 @@ public sealed class LateWordTests : GameTest
         Settle();
         Assert.Equal("", Player.GetJson("group"));
     }
+
+    [Fact]
+    public void A_new_hero_makes_his_lord_stronger_once()
+    {
+        Given(static state => state.SetInt("login_days", 7));
+        LateNews = -Slow;
+        Game.Bag.GetLoginInsReward(1, null);
+        Settle();
+        Assert.NotNull(Game.Heroes.GetHeroByID("H7"));
+        AssertInStep();
+    }
 }

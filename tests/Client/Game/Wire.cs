@@ -21,10 +21,8 @@ public sealed class Wire : Component
 
     const string NoWay = "no way there";
 
-    /// <summary>So many frames later comes what is late.</summary>
-    const int Delayed = 20;
-
-    static readonly string? s_late = Environment.GetEnvironmentVariable("LATE");
+    /// <summary>So many frames later comes what is late: as few as let the others overtake it.</summary>
+    const int Delayed = 5;
 
     readonly Dictionary<string, int> m_damaged = [], m_lost = [];
     readonly List<Line> m_lines = [];
@@ -33,10 +31,10 @@ public sealed class Wire : Component
     int m_sent;
 
     /// <summary>So many frames what the server tells by itself takes, for tests that want a slow line.</summary>
-    public int NewsLag { get; set; } = s_late == "news" ? Delayed : 0;
+    public int NewsLag { get; set; }
 
     /// <summary>The same for what it answers.</summary>
-    public int AnswerLag { get; set; } = s_late == "answers" ? Delayed : 0;
+    public int AnswerLag { get; set; }
 
     /// <summary>So often the answer to each request is lost before one arrives.</summary>
     public int Losses { get; set; }
@@ -79,6 +77,14 @@ public sealed class Wire : Component
         };
         return wire;
     }
+
+    /// <summary>Lets one of the two be late, if the run wants that.</summary>
+    public void BeLate() => (NewsLag, AnswerLag) = Environment.GetEnvironmentVariable("LATE") switch
+    {
+        "news" => (Delayed, 0),
+        "answers" => (0, Delayed),
+        _ => (0, 0),
+    };
 
     /// <summary>Comes to the server's gate at an address, with the key in it.</summary>
     public static Gate GateAt(GameServer server, string url) =>

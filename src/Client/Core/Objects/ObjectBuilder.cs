@@ -5,27 +5,9 @@ namespace Crownmere;
 /// <summary>Builds the player's object, and what takes part in battles.</summary>
 public sealed partial class ObjectBuilder : XSmartBehaviour
 {
-    /// <summary>The player's controllers in the order in which they come to life.</summary>
-    static readonly Type[] s_controllers =
-    [
-        typeof(ZemPropController), typeof(ZemSocketController), typeof(ZemMsgDispatch), typeof(PlayerLocalStorageController),
-        typeof(ServerListController), typeof(CrossWarController), typeof(ItemController), typeof(ZemItemController), typeof(HeroController),
-        typeof(MainActorController), typeof(EquipController), typeof(WorldController), typeof(ZemBookMarkController),
-        typeof(ZemMonsterController), typeof(WorldLoginController), typeof(FeatureController), typeof(MainlineController),
-        typeof(ArenaController), typeof(SkillController), typeof(ChatController), typeof(ZemCityController), typeof(ZemHospitalController),
-        typeof(ZemMountController), typeof(GuideController), typeof(ZemPayController), typeof(ActivityController),
-        typeof(CompensationController), typeof(LoverController), typeof(TitleController), typeof(RankController),
-        typeof(ZemUnionController), typeof(ZemEmailController), typeof(ZemLotteryController), typeof(ZemShopController),
-        typeof(ZemActivityController), typeof(ZemBuffController), typeof(SuitController), typeof(LordGeniusController),
-        typeof(GemController), typeof(VIPController), typeof(WatchTowerController), typeof(BuildingController), typeof(SoldierController),
-        typeof(GuaJiController), typeof(AccountController), typeof(TreasureController), typeof(MagicDoorController),
-        typeof(FriendController), typeof(OtherController), typeof(HallowController), typeof(ZemChurchController),
-        typeof(WorldBossController), typeof(FettersController), typeof(ZemDailyActivityController), typeof(ZemKingdomActivityController),
-        typeof(InviteController), typeof(AutoCollectController), typeof(LordTitleController), typeof(MarchSkinController),
-        typeof(AdvancedArenaController), typeof(DragonController), typeof(MushroomController), typeof(WorldCupActivityController),
-        typeof(TickerController), typeof(HeroTalentController), typeof(LoverTalentController), typeof(HospitalController),
-        typeof(TaskController), typeof(CombineServiceController),
-    ];
+    /// <summary>The player's controllers: all that there are, in the order of their names.</summary>
+    static readonly List<Lazy<Type>> s_controllers = [.. Classes.Find<XActorBehaviour>(typeof(ObjectBuilder).Assembly)
+        .OrderBy(static found => found.Name, StringComparer.Ordinal).Select(static found => found.Type)];
 
     /// <summary>
     /// Builds the player's object from his data, in place of the one before. Ends with it when all its controllers work, or without any when
@@ -65,8 +47,8 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
     public static void CheckInitPuxMainPlayerComponents(GameObject go)
     {
         foreach (var type in s_controllers)
-            if (go.GetComponent(type) is null)
-                go.AddComponent(type);
+            if (go.GetComponent(type.Value) is null)
+                go.AddComponent(type.Value);
     }
 
     /// <summary>Keeps on the device who played last, for reports of failures before the next log-in.</summary>

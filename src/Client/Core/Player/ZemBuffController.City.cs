@@ -9,6 +9,11 @@ public sealed partial class ZemBuffController
 
     public bool IsPeaceState() => GetTimeBuffValue(BuffKeys.PEACE_CONDITION) > 0;
 
+    /// <summary>Whether the player's city stands on the land of a wonder, where no shield holds.</summary>
+    public bool IsOnWondersLand => MapMgr.instance
+        .LandOf(GlobalManager.SELF_IN_ANCIENT ? LandPlan.Ancient : LandPlan.Of(Player.GetInt("mapId")))
+        .Type(Player.GetInt("lord.x"), Player.GetInt("lord.y")) == EnumKingdom.TITLE_WONDER_PROVINCE;
+
     /// <summary>Seconds to the end of the peace shield, or since then.</summary>
     public int GetPeaceStateCountDown() => SecondsTo(GetTimeBuffEndTime(BuffKeys.PEACE_CONDITION));
 

@@ -64,6 +64,11 @@ public sealed partial class ZemBuffController
             UIMgr.instance.ShowMessage("msg_paix_04");
             yield break;
         }
+        if (IsOnWondersLand)
+        {
+            UIMgr.instance.ShowMessage("peace_not_here");
+            yield break;
+        }
         if (reqHelpFormationTime > 0 && Time.RealNow < reqHelpFormationTime + AnswerTime)
             yield break;
 

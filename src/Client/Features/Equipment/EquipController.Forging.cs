@@ -5,7 +5,9 @@ public sealed partial class EquipController
 {
     public const string Forge = "B22";
 
-    const string ForgeWork = "forging";
+    /// <summary>Names the smith's work where others name a building.</summary>
+    internal const string ForgeWork = "forging";
+
     const int ShownApart = 2;
 
     /// <summary>What the smith makes: a first piece, or the next of its line out of one that the lord has.</summary>

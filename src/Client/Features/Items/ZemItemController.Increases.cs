@@ -7,7 +7,7 @@ public sealed partial class ZemItemController
     public void UseIncreaseItem(string itemId) => City.MainCityIncreaseView(info =>
     {
         var running = GetSameTypeBuff(itemId, info.GetTree("buff_info"));
-        AskPrisoners(itemId, () => UseIncreaseItem(running, itemId));
+        AskIfItHelps(itemId, () => AskPrisoners(itemId, () => UseIncreaseItem(running, itemId)));
     });
 
     /// <param name="tempId">The boon that it ends, if that still runs; empty for none.</param>
@@ -24,6 +24,15 @@ public sealed partial class ZemItemController
             UIMgr.instance.ShowMessage("event_item_success");
             UIMgr.instance.OnEvent("CastleBuildingIncreaseUI", "UpdateUI");
         });
+    }
+
+    /// <summary>Nothing protects a city on the land of a wonder. Whoever lives there is asked before he buys a truce or uses one.</summary>
+    public static void AskIfItHelps(string itemId, Action then)
+    {
+        if (TypeOf(itemId) == enItemType.KINGDOM_BUFF_SHIELD && Buffs.IsOnWondersLand)
+            UIMgr.instance.ShowOKCancelMessageBox("truce_not_here", Agreement.AfterQuestion(then));
+        else
+            then();
     }
 
     /// <summary>A truce sets prisoners free, so whoever holds some is asked first.</summary>

@@ -39,12 +39,12 @@ public sealed partial class ZemItemController
             [.. effects.GetKeys().Select(place => item.GetString($"effect.{effects.GetString(place)}"))]);
     }
 
-    /// <summary>The description for lists, where the item's main value stands in it, and what the player lacks to use it.</summary>
+    /// <summary>The description for lists, where the item's main value stands in it. What the player lacks to use it comes first.</summary>
     public static string GetItemNote(JsonTree item)
     {
         var note = item.GetSubJsonTree("effect") is { Count: > 0 } effects
             ? Localization.Get(item.GetString("describe"), effects.GetString(effects.GetKeys()[0])) : GetItemDes(item);
-        return Needs(item.GetString("id")) is { Length: > 0 } needs ? $"{note} {Tints.Worse}{needs}[-]" : note;
+        return Needs(item.GetString("id")) is { Length: > 0 } needs ? $"{Tints.Worse}{needs}[-] {note}" : note;
     }
 
     /// <summary>What the player must reach before he can use an item, in words; empty when he can.</summary>

@@ -6,7 +6,7 @@ namespace Crownmere;
 public enum PaymentPriceType { price, original_price }
 
 /// <remarks>What packs cost, as players read it.</remarks>
-public partial class PayController
+public abstract partial class PayController
 {
     /// <summary>The text of a pack's price: that of the store, once it has told it.</summary>
     public static string? GetPrice(PaymentPriceType type, JsonTree paymentJson)

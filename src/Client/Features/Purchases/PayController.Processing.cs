@@ -3,7 +3,7 @@ using System.Collections;
 namespace Crownmere;
 
 /// <remarks>How paid orders are confirmed: one after the other, until each has an end.</remarks>
-public partial class PayController
+public abstract partial class PayController
 {
     const float Rest = 1;
 

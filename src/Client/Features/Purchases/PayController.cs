@@ -3,7 +3,7 @@ using System.Collections;
 namespace Crownmere;
 
 /// <summary>The player's purchases on their way: each is an order that a store takes payment for and the server confirms.</summary>
-public partial class PayController : XActorBehaviour, IOrderVerifier
+public abstract partial class PayController : XActorBehaviour, IOrderVerifier
 {
     // The values of an order's "client_status".
     const string Requested = "request", Polled = "poll_server", Unverified = "wait_verify", Paid = "pay_ok", Failed = "pay_fail";

@@ -256,6 +256,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The members who play right now.</summary>
     internal IEnumerable<Player> Present(Alliance alliance) => Server.Players.Present.Where(player => alliance.Has(player.Id));
 
+    /// <summary>What has changed for an alliance counts from now on for all its members who play, also for those who are away.</summary>
+    internal void RenewPlayers(Alliance alliance) =>
+        Server.Players.Renew(Server.Players.WithAccount.Where(player => alliance.Has(player.Id)));
+
     /// <summary>Whether the leader has been away so long that another one may take his place.</summary>
     internal int DaysWithoutLeader(Alliance alliance) =>
         (Now - Group<Visits>().LastSeen(Neighbours.Get(alliance.LeaderId))) is > WindowToLeader and var away

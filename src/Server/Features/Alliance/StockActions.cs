@@ -53,6 +53,13 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         return stock;
     }
 
+    /// <summary>Books what the land of an alliance has yielded, since that land is about to grow or to shrink.</summary>
+    internal void BookYields(string gid)
+    {
+        if (Alliances.Find(gid) is { } alliance)
+            GoodsOf(Alliances.Take(alliance.Id));
+    }
+
     /// <summary>Adds to the stock as much as the warehouse has room for.</summary>
     internal void Add(Alliance alliance, string good, long count)
     {

@@ -45,7 +45,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         foreach (var (id, _) in book.GetTree("tech_list"))
             if (!IsSkill(id))
                 Add(Row(id, LevelOf(book, id)));
-        if (book.GetInt64("skill_end_time") > Now)
+        Server.Standing.IsAhead(book.GetInt64("up_tech_time"));
+        if (Server.Standing.IsAhead(book.GetInt64("skill_end_time")))
             Add(Row(book.GetString("skill_id"), book.GetInt("skill_lv")));
 
         void Add(JsonTree? row)
@@ -53,20 +54,6 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             foreach (var (bonus, share) in Effects(row))
                 buffs[bonus] = buffs.GetDouble(bonus) + share;
         }
-    }
-
-    /// <summary>
-    /// What the last skill of a lord's alliance gave him from one time to another, on average, beyond what it gives now.
-    /// </summary>
-    internal double Missed(Player player, string bonus, long from, long to)
-    {
-        if (Alliances.Of(player)?.Notes.GetSubJsonTree(Book) is not { } book
-            || Row(book.GetString("skill_id"), book.GetInt("skill_lv")) is not { } row)
-            return 0;
-        var end = book.GetInt64("skill_end_time");
-        var seconds = Math.Max(0, Math.Min(to, end) - Math.Max(from, end - row.GetInt64("buff_time")));
-        return Effects(row).Where(effect => effect.Bonus == bonus).Sum(static effect => effect.Share)
-            * (seconds / Math.Max(1.0, to - from) - (end > Now ? 1 : 0));
     }
 
     public JsonTree? techView(Player player, JsonTree request)
@@ -204,13 +191,12 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>Brings the bonuses of all members who are here up to date, and their pages.</summary>
+    /// <summary>Brings the bonuses of all members up to date, also of those who are away, and their pages.</summary>
     internal void TakeMembers(JsonTree about)
     {
         if (Alliances.Find(about.GetString("gid")) is not { } alliance)
             return;
-        foreach (var member in Alliances.Present(alliance).ToList())
-            Server.Players.Take(member);
+        Alliances.RenewPlayers(alliance);
         News.TellPages(alliance);
     }
 

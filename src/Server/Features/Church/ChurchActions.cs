@@ -33,6 +33,14 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         player.State.SetInt64(Water, 9000);
     }
 
+    public override void BookGains(Player player)
+    {
+        var before = player.State.GetInt64(Water);
+        Fill(player);
+        if (player.State.GetInt64(Water) != before)
+            TellWater(player);
+    }
+
     public JsonTree? Info(Player player, JsonTree request) => Describe(player);
 
     /// <summary>Calls souls back: for holy water (type 1), or for diamonds within what a day allows (type 2).</summary>

@@ -55,6 +55,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         var city = CityOf(player);
+        foreach (var queue in city.Queues.Values.OfType<JsonTree>())
+            Server.Standing.IsAhead(queue.GetInt64("time"));
         foreach (var idu in city.Buildings.Keys)
             if (city.Row(idu)?.GetSubJsonTree("effect") is { } effects)
                 foreach (var (key, _) in effects)

@@ -65,6 +65,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);
         foreach (var key in effects.Keys.Where(key => key != "time"))
             Strengthen(player, item, key, effects.GetDouble(key), end);
+        Server.Standing.Renew(player);
         if (isShield)
         {
             Group<PrisonActions>().ReleaseAll(player);
@@ -94,17 +95,11 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     internal void Strengthen(Player player, string source, string bonus, double add, long end)
     {
         player.Default("time_buff", new JsonTree());
+        // What has ended and what the new one ends counts for all that has come until now.
+        Server.Standing.BookGains(player);
         foreach (var key in MarchRules.Strengthened(bonus))
-        {
-            var boons = player.State.GetSubJsonTreeList("time_buff." + key);
-            foreach (var rival in boons.Where(boon => boon.GetInt64("endTime") > Now
-                && BoonRules.AreRivals(Server.Tables, boon.GetString("item"), source)))
-                rival["endTime"] = Now;
-            // What has ended still counts for the goods that wait in the fields.
-            var since = Group<HarvestActions>().Since(player, key);
-            player.State.SetSubJsonTreeList("time_buff." + key, [.. boons.Where(boon => boon.GetInt64("endTime") > since)
+            player.State.SetSubJsonTreeList("time_buff." + key, [.. player.State.GetSubJsonTreeList("time_buff." + key)
+                .Where(boon => boon.GetInt64("endTime") > Now && !BoonRules.AreRivals(Server.Tables, boon.GetString("item"), source))
                 .Append(JsonTree.Create("add", add, "startTime", Now, "endTime", end, "item", source))]);
-        }
-        Group<GatherActions>().Strengthen(player, bonus, end);
     }
 }

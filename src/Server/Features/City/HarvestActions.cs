@@ -4,6 +4,9 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class HarvestActions(GameServer server) : ActionGroup(server)
 {
+    /// <summary>Where a player's notes have what is in each field, and when that was booked.</summary>
+    const string Grown = "grown";
+
     /// <summary>Collects from the buildings in a list such as "[3,7]".</summary>
     public JsonTree? win(Player player, JsonTree request)
     {
@@ -22,70 +25,64 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
     public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) =>
         JsonTree.Create("resource_storage_time", new JsonTree());
 
+    /// <summary>The fields of a lord late in the game have grown since last night, whatever was booked before.</summary>
+    public override void MakeVeteran(Player player) => player.Notes.Remove(Grown);
+
+    public override void BookGains(Player player)
+    {
+        if (!player.HasAccount)
+            return;
+        var city = CityOf(player);
+        foreach (var idu in city.Buildings.GetKeys())
+            Grow(player, city, idu);
+    }
+
     /// <summary>Puts what a building has produced into the store, as far as there is room. The rest stays where it is.</summary>
     /// <param name="isLast">The building goes, so nothing can stay there.</param>
     internal JsonTree Collect(Player player, City city, string idu, bool isLast = false)
     {
-        var building = city.Building(idu);
-        var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
-        var resource = effect.GetString("p_target");
-        if (resource.Length == 0 || building.GetInt64("start_time") > Now)
+        if (Grow(player, city, idu) is not { } field)
             return new();
-
-        var start = HarvestRules.Start(building, Now);
-        building["start_time"] = start;
+        var building = city.Building(idu);
+        building["start_time"] = field.Start;
         building.Remove(HarvestRules.Waiting);
-        // A field counts by whole seconds, so a part of the first one may be in the store already.
-        var given = "harvested." + idu;
-        var produced = Math.Max(0, Produced(player, effect, start) - player.Notes.GetInt64(given));
+        var resource = city.Row(idu)!.GetString("effect.p_target");
+        // Sums of fractions may lie a hair below a whole number.
+        var produced = (long)Math.Round(field.Goods, 3);
         var amount = isLast ? produced : Math.Min(produced, Math.Max(0, StorageLimit(city, resource) - player.Count(resource)));
         if (amount == 0)
             return new();
-        player.Notes.Remove(given);
-        building["start_time"] = Now;
-        if (produced - amount is > 0 and var rest)
-        {
-            building["start_time"] = start = StartOfRest(player, effect, start, rest);
-            player.Notes.SetInt64(given, Produced(player, effect, start) - rest);
-        }
+        var rest = amount < produced ? field.Goods - amount : 0;
+        // As if the field had grown only for as long as the rest took it.
+        building["start_time"] = Now - (long)((field.End - field.Start) * rest / field.Goods);
+        player.Notes.GetTree(Grown).GetTree(idu)["goods"] = rest;
         player.Change(resource, amount);
         return JsonTree.Create(resource, amount);
     }
 
-    /// <summary>What a building has produced since a time.</summary>
-    long Produced(Player player, JsonTree effect, long start)
+    /// <summary>Books what a field has produced until now.</summary>
+    /// <returns>All that is in it, and from when until when it has grown; nothing for a building that yields nothing now.</returns>
+    (double Goods, long Start, long End)? Grow(Player player, City city, string idu)
     {
-        // A field is full after the same time, however much it yields. Bonuses count for as long as they ran.
-        var speed = effect.GetDouble("p_speed");
-        var plain = Math.Min(speed * (Now - start), effect.GetDouble("h_limit"));
-        var end = start + (long)Math.Ceiling(plain / speed);
-        return (long)(plain * (1 + YieldBonuses(effect.GetString("p_target")).Sum(bonus =>
-            player.Buff(bonus, start, end) + Group<StudyActions>().Missed(player, bonus, start, end))));
+        var (building, effect) = (city.Building(idu), city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty);
+        if (effect.GetString("p_target") is not { Length: > 0 } resource || building.GetInt64("start_time") > Now)
+            return null;
+        var (speed, limit, start) = (effect.GetDouble("p_speed"), effect.GetDouble("h_limit"), HarvestRules.Start(building, Now));
+        // A field is full after the same time, however much it yields.
+        var end = Math.Min(Now, start + (long)Math.Ceiling(limit / speed));
+        var booked = player.Notes.GetTree($"{Grown}.{idu}");
+        // While it was being built, it rested.
+        var from = booked.IsEmpty() ? start : Math.Max(booked.GetInt64("time"), building.GetInt64("start_time"));
+        var goods = booked.GetDouble("goods");
+        if (from < end)
+            goods += (Plain(end) - Plain(from)) * (1 + YieldBonuses(resource).Sum(bonus => player.Buff(bonus, from, end)));
+        player.Notes.SetSubJsonTree($"{Grown}.{idu}", JsonTree.Create("goods", goods, "time", Now));
+        return (goods, start, end);
+
+        double Plain(long time) => Math.Min(speed * (time - start), limit);
     }
 
-    /// <summary>The latest time from which a field would have produced what is left in it.</summary>
-    long StartOfRest(Player player, JsonTree effect, long start, long rest)
-    {
-        for (var end = Now; end - start > 1;)
-        {
-            var middle = start + (end - start) / 2;
-            if (Produced(player, effect, middle) >= rest)
-                start = middle;
-            else
-                end = middle;
-        }
-        return start;
-    }
-
-    /// <summary>Since when a bonus that has ended still matters: for yields that is the oldest harvest that waits.</summary>
-    internal long Since(Player player, string bonus)
-    {
-        var city = CityOf(player);
-        return city.Buildings.Keys.Where(idu => YieldBonuses(city.Row(idu)?.GetString("effect.p_target") ?? "").Contains(bonus))
-            .Select(idu => HarvestRules.Start(city.Building(idu), Now)).Append(Now).Min();
-    }
-
-    static string[] YieldBonuses(string resource) => resource == "" ? [] : [$"10_{resource}_yield", "10_RES_yield"];
+    static string[] YieldBonuses(string resource) => [$"10_{resource}_yield", "10_RES_yield"];
 
     /// <summary>How much of a resource robbers don't find in the warehouse.</summary>
     internal long Hidden(Player player, string resource) =>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ItemAction")]
 public sealed class ForgeActions(GameServer server) : ActionGroup(server)
 {
-    const string Forge = "B22";
+    internal const string Forge = "B22";
 
     /// <summary>What of its materials a piece still holds, and what strength it must hand on first.</summary>
     const double Kept = 0.5;

@@ -173,7 +173,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
 
     bool IsForGood(Player player, string id) => Has(player, id) && player.State.GetInt64($"{Ends}.{id}") == 0;
 
-    bool IsOver(Player player, string id) => player.State.GetInt64($"{Ends}.{id}") is > 0 and var end && end < Now;
+    bool IsOver(Player player, string id) => player.State.GetInt64($"{Ends}.{id}") is > 0 and var end && !Server.Standing.IsAhead(end + 1);
 
     bool IsEarned(Player player, JsonTree row) => row.GetInt("vip_lv") is > 0 and var vip && player.State.GetInt("user_info.vip_lv") >= vip
         || row.GetString("hero") is { Length: > 0 } hero && player.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}") is { } own

@@ -39,6 +39,18 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.Tell("user_info", JsonTree.Create(Bought, 0));
     }
 
+    /// <summary>Energy that has come stays with him, even when he could no longer hold as much.</summary>
+    public override void BookGains(Player player)
+    {
+        var (before, since) = (player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"));
+        if (AddEnergy(player, 0) != before || player.State.GetInt64("a_power_t") != since)
+            TellEnergy(player);
+    }
+
+    /// <summary>Tells the client how much energy there is, when it hasn't asked.</summary>
+    internal static void TellEnergy(Player player) => player.Push(ZemMsgNo.ACK_SYNC_ACTION_POWER,
+        JsonTree.Create("aPower", player.State["a_power"], "aPowerT", player.State["a_power_t"]));
+
     /// <summary>The complete record: the client puts it in place of its own.</summary>
     public JsonTree? lordView(Player player, JsonTree request)
     {

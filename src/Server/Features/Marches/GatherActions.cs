@@ -7,6 +7,10 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
 {
     const string Speed = "collect_speed", Bonus = "10_spd_collect", Gathered = "gathered";
 
+    /// <summary>Where a player's notes have the bonus with which his gatherers were last reckoned, and what is no change of it.</summary>
+    const string Pace = "gather_pace";
+    const float Rounding = 1e-5f;
+
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         if (march.Kind != MARCH_TP.MARCH_TP_COLLECT && !march.IsHostile)
@@ -43,24 +47,22 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
     }
 
-    /// <summary>A song for gatherers also helps those who are at work, from now on and until it ends.</summary>
-    internal void Strengthen(Player owner, string bonus, long end)
+    /// <summary>What makes gatherers faster also helps those who are at work, from its beginning on and until it ends.</summary>
+    public override void Adjust(Player player)
     {
-        if (bonus != Bonus)
+        if (player.Buff(Bonus, Now) is var pace && MathF.Abs(pace - player.Notes.GetFloat(Pace)) < Rounding)
             return;
-        Hurry(owner);
-        Server.Agenda.Add(end, GoOn, JsonTree.Create("uid", owner.Id));
+        player.Notes[Pace] = pace;
+        Hurry(player);
     }
 
-    internal void GoOn(JsonTree about) => Hurry(Server.Players.Take(about.GetString("uid")));
-
     /// <summary>Reckons anew how long a lord's gatherers need for what they haven't gathered yet.</summary>
-    internal void Hurry(Player owner)
+    void Hurry(Player owner)
     {
-        foreach (var march in Marches.Of(owner).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
-            && march.Notes.ContainsKey("field")).Select(march => Marches.Take(march.Id)).ToList())
+        foreach (var march in Marches.Of(owner).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY && WorkOf(march) is not null)
+            .Select(march => Marches.Take(march.Id)).ToList())
         {
-            var field = march.Notes.GetSubJsonTree("field")!;
+            var field = WorkOf(march)!;
             var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
             var all = field.GetInt64("amount") * Weight(field.GetString("good")) * Span.Hour / PerHour(owner, march);
             // As if they had always worked so fast: then their share is right at every moment.
@@ -68,6 +70,9 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
                 Marches.Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
         }
     }
+
+    /// <summary>What an army gathers, be it at a field or in a mine of its alliance.</summary>
+    static JsonTree? WorkOf(March march) => march.Notes.GetSubJsonTree("field") ?? march.Notes.GetSubJsonTree(MineActions.Mine);
 
     /// <summary>An army takes along what it has gathered.</summary>
     internal static void Load(March march, string good, long gathered)

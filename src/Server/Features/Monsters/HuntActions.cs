@@ -103,7 +103,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     long AddEnergy(Player owner, long amount)
     {
         var energy = Group<LordActions>().AddEnergy(owner, amount);
-        owner.Push(ZemMsgNo.ACK_SYNC_ACTION_POWER, JsonTree.Create("aPower", owner.State["a_power"], "aPowerT", owner.State["a_power_t"]));
+        LordActions.TellEnergy(owner);
         return energy;
     }
 

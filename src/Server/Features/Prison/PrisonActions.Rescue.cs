@@ -9,8 +9,7 @@ public sealed partial class PrisonActions
     /// <summary>Lets the lords of players go who sit in a city that was taken. What was offered for one is the victor's.</summary>
     internal void Free(Player captor, Player victor)
     {
-        foreach (var captive in Captives(captor).ToList().ConvertAll(Server.Players.Take)
-            .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured))
+        foreach (var captive in TakeCaptives(captor))
         {
             if (captive != victor)
             {
@@ -26,8 +25,7 @@ public sealed partial class PrisonActions
     internal void Move(Player captor)
     {
         var (k, x, y) = Castles.Place(captor);
-        foreach (var captive in Captives(captor).ToList().ConvertAll(Server.Players.Take)
-            .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured))
+        foreach (var captive in TakeCaptives(captor))
         {
             OwnJail(captive).Merge(JsonTree.Create("k", k, "x", x, "y", y));
             captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
@@ -60,6 +58,10 @@ public sealed partial class PrisonActions
     /// <summary>The players whose lord somebody holds.</summary>
     IEnumerable<Player> Captives(Player captor) => Server.Players.All.Where(lord =>
         lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key);
+
+    /// <summary>The same to be changed, without those who have just come free.</summary>
+    List<Player> TakeCaptives(Player captor) => Captives(captor).ToList().ConvertAll(Server.Players.Take)
+        .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured);
 
     static void GiveGold(Player player, long gold)
     {

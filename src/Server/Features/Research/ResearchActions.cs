@@ -17,6 +17,8 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
+        foreach (var institute in CityOf(player).Buildings.Values.OfType<JsonTree>().Where(static one => one.ContainsKey("tech_id")))
+            Server.Standing.IsAhead(institute.GetInt64("end_time"));
         foreach (var (id, level) in CityOf(player).Researched)
             foreach (var type in Server.Tables["tolvar_technology"].Values.OfType<JsonTree>())
                 if (type.GetSubJsonTree($"{id}.{level}.buff_effect") is { } effects)

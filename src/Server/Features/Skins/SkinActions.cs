@@ -187,7 +187,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         return offers;
     }
 
-    bool Has(Player player, string skin) => IsForGood(player, skin) || player.State.GetInt64($"{Owned}.{skin}.{End}") > Now;
+    bool Has(Player player, string skin) => IsForGood(player, skin) || Server.Standing.IsAhead(player.State.GetInt64($"{Owned}.{skin}.{End}"));
 
     bool IsForGood(Player player, string skin) => player.State.GetInt64($"{Owned}.{skin}.{End}") == SkinKind.ForEver;
 

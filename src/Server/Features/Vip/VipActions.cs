@@ -56,7 +56,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         buffs.AddNumberic(Effects.Sum(Server.Tables["payment_vip_buff"].GetSubJsonTree($"{player.State.GetInt(Level)}")));
-        if (player.State.GetInt64(Until) > Now)
+        if (Server.Standing.IsAhead(player.State.GetInt64(Until)))
             buffs.AddFloat("10_RES_yield", YieldOfVips);
     }
 

@@ -179,7 +179,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             {
                 work["end_time"] = sooner;
                 Group<Dues>().Await(player, sooner);
-            });
+            }, $"wall_data.{which}_data.end_time", which == "train" ? "10_spd_trap" : "");
     }
 
     /// <summary>The rest of the masons, which speed-ups can shorten too.</summary>

@@ -300,14 +300,15 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The kingdom from which a lord has come to the ancient realm; "" while he is elsewhere.</summary>
     string SourceOf(Player lord) => Kingdoms.Plan(Place(lord).K) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "";
 
-    /// <summary>No shield holds on the land of a wonder.</summary>
-    long ShieldEnd(Player lord)
+    /// <summary>No shield holds there, and nobody finds peace.</summary>
+    internal bool IsOnWondersLand(Player lord)
     {
         var (k, x, y) = Place(lord);
-        return Kingdoms.Land(k).Type(x, y) == EnumKingdom.TITLE_WONDER_PROVINCE ? 0
-            : Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
-                LastEnd(lord.State.GetSubJsonTreeList("time_buff." + CastleActions.Shield)));
+        return Kingdoms.Land(k).Type(x, y) == EnumKingdom.TITLE_WONDER_PROVINCE;
     }
+
+    long ShieldEnd(Player lord) => IsOnWondersLand(lord) ? 0 : Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
+        LastEnd(lord.State.GetSubJsonTreeList("time_buff." + CastleActions.Shield)));
 
     /// <summary>How a lord of the server lives.</summary>
     JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);

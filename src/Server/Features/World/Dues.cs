@@ -10,6 +10,12 @@ public sealed class Dues(GameServer server) : ActionGroup(server)
 
     internal void Come(JsonTree about) => Server.Players.Take(about.GetString("uid"));
 
+    /// <summary>Has only a lord's bonuses reckoned anew at a time.</summary>
+    /// <returns>The entry of the agenda.</returns>
+    internal string AwaitStanding(Player lord, long time) => Server.Agenda.Add(time, Renew, JsonTree.Create("uid", lord.Id));
+
+    internal void Renew(JsonTree about) => Server.Players.Renew(Server.Players.All.Where(lord => lord.Id == about.GetString("uid")));
+
     /// <summary>
     /// Something has failed for a lord and is tried again, what he lacks too. In hours that nobody saw it would only fail again and again.
     /// </summary>

@@ -14,6 +14,8 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (Group<FeverActions>().Has(player))
             throw new Refusal(FeverActions.Restless);
+        if (Castles.IsOnWondersLand(player))
+            throw new Refusal("peace_not_here");
         if (HallowActions.Worn(player) is not null)
             throw new Refusal("msg_paix_04");
         var end = Now + Server.Tables["peace_buff"].GetInt64("peace_time.buff_time");

@@ -164,6 +164,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     internal void Remove(Kingdom kingdom, Site site, int x, int y)
     {
+        Group<StockActions>().BookYields(site.Builder);
         kingdom.Buildings.Remove(Key(x, y));
         Kingdoms.TellAround(kingdom.Number, x, y);
         TellAll(kingdom, site.Builder);

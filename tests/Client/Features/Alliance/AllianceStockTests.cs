@@ -72,8 +72,9 @@ public sealed class AllianceStockTests : GameTest
         // Somewhere on the edge of that land there is room.
         for (var step = 0; step < 40 && Timber().Count == 1440; step++)
             Build("UB9", step / 5 + 5, step % 5);
+        Wait(Span.Hour);
         Server.Console.Run("raise");
-        Assert.Equal((1040, 240), Timber());
+        Assert.Equal((1160, 240), Timber());
         Tap("UNION");
         Tap("UnionWarehouseBtn");
         Assert.Equal($"{Lord.Name} has set up: Flag.", Text("Des"));

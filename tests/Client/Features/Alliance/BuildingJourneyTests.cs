@@ -300,6 +300,9 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
         var wood = Truth.GetInt64("user_info.score.W");
         var last = World.marchQueueList[0].GetInt("eTime");
+        Give("GATHER_BOON", 1);
+        Do(static cb => City.UseMainCityBuff("GATHER_BOON", cb));
+        Assert.True(World.marchQueueList[0].GetInt("eTime") < last, "A song for gatherers helps them in a mine too");
         Tap("ReturnBtn");
         Wait(Span.Hour);
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);

@@ -63,10 +63,33 @@ public sealed partial class ZemCityController
         });
     }
 
+    /// <summary>A bonus that has begun lets work end sooner. Whoever waits for an end waits for the new one.</summary>
+    /// <param name="news">What the server has changed of the city.</param>
+    internal void FollowWork(JsonTree news)
+    {
+        foreach (var (number, queue) in news.GetTree("queue").Rows)
+        {
+            var idu = Player.GetString($"{Queues}.{number}.build_idu");
+            SetTiemrFreeBuilding(idu, queue.GetInt("time"), int.Parse(number));
+            TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"), isUsed: false);
+        }
+        foreach (var (idu, building) in news.GetTree("building_list").Rows)
+            foreach (var (work, kind) in (ReadOnlySpan<(string, enItemType)>)[("end_time", enItemType.RESEARCHER_SPEED_UP),
+                ("curetime", enItemType.HOSPITAL_SPEED_UP), ("train.time", enItemType.TRAIN_SPEED_UP),
+                ("upgrade.time", enItemType.TRAIN_SPEED_UP), ("eq_f_t", enItemType.FORGE_SPEED)])
+                if (building.GetInt(work) is > 0 and var end)
+                {
+                    if (kind == enItemType.FORGE_SPEED)
+                        Gear.SetEquipForgeTimeToBuild(end);
+                    TellEnd(kind == enItemType.FORGE_SPEED ? EquipController.ForgeWork : idu, (int)kind, end, isUsed: false);
+                }
+    }
+
     /// <summary>Tells all who show some work that it ends sooner now.</summary>
     /// <param name="kind">The kind of items that are made for it.</param>
-    internal static void TellEnd(string idu, int kind, int end) =>
-        UIMgr.instance.eventService.FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", idu, "type", kind, "time", end));
+    /// <param name="isUsed">The player has done something for it. When the rest is free then, no more items are offered.</param>
+    internal static void TellEnd(string idu, int kind, int end, bool isUsed = true) => UIMgr.instance.eventService
+        .FireEvent(EVENT_BUILDING_USE_ITEM, JsonTree.Create("obj", idu, "type", kind, "time", end, "isUsed", isUsed));
 
     void MoveBuildEnd(string idu, int end)
     {

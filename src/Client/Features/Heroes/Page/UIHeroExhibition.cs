@@ -11,9 +11,9 @@ public sealed class UIHeroExhibition : XUI
 
     public UIHeroExhibition() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    /// <param name="m_heroIds">The heroes that the player pages through.</param>
-    public static void Show(string heroId, List<string> m_heroIds) =>
-        UIMgr.instance.ShowUI("HeroExhibitionUI", JsonTree.Create("heroId", heroId, "m_heroIds", m_heroIds));
+    /// <param name="heroIds">The heroes that the player pages through.</param>
+    public static void Show(string heroId, List<string> heroIds) =>
+        UIMgr.instance.ShowUI("HeroExhibitionUI", JsonTree.Create("heroId", heroId, "m_heroIds", heroIds));
 
     public override void OnStart()
     {

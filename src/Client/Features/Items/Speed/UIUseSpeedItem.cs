@@ -121,7 +121,15 @@ public sealed partial class UIUseSpeedItem : XUI
 
     void OnItemUsed(XEvent e)
     {
-        if (gameObject.Active && e.ps.GetString("obj") == Work && e.ps.GetInt("type") == (int)Kind)
+        if (!gameObject.Active || e.ps.GetString("obj") != Work || e.ps.GetInt("type") != (int)Kind)
+            return;
+        if (e.ps.GetBool("isUsed"))
+        {
             SetEnd(e.ps.GetInt("time"));
+            return;
+        }
+        m_end_time = e.ps.GetInt("time");
+        UpdateProgress();
+        UpdateList();
     }
 }

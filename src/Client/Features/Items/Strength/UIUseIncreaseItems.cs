@@ -16,7 +16,8 @@ public sealed class UIUseIncreaseItems : XUI
     protected override void Refresh()
     {
         var items = viewData!.GetSubJsonTree("Increase")!.Values.OfType<JsonTree>().Select(static entry => entry.GetString("item"));
-        ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id, () => Use(id), () => Buy(id))));
+        ItemRow.FillList(this, items.Where(IsOffered).Select(id => ItemRow.For(id,
+            () => ZemItemController.AskIfItHelps(id, () => Use(id)), () => ZemItemController.AskIfItHelps(id, () => Buy(id)))));
     }
 
     static bool IsOffered(string id) => ZemItemController.GetItemCfg(id) is { } item

@@ -8,7 +8,7 @@ public sealed class ZemRedPointController : XActorBehaviour
 
     const int Unopened = 1;
 
-    public static ZemRedPointController Instance => GlobalManager.main_actor.CheckAddComponent<ZemRedPointController>();
+    public static ZemRedPointController Instance => GlobalManager.main_actor.GetComponent<ZemRedPointController>()!;
 
     /// <summary>Joins the parts that aren't empty by dots.</summary>
     public static string? GetDotString(List<string>? parts) =>

@@ -49,7 +49,7 @@ sealed class CourtSamples : ISamples
         {
             Player.UpdatePropertySet(new()
             {
-                ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000),
+                ["ancientView.start_time"] = Now - 90_000, ["ancientView.end_time"] = Now + 250_000,
             });
             UIMilitaryStore.Show();
             Samples.Then("MilitaryStoreUI", static _ => (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640));

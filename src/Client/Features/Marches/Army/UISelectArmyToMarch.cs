@@ -130,7 +130,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
-        RefreshOn("soldier_list", "heroView.had", "update_buff");
+        RefreshOn("soldier_list", "heroView.had", "update_buff", "lord.equip_on", "genius_page");
     }
 
     public override void OnShow(XEvent e)

@@ -50,6 +50,8 @@ public sealed partial class WorldController
                 Set(Player.GetJsonTreeAllTempKeyList(key, tree), path => news.GetObject(path));
                 if (key == "ancientView")
                     UpdateAncientRed();
+                else if (key == "maincity")
+                    City.FollowWork(tree);
             }
             else if (Player.__GetJsonTree().ContainsKey(key))
             {

@@ -5,7 +5,9 @@ namespace Crownmere.Server;
 /// <summary>The mines of alliances. Several members gather at one at the same time, and no enemy reaches them there.</summary>
 public sealed class MineActions(GameServer server) : ActionGroup(server)
 {
-    const string Mine = "mine", Taken = "taken";
+    internal const string Mine = "mine";
+
+    const string Taken = "taken";
 
     const int First = (int)ResType.GR;
 

@@ -215,6 +215,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         }
         if (site.State == FlagState.FLAG_STATE_BUILDING)
         {
+            Group<StockActions>().BookYields(site.Builder);
             Write(site, kingdom, (x, y), "built", Garrisons.Guards(kingdom.Number, (x, y)).FirstOrDefault()?.Owner
                 ?? Alliances.Find(site.Builder)?.LeaderId);
             (site.Notes["first"], site.Notes["cool"]) = (Now, Now + LeastLife);

@@ -79,9 +79,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     {
         var book = Group<ThemeActions>().ViewPart(player, Number);
         var id = request.Id("id");
-        var seconds = 0L;
-        var (row, state) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id));
-        seconds = Now - book.GetInt64(Since);
+        var (row, state, seconds) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id), Now - book.GetInt64(Since));
         if (book.GetString(Last) != id || seconds > row.GetInt("star.1.max") + GraceSeconds)
             throw new Refusal("puzzle_late");
         if (!IsWhole(player, request.Text("list")))

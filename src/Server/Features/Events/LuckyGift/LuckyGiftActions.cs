@@ -39,7 +39,7 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
                 throw new Refusal(Refusal.NotEnough);
             changes.Add(player.Change(Coupon, -price));
             today.AddInt(Draws, 1);
-            book[Store] = Fill();
+            book[Store] = Fill(player);
         }
         return JsonTree.Create("end_time", RoundOf(player)!.End, "free_num", today.GetInt(Draws) > 0 ? 1 : 0,
             "day_num", today.GetInt(Draws),
@@ -59,9 +59,10 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
     }
 
     /// <summary>Each thing lies there once, and all for the same part of its price.</summary>
-    JsonTree Fill()
+    JsonTree Fill(Player player)
     {
-        var left = Server.Tables["lucky_store"].Values.OfType<JsonTree>().ToList();
+        var left = Server.Tables["lucky_store"].Values.OfType<JsonTree>()
+            .Where(offer => DoorRules.IsOfUse(Server.Tables, player.State, offer)).ToList();
         var goods = new List<JsonTree>();
         var discount = Server.Chance.Next(BestPrice, WorstPrice + 1);
         while (goods.Count < Offers && left.Count > 0)

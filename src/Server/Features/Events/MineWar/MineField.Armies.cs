@@ -76,13 +76,13 @@ public sealed partial class MineField : ITarget
 
     void BookHold(Player owner, March march)
     {
-        var seconds = Math.Min(march.End, Now) - march.Start;
         var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineSkill.Smelting));
-        foreach (var (what, sum) in new[] { (MineWarActions.Held, seconds), (MineWarActions.Found, (long)(seconds * each)) })
-        {
-            War.Earn(owner, what, sum - march.Notes.GetInt64(what));
-            march.Notes[what] = sum;
-        }
+        var (held, found) = (march.Notes.GetInt64(MineWarActions.Held), march.Notes.GetDouble(MineWarActions.Found));
+        var seconds = Math.Min(march.End, Now) - march.Start;
+        var crystals = found + (seconds - held) * each;
+        War.Earn(owner, MineWarActions.Held, seconds - held);
+        War.Earn(owner, MineWarActions.Found, (long)crystals - (long)found);
+        (march.Notes[MineWarActions.Held], march.Notes[MineWarActions.Found]) = (seconds, crystals);
     }
 
     /// <summary>Those whom a lord finds there: as many as he can send out by himself, and more for each star of his heroes.</summary>

@@ -13,6 +13,8 @@ public sealed partial class MineWarActions
         if (war.GetInt64(Experience) < row.GetInt64("exp")
             || skills.GetKeys().Exists(other => skills.GetInt(other + ".lv") == row.GetInt("lv") && Knows(war, other)))
             throw new Refusal(Refusal.BadRequest);
+        // What he learns now adds nothing to what the smeltery has brought until now.
+        Group<MineField>().BookHold(player);
         war.SetSubJsonTree($"{Skills}.{id}", JsonTree.Create("add_time", Now, "used_cd_expire_time", 0));
         return JsonTree.Create(Skills, war[Skills]);
     }

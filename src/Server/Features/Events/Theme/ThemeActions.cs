@@ -61,13 +61,17 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     /// <summary>The round that goes on. Refuses when the theme is over.</summary>
     internal Round Season(Player player) => RoundOf(player) ?? throw new Refusal("msg_event_end");
 
-    /// <summary>Some parts give all lords a bonus while they last.</summary>
+    /// <summary>Some parts give all lords a bonus while they last, also those who are away and haven't looked into this theme yet.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        if (PlayOf(player) is not { } book)
+        if (!player.HasAccount || Calendar.RoundOf(player, Key) is not { } round)
             return;
-        foreach (var part in ThemeOf(book).GetSubJsonTree("parts")!.Values.OfType<JsonTree>())
-            if (part.GetSubJsonTree("buffs") is { } bonus && IsNow(player, part))
+        // When it has gone, the next one is known.
+        Server.Standing.IsAhead(round.Gone);
+        if (Server.Standing.IsAhead(round.Start) || !Server.Standing.IsAhead(round.End) || !Calendar.MayJoin(player, Key))
+            return;
+        foreach (var part in Themes.GetTree(IdOf(round.Number)).GetTree("parts").Values.OfType<JsonTree>())
+            if (part.GetSubJsonTree("buffs") is { } bonus && IsNow(round, part))
                 buffs.AddNumberic(bonus);
     }
 
@@ -104,12 +108,12 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>Some parts last only a few days of the round.</summary>
-    bool IsNow(Player player, JsonTree part)
+    bool IsNow(Round round, JsonTree part)
     {
         if (!part.ContainsKey("days"))
             return true;
-        var (start, end) = Times(RoundOf(player)!, part);
-        return start <= Now && Now < end;
+        var (start, end) = Times(round, part);
+        return !Server.Standing.IsAhead(start) && Server.Standing.IsAhead(end);
     }
 
     static (long Start, long End) Times(Round round, JsonTree part) =>

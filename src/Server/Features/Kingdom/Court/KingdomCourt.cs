@@ -114,15 +114,8 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
         Renew(k);
     }
 
-    /// <summary>Reckons the bonuses of all lords anew. One of them is for those who gather.</summary>
-    void Renew(int k)
-    {
-        foreach (var lord in TakeLords(k))
-        {
-            Server.Standing.Renew(lord);
-            Group<GatherActions>().Hurry(lord);
-        }
-    }
+    /// <summary>Reckons the bonuses of all lords anew.</summary>
+    internal void Renew(int k) => TakeLords(k).ForEach(Server.Standing.Renew);
 
     IEnumerable<JsonTree> RunningIn(int k) => (Kingdoms.Find(k)?.Notes.GetSubJsonTree(Boons) ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .Where(boon => boon.GetInt64("eTime") > Now);

@@ -93,16 +93,18 @@ public sealed partial class EmpireWar
         if (TitlesOf(empire).GetInt(id + ".kid") != 0 || TitlesOf(empire).GetInt64(id + ".cd") > Now)
             throw new Refusal(IsResting);
         SetTitle(empire, id, k, 0);
+        Group<KingdomCourt>().Renew(k);
     }
 
     /// <summary>Takes a title back. It rests for a while.</summary>
     public JsonTree? cancelServerTitle(Player player, JsonTree request)
     {
         var (id, empire) = (request.Id("id"), TakeAsEmperor(player));
-        if (TitlesOf(empire).GetInt(id + ".kid") == 0)
+        if (TitlesOf(empire).GetInt(id + ".kid") is not (> 0 and var k))
             throw new Refusal(Refusal.BadRequest);
         var end = Now + Rules.GetInt64("empire_title_rest");
         SetTitle(empire, id, 0, end);
+        Group<KingdomCourt>().Renew(k);
         return JsonTree.Create("cd", end);
     }
 

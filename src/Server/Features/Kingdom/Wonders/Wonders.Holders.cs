@@ -243,6 +243,7 @@ public sealed partial class Wonders
     {
         if (alliance is null)
             return;
+        Alliances.RenewPlayers(alliance);
         foreach (var player in Alliances.Present(alliance).ToList())
             Show(Server.Players.Take(player), alliance);
     }

@@ -40,6 +40,40 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void On_the_land_of_a_wonder_nobody_spends_a_truce_unasked_and_nobody_finds_peace()
+    {
+        var land = MapMgr.instance.LandOf(LandPlan.Of(Player.GetInt("mapId")));
+        var (x, y) = Enumerable.Range(0, 500).SelectMany(static x => Enumerable.Range(0, 500).Select(y => (x, y)))
+            .First(cell => land.Type(cell.x, cell.y) == EnumKingdom.TITLE_WONDER_PROVINCE);
+        Given(state =>
+        {
+            state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("x", x, "y", y, "jail_num", 0));
+            state.SetSubJsonTree("lord.hallows.list", new());
+            state.SetInt("jail_num", 0);
+            state.SetInt("bagView.item_list.TRUCE_1", 1);
+        });
+        GoHome();
+        foreach (var way in (Action[])[static () => Bag.UseIncreaseItem("TRUCE_1"), static () => UIBuyItems.ShowUI("TRUCE_1")])
+        {
+            way();
+            Settle();
+            Assert.True(Reads(Localization.Get("truce_not_here")));
+            Tap(Localization.Get("s_cancel"));
+            Assert.Equal((1, 0), (Bag.GetItemCount("TRUCE_1"), Buffs.GetCityShieldBuffEndTime()));
+        }
+        Bag.UseIncreaseItem("TRUCE_1");
+        Settle();
+        Tap(Localization.Get("s_ok"));
+        Assert.Equal(0, Bag.GetItemCount("TRUCE_1"));
+
+        Buffs.RequestSetPeaceBuff(null);
+        Buffs.DoRequestSetPeaceBuff(null);
+        Settle();
+        Assert.Equal((Localization.Get("peace_not_here"), "peace_not_here", false), (Messages[^1], Refused[^1], Buffs.IsPeaceState()));
+        AssertInStep();
+    }
+
+    [Fact]
     public void The_ancient_realm_gives_by_its_stages_and_through_temples()
     {
         void Set(string table, string rows) => ConfigManager.GetConfig(table)!.Replace(JsonTree.Parse(rows)!);

@@ -77,6 +77,38 @@ public sealed class BuildingTests : GameTest
     }
 
     [Fact]
+    public void Work_that_goes_on_ends_sooner_when_a_bonus_begins()
+    {
+        Given(static state =>
+        {
+            state.SetInt("techView.tech.DRILL", 1);
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("maincity.building_list.2.build_lv", 7);
+            state.SetSubJsonTree("maincity.building_list.41",
+                JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 1, "start_time", 0));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000));
+            state.GetSubJsonTree("bagView.item_list")!.Merge(JsonTree.Create("MAT_ORE1", 100, "MAT_LEATHER1", 100));
+        });
+        Upgrade("B2", "2");
+        Do(static cb => Actor.GetComponent<EquipController>()!.EquipForging(EquipController.WithGold, "EQ1_1", cb, false));
+        var (build, smith) = (City.GetBuildQueueActiveTime(1), Player.GetInt("maincity.building_list.41.eq_f_t") - Now);
+
+        Server.InTurn(() =>
+        {
+            Server.Players.Take(Lord);
+            Server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect",
+                JsonTree.Create("10_spd_build", 1f, "10_forging_time", 1f));
+        });
+        AssertInStep();
+        Assert.InRange(City.GetBuildQueueActiveTime(1), build / 2 - 2, build / 2 + 1);
+        Assert.InRange(Player.GetInt("maincity.building_list.41.eq_f_t") - Now, smith / 3, smith * 2 / 3);
+        // It is done as soon as the new time is over, and nobody has to look for it.
+        Wait(Math.Max(build, smith) / 2 + 2);
+        Assert.Equal((8, 1), (City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_second_queue_can_be_hired()
     {
         GrowTo(2);
