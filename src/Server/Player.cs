@@ -57,6 +57,9 @@ public sealed partial class Player : Record
         return half;
     }
 
+    /// <summary>Whether his client hears what he is told, at once or when its next line opens.</summary>
+    internal bool Hears => Line is not null;
+
     /// <summary>A device that he has left hears nothing more, and the next one has it kept.</summary>
     Gate? Line => Gate?.Player is not null ? Gate : Missed;
 

@@ -73,7 +73,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Sends all guests home, as when their host moves away.</summary>
     internal void SendHome(Player lord, MARCH_TP? kind = null) =>
-        Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList().ForEach(Marches.SendHome);
+        Guests(lord).Where(guest => kind is null || guest.Kind == kind).ToList().ForEach(guest => Marches.Dismiss(guest));
 
     /// <summary>A lord has left his alliance: his soldiers stand by nobody there any more, and nobody by him.</summary>
     internal void Part(Player lord)

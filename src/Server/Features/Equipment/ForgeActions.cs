@@ -132,6 +132,5 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         (id == "" ? null : Server.Tables["lord_eq_advance"].GetSubJsonTree(id)) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Whether the smith makes this piece now. It lies in the bag already.</summary>
-    internal bool IsWorkingOn(Player player, string idu) => CityOf(player).Positions(EnumBuildName.Blacksmith)
-        .Select(CityOf(player).Building).Any(forge => forge.GetString("eq_f_idu") == idu && forge.GetInt64("eq_f_t") > Now);
+    internal bool IsWorkingOn(Player player, string idu) => GearRules.IsAtSmith(player.State, idu, Now);
 }

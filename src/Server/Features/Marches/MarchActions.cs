@@ -237,6 +237,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             TurnBack(owner, march);
     }
 
+    /// <summary>Sends an army home whose lord hasn't asked for it, and tells him why.</summary>
+    /// <param name="army">The army.</param>
+    /// <param name="by">Who sends it home. He needs no word about his own.</param>
+    /// <param name="why">Text key.</param>
+    internal void Dismiss(March army, Player? by = null, string why = "army_sent_home")
+    {
+        SendHome(army);
+        if (army.Owner != by?.Id && Find(army.Id) is { Phase: MarchTo.MARCH_TO_BACK })
+            TellMissed(army, why, "report_sent_home");
+    }
+
     /// <summary>Sends those home who stay somewhere.</summary>
     internal void CallBack(Player owner, March march)
     {
@@ -256,7 +267,16 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             owner.State.AddInt64($"soldier_list.{id}.march", -losses.GetInt64(id + ".dead"));
         }
         Group<HospitalActions>().Bury(owner, losses);
+        // Whoever stands by others and can't fight any more comes home, when the fight is told.
+        if (march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false } && RallyActions.Count(march) == 0)
+            Server.Agenda.Add(Now, Withdraw, JsonTree.Create("id", march.Id));
         return losses;
+    }
+
+    internal void Withdraw(JsonTree about)
+    {
+        if (Find(about.GetString("id")) is { } march && RallyActions.Count(march) == 0)
+            SendHome(march);
     }
 
     /// <summary>The present phase of a march is over.</summary>

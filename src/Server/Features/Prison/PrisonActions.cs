@@ -14,7 +14,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var lord in Neighbours.All.TakeLast(VeteranPrisoners))
+        foreach (var lord in Neighbours.Around(player).TakeLast(VeteranPrisoners))
             Catch(player, lord);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         // Players pay for themselves, and come home at the same time.
         foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
-                GiveGold(player, ransom);
+                PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
             else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
                 Hold(prisoner, "state", PrisonRules.Condemned, LastHours);
         // Those of old saves were nobody.
@@ -71,7 +71,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var prisoner = Prisoner(player, request);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
-        LetGo(captive);
+        Release(captive);
     }
 
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
@@ -86,8 +86,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Empty(player, prisoner);
         if (captive is not null)
         {
-            Die(captive, Now);
+            var seconds = Math.Min(LastHours, OwnJail(captive).GetInt64("eTime") - Now);
+            Die(captive, Now, seconds);
+            Group<Dues>().Await(captive, Now + seconds);
             TellWhereHeIs(captive);
+            Mail.Send(captive, "lord_executed", null, player.Name, $"{(seconds + Span.Hour - 1) / Span.Hour}");
         }
         Group<AltarActions>().Offer(player);
         return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
@@ -96,7 +99,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Offers gold to whoever frees the player's lord. What he has offered before comes back.</summary>
     public JsonTree? prisonReward(Player player, JsonTree request)
     {
-        var (jail, reward) = (OwnJail(player), request.Number("num", Rules.GetInt("ransom_min"), Rules.GetInt("ransom_max")));
+        var (jail, reward) = (Cell(player), request.Number("num", Rules.GetInt("ransom_min"), Rules.GetInt("ransom_max")));
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
         CallRescuers(player);
@@ -105,10 +108,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public JsonTree? prisonGiveRansom(Player player, JsonTree request)
     {
-        var ransom = OwnJail(player).GetInt64("ransom");
+        var ransom = Cell(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
         if (CaptorOf(player) is { } captor)
-            GiveGold(captor, ransom);
+            PayRansom(captor, player, ransom);
         ComeHome(player);
         return JsonTree.Create("money", player.Money);
     }
@@ -118,8 +121,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// </summary>
     public JsonTree? prisonPoison(Player player, JsonTree request)
     {
-        var jail = OwnJail(player);
-        if (player.LordState != LordState.LORD_STATE_PRISON || jail.GetInt("status") == PrisonRules.Poisoned)
+        var jail = Cell(player);
+        if (jail.GetInt("status") == PrisonRules.Poisoned)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
@@ -146,7 +149,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.TakePresent())
         {
             var level = player.State.GetInt("lord.lv");
-            var lord = Neighbours.All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
+            var lord = Neighbours.Around(player).Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
                 .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
             if (lord is not null)
                 Catch(player, lord);
@@ -158,9 +161,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.LordState == LordState.LORD_STATE_NORMAL))
         {
-            var captor = Neighbours.All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
+            var lords = Neighbours.Around(player);
+            var captor = lords.OrderBy(static lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
-                ?? Neighbours.All[^1];
+                ?? lords[^1];
             Lock(player, captor, LastHours);
         }
     }
@@ -177,7 +181,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var players = Prisoners(player).Select(PlayerIn).ToList();
         Keep(player, static _ => false);
         Count(player);
-        players.ForEach(LetGo);
+        players.ForEach(Release);
     }
 
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
@@ -187,7 +191,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
-                LetGo(lord);
+                Release(lord);
             if (!Prisoners(lord).Exists(IsFromThere))
                 continue;
             Keep(lord, captive => !IsFromThere(captive));
@@ -254,6 +258,20 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
         && Prisoners(captor).Exists(prisoner => prisoner.GetString("id") == captive.Id) ? Server.Players.Take(captor) : null;
 
+    /// <summary>Somebody opens a captive's cell for nothing, and his player learns of it.</summary>
+    void Release(Player? captive)
+    {
+        if (captive is not null)
+            Mail.Send(captive, "lord_released", null, OwnJail(captive).GetString("name"));
+        LetGo(captive);
+    }
+
+    void PayRansom(Player captor, Player captive, long ransom)
+    {
+        GiveGold(captor, ransom);
+        Mail.Send(captor, "lord_ransomed", null, captive.Name, $"{ransom}");
+    }
+
     void LetGo(Player? captive)
     {
         if (captive is null)
@@ -277,7 +295,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         Count(captor);
     }
 
-    void Die(Player captive, long time, long seconds = LastHours)
+    void Die(Player captive, long time, long seconds)
     {
         LeaveCaptor(captive);
         captive.LordState = LordState.LORD_STATE_DIED;
@@ -323,6 +341,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     static JsonTree OwnJail(Player player) =>
         player.State.GetSubJsonTree("lord.jail") is { Count: > 0 } jail ? jail : throw new Refusal(Refusal.BadRequest);
 
+    /// <summary>Where somebody holds the player's lord. Refuses what is too late: he may be dead or at home by now.</summary>
+    static JsonTree Cell(Player player) =>
+        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
+
     void Hold(JsonTree record, string name, int state, long seconds)
     {
         record[name] = state;
@@ -332,11 +354,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void SettleOwnLord(Player player)
     {
-        var (state, isPoisoned) = (player.LordState, player.State.GetInt("lord.jail.status") == PrisonRules.Poisoned);
-        if (state != LordState.LORD_STATE_PRISON && !(state == LordState.LORD_STATE_DIED && isPoisoned)
-            || player.State.GetInt64("lord.jail.eTime") > Now)
+        var state = player.LordState;
+        if (state is not (LordState.LORD_STATE_PRISON or LordState.LORD_STATE_DIED) || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
-        if (state == LordState.LORD_STATE_PRISON && isPoisoned && OwnJail(player) is var jail)
+        if (state == LordState.LORD_STATE_PRISON && OwnJail(player) is var jail && jail.GetInt("status") == PrisonRules.Poisoned)
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);

@@ -79,7 +79,7 @@ public sealed partial class ZemCityController
             if (queue is not null || building.GetInt("tips") > 0)
                 changes[$"{Place(idu)}.build_lv"] = building.GetInt("build_lv") - 1;
             if (queue is not null)
-                SetTiemrFreeBuilding(idu, queue.GetInt("time"), queue.GetInt("queue"));
+                SetTiemrFreeBuilding(idu, queue.GetInt("time"));
         }
         Player.UpdatePropertySet(changes);
     }
