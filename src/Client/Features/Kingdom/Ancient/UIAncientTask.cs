@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The tasks that bring honour in the ancient realm: for the lord himself, for his alliance and for his kingdom.</summary>
 public sealed class UIAncientTask : XUI
 {
-    const int m_rank_group_value = 999, Taken = 1, AfterTheEnd = 2;
+    const int m_rank_group_value = 999, Taken = 1;
 
     static readonly string[] s_rankIcons = ["icon_gerenrongyupaihang", "icon_lianmengrongyupaihang", "icon_wangguorongyupaihang"];
 
@@ -134,7 +134,7 @@ public sealed class UIAncientTask : XUI
             else
                 task.Follow("word_goTo", () => UILordTitle.Show(title));
         }
-        else if (done < goal || own < honor || row.GetInt("status", 1) == AfterTheEnd && Now < WorldMap.GetAncientTaskEndTime())
+        else if (done < goal || own < honor || row.GetInt("status", 1) == GreatEvents.AfterTheEnd && Now < WorldMap.GetAncientTaskEndTime())
         {
             task.Offer("word_receive", null);
         }
