@@ -16,6 +16,13 @@ public sealed partial class Player : Record
 
     public string Name => State.GetString("name");
 
+    /// <summary>Where he is himself.</summary>
+    public LordState LordState
+    {
+        get => (LordState)State.GetInt("lord.lordState");
+        set => State.SetInt("lord.lordState", (int)value);
+    }
+
     /// <summary>Whether somebody plays him; the server plays all others.</summary>
     public bool HasAccount => Notes.frozen ? m_hadAccount : FindAccount();
 
@@ -49,6 +56,9 @@ public sealed partial class Player : Record
                 half[key] = value;
         return half;
     }
+
+    /// <summary>Whether his client hears what he is told, at once or when its next line opens.</summary>
+    internal bool Hears => Line is not null;
 
     /// <summary>A device that he has left hears nothing more, and the next one has it kept.</summary>
     Gate? Line => Gate?.Player is not null ? Gate : Missed;

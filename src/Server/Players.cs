@@ -22,7 +22,10 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
         }
     }
 
-    /// <summary>The same, for what happens to all who are here.</summary>
+    /// <summary>The same, and those whose line is gone for a moment.</summary>
+    public IEnumerable<Player> Hearing => Loaded.Where(static player => player.Hears);
+
+    /// <summary>Takes those who are here, for what happens to all of them.</summary>
     public List<Player> TakePresent() => Present.ConvertAll(Take);
 
     /// <summary>The player with the key by which clients name him.</summary>
@@ -75,6 +78,7 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     protected override void Finish(Player player)
     {
         Server.Standing.Renew(player);
-        player.Reckoned = Server.Clock.Now;
+        var now = Server.Clock.Now;
+        Server.Turn.Then(() => player.Reckoned = now);
     }
 }

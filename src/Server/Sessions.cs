@@ -8,18 +8,20 @@ public sealed class Sessions
     /// <summary>The token of each player's last log-in that another device has ended.</summary>
     readonly Dictionary<Player, string> m_takenOver = [];
 
-    /// <summary>Logs the player in; an earlier log-in of his ends. Another device learns so at once, before it would log in anew.</summary>
-    public Session Open(Player player, string device)
+    /// <summary>
+    /// Logs a player in, once his turn has succeeded; an earlier log-in of his ends. Another device learns so at once, before it would
+    /// log in anew.
+    /// </summary>
+    public void Open(Session session)
     {
-        if (Of(player) is { } earlier && earlier.Device != device)
+        var player = session.Player;
+        if (Of(player) is { } earlier && earlier.Device != session.Device)
         {
             player.Gate?.GiveWay();
             m_takenOver[player] = earlier.Token;
         }
         Close(player);
-        var session = new Session(player, device);
         m_sessions.Add(session.Token, session);
-        return session;
     }
 
     public void Close(Player player)

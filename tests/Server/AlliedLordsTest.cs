@@ -60,14 +60,16 @@ public abstract class AlliedLordsTest : SavedWorldTest
     }
 
     /// <summary>Sends a hundred soldiers to a lord.</summary>
-    protected static void Send(OtherLord lord, MARCH_TP kind, Player to) => Send(lord, kind, to.State["x"], to.State["y"]);
+    protected static void Send(OtherLord lord, MARCH_TP kind, Player to, params ReadOnlySpan<object?> more) =>
+        Send(lord, kind, to.State["x"], to.State["y"], more);
 
     /// <summary>The same to another place of the land where the lord is.</summary>
-    protected static void Send(OtherLord lord, MARCH_TP kind, object? x, object? y)
+    /// <param name="more">What else is said about it.</param>
+    protected static void Send(OtherLord lord, MARCH_TP kind, object? x, object? y, params ReadOnlySpan<object?> more)
     {
         var soldier = lord.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!["soldier_id"];
-        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", lord.Player.State["k"], "x", x, "y", y, "tp", (int)kind,
-            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, ["k", lord.Player.State["k"], "x", x, "y", y, "tp", (int)kind,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }), .. more]);
         Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
     }
 }

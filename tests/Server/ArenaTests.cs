@@ -60,6 +60,18 @@ public sealed class ArenaTests : LateLordTest
         Assert.InRange(Lord.Do("RankingAction.rankView", "type", 25, "page", 1, "page_num", 10).GetInt("my_score"), 1900, 1999);
     }
 
+    [Fact]
+    public void Whoever_had_won_a_match_before_he_left_has_won_it_when_the_season_is_over_too()
+    {
+        Server.Console.Run("events H_CROSS_ARENA start");
+        var rival = Lord.Do("HighArenaAction.changeRival").GetSubJsonTreeList("rival_data")[0];
+        Lord.Do("AttackAction.attackPreInfo", "pk_type", TitleFight, "fuidk", rival["uidk"], "form_json", JsonTree.Create("1", Team()));
+        Lord.Do("HighArenaAction.decided", "param2", XUtil.AesCipher("""{"winner":1}""",
+            Server.Tables["crypt"].GetString("crypt_key"), Server.Tables["crypt"].GetString("crypt_iv")));
+        Server.Console.Run("events H_CROSS_ARENA end");
+        Assert.NotEmpty(Gifts("high_arena_place"));
+    }
+
     /// <summary>His first hero, alone.</summary>
     JsonTree Team() => JsonTree.Create("1",
         JsonTree.Create("heroidu", Player.State.GetSubJsonTree("heroView.had")!.GetKeys()[0], "hero_pos", 0));

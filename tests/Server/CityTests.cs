@@ -193,6 +193,21 @@ public sealed class CityTests : ServerTest
         Assert.Equal(2, (await Do("ActivityAction.battleSeasonView")).GetInt("week_task.1"));
     }
 
+    /// <summary>Whoever comes from an old save may lack tasks that stand before his by now.</summary>
+    [Fact]
+    public async Task New_tasks_take_no_open_one_away()
+    {
+        string[] mine = ["GD_24", "GD_25", "GD_26", "GD_27", "GD_28", "GD_29"];
+        Change(player => player.SetSubJsonTree("task_data.grow_task", JsonTree.Create([.. mine.SelectMany(static id => new object[] { id, 1 })])));
+        await Enter();
+        Assert.Empty(mine.Except(m_player.GetTree("task_data.grow_task").Keys));
+
+        Change(static player => player.SetInt("maincity.building_list.1.build_lv", 6));
+        var open = (await Do("TaskAction.getTaskRewardH5", "type", 3, "id", "GD_28")).GetTree("grow_task").Keys;
+        Assert.Equal(["GD_28"], mine.Except(open));
+        Assert.Contains("GD_1", open);
+    }
+
     [Fact]
     public async Task A_box_gives_what_it_says()
     {

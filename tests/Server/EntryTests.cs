@@ -34,6 +34,19 @@ public sealed class EntryTests : ServerTest
         Assert.Equal(Now, beat.GetInt64("st"));
     }
 
+    [Fact]
+    public async Task Whoever_began_while_the_disk_was_full_gets_in_when_he_has_made_room()
+    {
+        var begin = (OpenAction)Server.Actions.Action("IndexAction.index")!;
+        Assert.Throws<StoreException>(() => Server.InTurn(() =>
+        {
+            begin(JsonTree.Create("uid_type", "GU", "uid", "device-1", "c_device_id", "device-1"));
+            throw new StoreException("full");
+        }));
+        await LogIn();
+        using var socket = await PassGate();
+    }
+
     [Theory]
     [InlineData(2, 2, 30, 0)]
     [InlineData(3, 3, 29, 0)]

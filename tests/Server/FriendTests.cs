@@ -135,6 +135,21 @@ public sealed class FriendTests : SavedWorldTest
     }
 
     [Fact]
+    public void The_watchtower_sees_no_enemy_in_whoever_is_an_ally_by_now()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Ask("GroupAction.doQuit");
+        var city = m_other.Player.State;
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
+        Assert.Single(Coming());
+        Ally();
+        Assert.Empty(Coming());
+
+        List<JsonTree> Coming() => m_other.Do("AttackAction.getArmyInfoLog").GetSubJsonTreeList("log");
+    }
+
+    [Fact]
     public void The_watchtower_sees_no_help_in_whoever_is_an_ally_no_more()
     {
         Ally();
@@ -186,6 +201,19 @@ public sealed class FriendTests : SavedWorldTest
         Assert.Equal(m_one.Player.State.GetInt("lord.x"), m_other.Player.State.GetInt("lord.jail.x"));
         Pass(3 * Span.Day);
         AssertFree();
+
+        Catch();
+        m_one.Do("WorldwarAction.prisonKill", "uid", m_other.Player.Key);
+        his = m_other.Player.Count("G");
+        Assert.NotEqual("ok", m_other.Ask("WorldwarAction.prisonGiveRansom").GetString("msg"));
+        Assert.Equal((4, his), (m_other.Player.State.GetInt("lord.lordState"), m_other.Player.Count("G")));
+        Pass(8 * Span.Hour);
+        AssertFree();
+        Assert.Superset(new HashSet<string>(["lord_caught_title", "lord_released_title", "lord_executed_title"]), Letters(m_other));
+        Assert.Contains("lord_ransomed_title", Letters(m_one));
+
+        static HashSet<string> Letters(OtherLord lord) => [.. lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+            .Select(static mail => mail.Row.GetString("preview1.key"))];
 
         void Catch()
         {

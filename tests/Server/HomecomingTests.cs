@@ -95,6 +95,86 @@ public sealed class HomecomingTests : AlliedLordsTest
             && (entry.Arguments.GetInt("k"), entry.Arguments.GetString("id")) == (Ancient, HolyCity));
     }
 
+    [Fact]
+    public void Whoever_is_sent_home_by_an_ally_hears_why()
+    {
+        var (leader, friend) = (Lords[0], Lords[1]);
+        Send(friend, MARCH_TP.MARCH_TP_HELP, leader.Player);
+        Pass(Span.Hour);
+        leader.Say(ZemMsgNo.REQ_EMBASSY_REPATRIATE, "type", 1);
+        Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+        Pass(Span.Hour);
+
+        Lords[2].Do("GroupAction.doQuit");
+        Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, Lords[2].Player, "lastTime", Server.Tables["tolvar_aggregation"].Values.First());
+        var rally = Out.Single().Id;
+        Send(friend, MARCH_TP.MARCH_TP_MASS_JOIN, leader.Player, "massId", rally);
+        friend.Player.Gate!.End();
+        leader.Say(ZemMsgNo.REQ_MASS_CANCEL, "massId", rally);
+        Assert.Contains(friend.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows,
+            static mail => mail.Row.GetString("preview1.key") == "report_sent_home");
+    }
+
+    /// <summary>They would only eat there for twelve hours, and keep room from others.</summary>
+    [Fact]
+    public void Helpers_who_are_all_wounded_come_home()
+    {
+        var (host, helper, enemy) = (Lords[0], Lords[1], Lords[2]);
+        enemy.Do("GroupAction.doQuit");
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.Take(host.Player).State;
+            state.GetSubJsonTreeList("soldier_list").ForEach(static kind => (kind["sum"], kind["curnum"]) = (0L, 0L));
+            state.SetSubJsonTree("wall_data.traps_list", new());
+        });
+        SendOne(helper, MARCH_TP.MARCH_TP_HELP, 1);
+        Pass(Span.Hour);
+        // Luck may spare him once.
+        for (var tries = 0; tries < 9 && Stays(); tries++)
+        {
+            SendOne(enemy, MARCH_TP.MARCH_TP_ATK_PLAYER, 5000);
+            for (var i = 0; i < 60 && Out.Any(march => march.Owner == enemy.Id); i++)
+                Pass(Span.Minute);
+        }
+        Assert.False(Stays());
+
+        bool Stays() => Out.Any(march => march.Owner == helper.Id && march.Phase == MarchTo.MARCH_TO_STAY);
+
+        void SendOne(OtherLord lord, MARCH_TP kind, int count)
+        {
+            var soldier = lord.Player.State.GetSubJsonTreeList("soldier_list").MaxBy(static kind => kind.GetInt64("curnum"))!["soldier_id"];
+            lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", host.Player.State["k"], "x", host.Player.State["x"], "y", host.Player.State["y"],
+                "tp", (int)kind, "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", count) }));
+            Assert.Empty(lord.Hear(ZemMsgNo.ACK_ERR));
+        }
+    }
+
+    /// <summary>What they have reached together until then is his too.</summary>
+    [Fact]
+    public void Whoever_has_struck_the_boss_with_his_allies_is_paid_for_their_place_without_them()
+    {
+        var friend = Lords[1];
+        Server.Console.Run("events WORLD_BOSS start");
+        var boss = friend.Do("WorldBossAction.view");
+        friend.Say(ZemMsgNo.REQ_MARCH_OUT, "k", boss["k"], "x", boss["x"], "y", boss["y"], "tp", (int)MARCH_TP.MARCH_TP_MONSTER,
+            "formation", Hunters(friend.Player));
+        Assert.Empty(friend.Hear(ZemMsgNo.ACK_ERR));
+        Pass(Span.Hour);
+        friend.Do("GroupAction.doQuit");
+        Server.Console.Run("boss 0");
+        Pass(60);
+        Assert.Contains(friend.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows,
+            static mail => mail.Row.GetString("preview1.key") == "boss_alliance_title");
+
+        static JsonTree Hunters(Player lord)
+        {
+            var soldier = lord.State.GetSubJsonTreeList("soldier_list").MaxBy(static kind => kind.GetInt64("curnum"))!;
+            var hero = lord.State.GetTree("heroView.had").GetKeys()[0];
+            return JsonTree.Create("hero", new List<JsonTree> { JsonTree.Create("k", hero, "v", "0") },
+                "soldier", new List<JsonTree> { JsonTree.Create("k", soldier["soldier_id"], "v", 6) });
+        }
+    }
+
     long SeasonEnd => Server.Agenda.All.Where(static entry => entry.Method == "Realms.Close").Max(static entry => entry.Time);
 
     /// <summary>All soldiers of the three, wherever they are.</summary>

@@ -35,6 +35,21 @@ public sealed class KingTests : AlliedLordsTest
         Assert.Equal(king.Player.Name, name);
     }
 
+    [Fact]
+    public void Whoever_gets_a_title_or_loses_it_hears_from_whom()
+    {
+        const string Title = "5";
+        var (king, lord) = (Crown(Lords[0]), Lords[1]);
+        if (king.Do("WorldwarAction.kingdomTitleView", "k", king.Player.State["k"]).GetTree("titles").ContainsKey(Title))
+            king.Do("WorldwarAction.kingdomTitleCancel", "id", Title);
+        Pass(Span.Day);
+        king.Do("WorldwarAction.kingdomTitle", "id", Title, "uid", lord.Player.Key);
+        king.Do("WorldwarAction.kingdomTitleCancel", "id", Title);
+        var letters = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
+            .Select(static mail => mail.Row.GetString("preview1.key")).ToHashSet();
+        Assert.Superset(new HashSet<string>(["court_title_given_title", "court_title_taken_title"]), letters);
+    }
+
     /// <summary>Only he is here to win the throne.</summary>
     OtherLord Crown(OtherLord lord)
     {

@@ -55,8 +55,23 @@ public sealed partial class PropController
                         older.Remove(part[(path.Length + 1)..]);
             }
         }
-        (m_told[path], m_newest) = (Word, Math.Max(Word, m_newest));
+        m_newest = Math.Max(Word, m_newest);
+        Remember(path, value, GetObject(path));
         return true;
+    }
+
+    /// <summary>A tree may carry along what was known before, so only what it changes is told by it.</summary>
+    void Remember(string path, object? news, object? known)
+    {
+        if (news is not JsonTree tree)
+        {
+            m_told[path] = Word;
+            return;
+        }
+        var before = known as JsonTree ?? JsonTree.Empty;
+        foreach (var key in tree.GetKeys().Union(before.GetKeys()))
+            if (!Equals(tree[key], before[key]))
+                Remember($"{path}.{key}", tree[key], before[key]);
     }
 
     static bool IsWithin(string path, string place) =>

@@ -39,7 +39,8 @@ public sealed partial class PropController : XSmartBehaviour
         Events?.FireEventTreeRecursive(change_set, ChangeEvent, JsonTree.Create("go", gameObject, "change_set", change_set));
 
     /// <summary>
-    /// Takes over a block of server data, whose keys are paths, and announces it when all of it is in place. Empty entries remove.
+    /// Takes over a block of server data, whose keys are paths, and announces it when all of it is in place. Empty entries remove. What a
+    /// tree no longer has that takes the place of another is news too, to those who listen to that part.
     /// </summary>
     public void UpdatePropertySet(JsonTree? change_set)
     {
@@ -52,11 +53,11 @@ public sealed partial class PropController : XSmartBehaviour
             var value = news;
             if (!Takes(path, ref value))
                 continue;
+            changed.SetObject(path, WithLost(value, GetObject(path)));
             if (value is null)
                 removed.Add(path);
             else
                 m_jsonTree.SetObject(path, value);
-            changed.SetObject(path, value);
         }
         foreach (var path in removed)
             m_jsonTree.Remove(path);
@@ -70,18 +71,44 @@ public sealed partial class PropController : XSmartBehaviour
         if (!Takes(path, ref news))
             return;
         record = (JsonTree)news!;
-        if (GetSubJsonTree(path) is { } known && known != record)
+        if (GetSubJsonTree(path) is not { } known || known == record)
         {
-            known.BecomeLike(record);
-            record = known;
+            UpdatePropertySet(new() { [path] = record });
+            return;
         }
-        UpdatePropertySet(new() { [path] = record });
+        var changed = new JsonTree();
+        changed.SetObject(path, WithLost(record, known));
+        known.BecomeLike(record);
+        FirePropertyChangeEvent(changed);
     }
 
     /// <summary>For developers: writes all of the data into the log.</summary>
     public void PrintPropJsonTree() => GlobalManager.Log(m_jsonTree.ToString());
 
     EventController? Events => m_eventCtrl.Alive() ?? (m_eventCtrl = gameObject.GetComponent<EventController>());
+
+    /// <summary>What is new where something else was: the new value, and empty entries for the parts that it lacks.</summary>
+    static object? WithLost(object? value, object? before)
+    {
+        if (before is not JsonTree old || value == before)
+            return value;
+        var (now, news) = (value as JsonTree ?? JsonTree.Empty, (JsonTree?)null);
+        foreach (var (key, part) in old)
+        {
+            var own = now[key];
+            var told = WithLost(own, part);
+            if (told is not null && told == own)
+                continue;
+            if (news is null)
+            {
+                news = new();
+                foreach (var (name, kept) in now)
+                    news[name] = kept;
+            }
+            news[key] = told;
+        }
+        return news ?? value;
+    }
 
     static string EventName(string path) => path == "" ? ChangeEvent : $"{ChangeEvent}.{path}";
 }

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A number that the player can also type, without a field to click first.</summary>
-interface ITypedAmount
+public interface ITypedAmount
 {
     /// <summary>Keeps itself within its bounds.</summary>
     int Typed { get; set; }

@@ -44,7 +44,7 @@ public sealed partial class UIMgr
             step = "close others";
             CloseRivals(ui, xui);
             step = "show";
-            var isVisit = !ui.ActiveSelf && !isRestore;
+            var isVisit = !isRestore && (!ui.ActiveSelf || IsAboutOther(ps, xui.viewData));
             CheckOpenUI(ui);
             SetActiveUI(ui, true);
             step = "record";
@@ -66,6 +66,10 @@ public sealed partial class UIMgr
             return null;
         }
     }
+
+    /// <summary>Whether an open screen shall show something else: another lord, place or tab, as its plain data say.</summary>
+    static bool IsAboutOther(JsonTree ps, JsonTree? shown) => shown is not null && ps.Any(one =>
+        one.Value is string or int && shown.TryGetValue(one.Key, out var before) && before is string or int && !one.Value.Equals(before));
 
     /// <summary>Opens a screen and ends when it has started.</summary>
     public IEnumerator ShowUIAsync(string name, JsonTree? ps, bool restore)

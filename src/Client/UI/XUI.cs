@@ -100,6 +100,9 @@ public partial class XUI : XUIBehaviour
 
     public int depth => gameObject.GetComponentInParent<Panel>()?.Depth ?? 0;
 
+    /// <summary>How often the screen was opened or shown anew.</summary>
+    internal int ShownTimes { get; private set; }
+
     /// <summary>Whoever has opened the screen waits for what the player answers there.</summary>
     internal bool IsAsking { get; private set; }
 
@@ -295,6 +298,7 @@ public partial class XUI : XUIBehaviour
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
         (_viewData, m_isStale, IsLeft, m_isEventOn) = (e.ps, false, false, false);
+        ShownTimes++;
         IsAsking = this is not XOverlayUI && !UIMgr.IsSpecial(uiName) && e.ps.Values.Any(static value => value is Delegate or XUIEventCallback);
         UIMgr.instance.ForgetNews(this);
         GoWithEvent(e);

@@ -7,9 +7,10 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>
     /// News that can be named like parts of the player's data: a new day has begun, an army has done what tasks may ask for, an ally has
-    /// brought something to what the alliance has in common or spent some of it.
+    /// brought something to what the alliance has in common or spent some of it. What all other lords do nobody tells the game, so
+    /// that comes again and again.
     /// </summary>
-    internal const string NewDay = "new_day", FarDeeds = "far_deeds", AlliesDeeds = "allies_deeds";
+    internal const string NewDay = "new_day", FarDeeds = "far_deeds", AlliesDeeds = "allies_deeds", OthersDeeds = "others_deeds";
 
     protected int m_initDepth;
 
@@ -49,6 +50,16 @@ public abstract class XUIBehaviour : XSmartBehaviour
 
     /// <summary>Shows the whole state anew in the next frame, for what changes without a word, such as a bonus that ends.</summary>
     internal void ShowAnew() => RefreshSoon(new());
+
+    /// <summary>A clock that only redraws its page brings news like any other, and they wait for the player too.</summary>
+    /// <returns>Whether that is all that it does when it has run out.</returns>
+    internal static bool TakeAsNews(Delegate clock)
+    {
+        if (clock is not { Target: XUIBehaviour page, Method.Name: nameof(Refresh) })
+            return false;
+        page.ShowAnew();
+        return true;
+    }
 
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
     public GameObject xSubObject(string name) => Elements.Expect(gameObject, name, m_objectCache.Find(gameObject, name));

@@ -38,10 +38,15 @@ public static class GearRules
 
     public static List<string> GemsIn(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>().Where(static gem => gem != "")];
 
+    /// <summary>Whether the smith works on a piece. It lies in the bag already, but can't be worn.</summary>
+    /// <param name="player">All that is known of the player.</param>
+    public static bool IsAtSmith(JsonTree player, string idu, long now) => player.GetTree("maincity.building_list").Rows
+        .Any(building => building.Row.GetString("eq_f_idu") == idu && building.Row.GetInt64("eq_f_t") > now);
+
     /// <summary>What an army gains or loses that goes in a saved outfit, and not in what its lord wears.</summary>
-    /// <param name="player">All that is known of the player. What he no longer has, the outfit lacks.</param>
+    /// <param name="player">All that is known of the player. What he no longer has or the smith works on, the outfit lacks.</param>
     /// <param name="outfit">Its number; 0 for what he wears.</param>
-    public static JsonTree Change(ITables tables, JsonTree player, int outfit)
+    public static JsonTree Change(ITables tables, JsonTree player, int outfit, long now)
     {
         var (before, after) = (new JsonTree(), new JsonTree());
         // What he wears now may be more than he has saved.
@@ -54,7 +59,7 @@ public static class GearRules
         {
             var idu = kept.GetString("eq_idu");
             var owned = worn.Find(piece => piece.GetString("eq_idu") == idu) ?? player.GetSubJsonTree($"{Stored}.{idu}");
-            if (owned?.Clone() is not { } piece)
+            if (owned?.Clone() is not { } piece || IsAtSmith(player, idu, now))
                 continue;
             var gems = new JsonTree();
             foreach (var (socket, gem) in GemRules.Fit(tables, piece, kept))

@@ -23,11 +23,13 @@ static partial class LoverFigures
     ];
 
     /// <summary>What each dress does to the colours of the first one, and what is worn with it.</summary>
-    static readonly (SKColor Cloth, SKColor Accent, float Share, Hat Hat, Back Back)[] s_dresses =
+    static readonly (SKColor Cloth, SKColor Accent, float Share, Hat Hat, Back Back, Outfit Lady, Outfit Gentleman)[] s_dresses =
     [
-        (default, default, 0, Hat.None, Back.None), (Snow, Gold, 0.7f, Hat.Crown, Back.None),
-        (Plum, Frost, 0.6f, Hat.None, Back.Cape), (Gold, Crimson, 0.55f, Hat.Halo, Back.Cape),
-        (Snow, Rose, 0.9f, Hat.Crown, Back.Cape),
+        (default, default, 0, Hat.None, Back.None, Outfit.Gown, Outfit.Leather),
+        (Wood, Gold, 0.7f, Hat.Brim, Back.None, Outfit.Coat, Outfit.Coat),
+        (Plum, Frost, 0.6f, Hat.Beret, Back.Cape, Outfit.Robe, Outfit.Doublet),
+        (Crimson, Gold, 0.55f, Hat.Halo, Back.None, Outfit.Court, Outfit.Court),
+        (Snow, Rose, 0.9f, Hat.Crown, Back.Cape, Outfit.Gown, Outfit.Plate),
     ];
 
     /// <summary>Null for a name that is nobody's.</summary>
@@ -41,8 +43,8 @@ static partial class LoverFigures
         var dress = s_dresses[Math.Clamp(Number(match, 2), 1, s_dresses.Length) - 1];
         paint = paint with { Cloth = paint.Cloth.Mix(dress.Cloth, dress.Share), Accent = paint.Accent.Mix(dress.Accent, dress.Share) };
         return match.Groups[3].Success
-            ? new(name, Body.Fighter, paint, face, who % 3 == 0 ? Hair.Spikes : Hair.Short, dress.Hat, Outfit.Leather, Back: Back.Cape)
-            : new(name, Body.Fighter, paint, face, hair, dress.Hat, Outfit.Gown, Back: dress.Back, Bulk: 0.78f);
+            ? new(name, Body.Fighter, paint, face, who % 3 == 0 ? Hair.Spikes : Hair.Short, dress.Hat, dress.Gentleman, Back: Back.Cape)
+            : new(name, Body.Fighter, paint, face, hair, dress.Hat, dress.Lady, Back: dress.Back, Bulk: 0.78f);
     }
 
     /// <summary>A lover's colours, which her children have from her.</summary>

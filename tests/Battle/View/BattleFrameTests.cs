@@ -54,6 +54,17 @@ public sealed class BattleFrameTests : RoadTest
                 static unit => Assert.InRange(Place(unit).X, 0, Desktop.Size.X));
     });
 
+    [Fact]
+    public void A_winner_who_has_leapt_behind_the_enemies_shows_from_head_to_foot() => Fight("H16,H17,H18,H19,H20 M13,M5,M6", () =>
+    {
+        RunUntil(static () => CameraState == "Closeup");
+        RunSeconds(2.5f);
+        var winner = GlobalManager.currentBattleState!.aPlayerFormation.GetFrontHero()!;
+        Assert.True(winner.Position.Z > GlobalManager.currentBattleState.bPlayerFormation!.Max(static enemy => enemy.Position.Z));
+        Assert.InRange(Place(winner).Y, 0, Desktop.Size.Y);
+        Assert.InRange(Place(winner.GetAnimationController().attach_top!).Y, 0, Desktop.Size.Y);
+    });
+
     static string CameraState => GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name;
 
     static IEnumerable<GameObject> Units =>

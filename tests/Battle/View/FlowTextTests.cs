@@ -18,7 +18,7 @@ public sealed class FlowTextTests : ViewTest
         Run(6);
 
         var (old, young, waiting) = (Text("-1"), Text("-2"), Text("-3"));
-        Assert.True(old.LocalPosition.Y >= young.LocalPosition.Y + Label(young).Height * young.LocalScale.Y);
+        Assert.True(old.LocalPosition.Y - young.LocalPosition.Y >= (High(old) + High(young)) / 2 - 0.1f);
         Assert.True(waiting.LocalScale.X < 0.01f);
         Assert.Equal(XColorTable.NameToColor("red") with { A = 1 }, Label(young).Color with { A = 1 });
         Run(60);
@@ -54,6 +54,8 @@ public sealed class FlowTextTests : ViewTest
 
     static GameObject Text(string text) =>
         GlobalManager.hudRoot.GetComponentsInChildren<Label>().Single(label => label.Text == text).gameObject.Parent!;
+
+    static float High(GameObject text) => Label(text).Block.Height * text.LocalScale.Y;
 
     static Label Label(GameObject text) => text.GetComponentInChildren<Label>()!;
 }

@@ -52,6 +52,24 @@ public sealed class PropControllerTests : CoreTest
         m_bag.UpdatePropertySet(null);
     }
 
+    [Theory]
+    [InlineData("""{"rank":1}""", false)]
+    [InlineData("""{"rank":1}""", true)]
+    [InlineData("""{"rank":1,"task":{"goal":9}}""", false)]
+    [InlineData("", false)]
+    public void Whoever_listens_to_a_part_hears_that_a_new_tree_lacks_it(string news, bool isRenewed)
+    {
+        m_bag.SetJson("league", """{"rank":2,"task":{"id":5,"goal":9}}""", false);
+        Listen("league.task.id", "league.task", "league.rank", "league");
+        if (isRenewed)
+            m_bag.Renew("league", JsonTree.Parse(news)!);
+        else
+            m_bag.UpdatePropertySet(new() { ["league"] = JsonTree.Parse(news) });
+        Assert.Equal(["property_change.league", "property_change.league.rank", "property_change.league.task",
+            "property_change.league.task.id"], m_heard.Order());
+        Assert.False(m_bag.ContainsKey("league.task.id"));
+    }
+
     [Fact]
     public void Many_changes_in_a_frame_refresh_once()
     {

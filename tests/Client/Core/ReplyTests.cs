@@ -63,4 +63,15 @@ public sealed class ReplyTests : ResourceTest
         m_player.UpdatePropertySet(JsonTree.Parse("""{"lord_lv":2}""")!, "MailAction.readMail");
         Assert.Equal(4, m_player.level);
     }
+
+    [Fact]
+    public void A_late_word_changes_nothing_that_a_newer_one_has_told_and_adds_what_it_alone_knows()
+    {
+        PropController.TakeIn(9, () => m_props.SetSubJsonTree("heroView.had", JsonTree.Parse("""{"h1":{"id":"h1","lv":2}}"""), false));
+        PropController.TakeIn(8, () => m_props.UpdatePropertySet(new()
+        {
+            ["heroView.had.h1"] = JsonTree.Parse("""{"id":"h1","lv":1,"star":3}"""), ["heroView.had.h2"] = JsonTree.Parse("""{"id":"h2"}"""),
+        }));
+        Assert.Equal("""{"h1":{"id":"h1","lv":2,"star":3},"h2":{"id":"h2"}}""", m_props.GetString("heroView.had"));
+    }
 }

@@ -30,6 +30,23 @@ public sealed class LateWordTests : GameTest
     }
 
     [Fact]
+    public void Whose_alliance_ends_while_his_line_is_gone_learns_so_with_the_next_one()
+    {
+        var leader = Join();
+        Server.InTurn(() => Server.Players.Take(leader.Player).Change("D", 5000));
+        leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "type", 0, "img", "BAN1", "lang", "en");
+        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Do(cb => Game.Alliance.JoinUnion(leader.Player.State.GetString("group.gid"), cb));
+        Assert.Equal("Night Owls", Game.Alliance.gname);
+
+        Actor.GetComponent<ZemSocketController>()!.CloseSocketByUser(false);
+        leader.Do("GroupAction.doDismiss");
+        Step(1);
+        Settle();
+        Assert.Equal("", Player.GetJson("group"));
+    }
+
+    [Fact]
     public void A_new_hero_makes_his_lord_stronger_once()
     {
         Given(static state => state.SetInt("login_days", 7));

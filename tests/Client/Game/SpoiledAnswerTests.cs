@@ -69,7 +69,8 @@ public sealed class SpoiledAnswerTests : GameTest
     public void Whoever_plays_on_elsewhere_is_told_once_and_not_thrown_out_there(bool isAnswerFirst)
     {
         var gate = Lord.Gate!;
-        var elsewhere = Server.InTurn(() => Server.Sessions.Open(Server.Players.Take(Lord), "device-9"));
+        var elsewhere = new Session(Lord, "device-9");
+        Server.Sessions.Open(elsewhere);
         Assert.True(gate.Outgoing.TryRead(out var news));
         if (!isAnswerFirst)
             Actor.GetComponent<ZemSocketController>()!.OnMessage(news);

@@ -8,13 +8,13 @@ namespace Crownmere.Tests;
 
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
-/// nothing waits for a network or for another thread. Before the first requests and messages of each kind a damaged copy is tried.
-/// With <c>LATE=news</c> or <c>LATE=answers</c> one of them comes later than the other in all journeys.
+/// nothing waits for a network or for another thread. Before the first requests and messages of each kind a copy is tried and put back,
+/// the later ones with some damage. With <c>LATE=news</c> or <c>LATE=answers</c> one of them comes later than the other in all journeys.
 /// </summary>
 public sealed class Wire : Component
 {
-    /// <summary>So often an action or message gets rubbish in each game. Journeys ask some hundreds of times for the same.</summary>
-    const int MostDamaged = 5;
+    /// <summary>So often an action or message is tried out in each game. Journeys ask some hundreds of times for the same.</summary>
+    const int MostTried = 5;
 
     /// <summary>What comes with every request.</summary>
     static readonly string[] s_envelope = ["method", "access_token", "request_id", "guide_id"];
@@ -24,7 +24,7 @@ public sealed class Wire : Component
     /// <summary>So many frames later comes what is late: as few as let the others overtake it.</summary>
     const int Delayed = 5;
 
-    readonly Dictionary<string, int> m_damaged = [], m_lost = [];
+    readonly Dictionary<string, int> m_tried = [], m_lost = [];
     readonly List<Line> m_lines = [];
     readonly PriorityQueue<Action, (int Frame, int Order)> m_underway = new();
     Random m_chance = null!;
@@ -126,16 +126,18 @@ public sealed class Wire : Component
     void Send(int lag, Action arrive) => m_underway.Enqueue(arrive, (Time.Frame + lag, m_sent++));
 
     /// <summary>
-    /// Asks with rubbish in one field of an honest request, which gets further than any guess. Whatever that does is put back; an
-    /// exception that is no refusal goes into the server's log, where every test finds it.
+    /// Asks for what the game is about to ask for, at first the same and later with rubbish in one field, which gets further than any
+    /// guess. Whatever that does is put back, so that the test sees what outlives it; an exception that is no refusal goes into the
+    /// server's log, where every test finds it.
     /// </summary>
-    void TryDamaged(string action, JsonTree request, Player? player, Action<Player, JsonTree> act)
+    void TryOut(string action, JsonTree request, Player? player, Action<Player, JsonTree> act)
     {
         var fields = request.GetKeys().Except(s_envelope).ToList();
-        if (player is null || fields.Count == 0 || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
+        if (player is null || (m_tried[action] = m_tried.GetValueOrDefault(action) + 1) > MostTried)
             return;
         var damaged = request.Clone();
-        damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
+        if (m_tried[action] > 1 && fields.Count > 0)
+            damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
         // A text in place of a list is reported and read as an empty one, which is all that the server has to do about it.
         var report = JsonTree.Report;
         JsonTree.Report = null;
@@ -194,7 +196,7 @@ public sealed class Wire : Component
                 Read(await form.ReadAsStringAsync(end));
             wire.Asked[fields.GetString("method")] = fields;
             if (wire.Server.Actions.Action(fields.GetString("method")) is PlayerAction act)
-                wire.TryDamaged(fields.GetString("method"), fields,
+                wire.TryOut(fields.GetString("method"), fields,
                     wire.Server.Sessions.ByToken(fields.GetString("access_token"))?.Player, (player, request) => act(player, request));
             var answer = wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
@@ -237,7 +239,7 @@ public sealed class Wire : Component
                 var (name, said) = (MessageRegistry.NameOf(frame.MsgNo), JsonTree.Parse(frame.Text)!);
                 wire.Asked[name] = said;
                 if (wire.Server.Actions.Message(name) is { } hear)
-                    wire.TryDamaged(name, said, gate.Player, (player, damaged) => hear(player, damaged));
+                    wire.TryOut(name, said, gate.Player, (player, damaged) => hear(player, damaged));
             }
             gate.Receive(message);
         }

@@ -261,7 +261,7 @@ public sealed partial class FirstWeeksTests
     bool Love()
     {
         Do(Game.Lovers.RequestCheckNewLady);
-        return Game.Lovers.GetCurCall() > 0 && Try(() => Game.Lovers.RequestCallRand());
+        return Game.Lovers.MarriedGirlsNum() > 0 && Game.Lovers.GetCurCall() > 0 && Try(() => Game.Lovers.RequestCallRand());
     }
 
     bool RaiseChild()
@@ -279,12 +279,13 @@ public sealed partial class FirstWeeksTests
     {
         if (City.GetBuildById(Forge) is null)
             return Build(Forge, 1, 1);
+        if (Game.Gear.GetBuildForgingData(out _))
+            return false;
         var worn = Game.Player.GetSubJsonTree("lord.equip_on") ?? [];
         var made = Game.Gear.m_lord_equip_bags ?? [];
-        var busy = Game.Gear.GetBuildForgingData(out _);
         var places = Enumerable.Range(1, 6).Where(place => made.Values.Concat(worn.Values).OfType<JsonTree>().Any(piece =>
             piece.GetString("id").StartsWith($"EQ{place}_")));
-        if (!busy && made.GetKeysArray().FirstOrDefault(idu => !worn.Values.OfType<JsonTree>().Any(piece =>
+        if (made.GetKeysArray().FirstOrDefault(idu => !worn.Values.OfType<JsonTree>().Any(piece =>
             piece.GetString("id").StartsWith(made.GetString(idu + ".id")[..4]))) is { } spare)
             return Try(() => Game.Gear.SetLordEquip(spare, null, false));
         bool Improve(int place)
@@ -300,7 +301,7 @@ public sealed partial class FirstWeeksTests
 
         return Enumerable.Range(1, 6).Except(places).Any(place =>
                 Try(() => Game.Gear.EquipForging(EquipController.WithGold, $"EQ{place}_1", null, false)))
-            || !busy && quality > 1 && places.Any(Improve);
+            || quality > 1 && places.Any(Improve);
     }
 
     /// <summary>Does something; whether it had any effect.</summary>

@@ -20,6 +20,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>So many days he tries a task before he gives the game up.</summary>
     const int MostDays = 14;
 
+    /// <summary>Whoever does what he is shown is refused only when his clock is a moment ahead.</summary>
+    const int MostRefusals = 3;
+
     const int VisitLength = 10 * Span.Minute;
 
     /// <summary>To find something, to read and to tap takes him so long.</summary>
@@ -159,9 +162,8 @@ public sealed partial class FirstWeeksTests : GameTest
     void Pause()
     {
         Screens.CloseAllUI();
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(DeedLength);
-        Server.Tick();
-        Settle();
+        Wait(DeedLength);
+        Assert.True(Refused.Count <= MostRefusals, $"He isn't shown what he can do: {string.Join(' ', Refused)}\n{Diary()}");
         m_castles.TryAdd(City.castleLevel, Now);
     }
 

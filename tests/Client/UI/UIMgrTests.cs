@@ -267,14 +267,17 @@ public sealed class UIMgrTests : ScreenTest
             <screen name="Long" class="TestScreen"><scroll name="view" size="100 200"><box size="90 900" top="0"/></scroll></screen>
             """);
         Step();
-        var view = Open("Long").GetWidget<ScrollView>("view");
+        var view = Open("Long", "uid", "anna").GetWidget<ScrollView>("view");
         var beginning = view.gameObject.LocalPosition;
         view.MoveRelative(new(0, 300, 0));
-        // News that the screen is opened with while it shows leaves the list where the player reads.
-        Open("Long");
+        // News that the screen is opened with while it shows leaves the list where the player reads, but not another lord's.
+        Open("Long", "uid", "anna", "news", 1);
         Assert.NotEqual(beginning, view.gameObject.LocalPosition);
+        Open("Long", "uid", "ben");
+        Assert.Equal(beginning, view.gameObject.LocalPosition);
+        view.MoveRelative(new(0, 300, 0));
         Screens.CloseUI("Long");
-        Open("Long");
+        Open("Long", "uid", "ben");
         Assert.Equal(beginning, view.gameObject.LocalPosition);
     }
 

@@ -54,10 +54,12 @@ public sealed partial class GameTextsTests
             .Where(task => tables["building"].ContainsKey(task.Row.GetString("target")));
         Assert.All(tasks, task =>
         {
-            var (text, building) = (texts.GetString("task_desc_" + task.Id), texts.GetString("build_name_" + task.Row.GetString("target")));
+            var kind = task.Row.GetString("target");
+            var (text, building) = (texts.GetString("task_desc_" + task.Id), texts.GetString("build_name_" + kind));
             Assert.Contains(building.Split(' ')[^1], text, StringComparison.OrdinalIgnoreCase);
             Assert.Equal(task.Row.GetInt("target_num") > 1, text.Contains("{0"));
-            Assert.Contains(task.Row.GetInt("target_state") is > 1 and var level ? $"{level}" : "", text);
+            var (level, first) = (task.Row.GetString("target_state"), tables["building"].GetTree(kind).Keys.First());
+            Assert.Contains(level == first ? "" : level, text);
         });
     }
 

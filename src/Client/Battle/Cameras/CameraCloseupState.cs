@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Swings round to the face of a winner, in slow motion until it is there.</summary>
 public sealed class CameraCloseupState(string name, CameraController camCtrl) : CameraState(name, camCtrl)
 {
-    const float m_speed = 1.3f, SlowMotion = 0.7f, Highest = 1.8f;
+    const float m_speed = 1.3f, SlowMotion = 0.7f, Highest = 1.8f, Nearest = 4.4f;
 
     Vector3 m_cam_target_pos, m_cam_target_lookat_pos, m_cam_rotate_origin;
     bool m_triggered;
@@ -21,7 +21,9 @@ public sealed class CameraCloseupState(string name, CameraController camCtrl) : 
         var away = side.GetCurLivingHeroCount() == 1 ? 5 : cfg.GetInt("front_x_distance") switch { 0 => 6, < 2 => 8, _ => 9 };
         var (at, ahead) = (hero.Position, GridManager.instance.GetForwardDirection(hero));
         var body = hero.GetAnimationController();
-        var middle = (at.Z + side.GetFormationMidZ()) / 2;
+        // Between him and his side, but never so far behind one who has leapt ahead that the camera comes too near to him.
+        var behind = MathF.Min((at.Z - side.GetFormationMidZ()) / 2 * ahead.Z, away - Nearest);
+        var middle = at.Z - behind * ahead.Z;
 
         m_cam_target_pos = new(at.X + away * ahead.X, MathF.Min(body.attach_top!.Position.Y + 1, Highest), middle + away * ahead.Z);
         m_cam_target_lookat_pos = body.attach_hitpoint!.Position with { Z = middle };

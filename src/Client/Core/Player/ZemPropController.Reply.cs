@@ -20,7 +20,7 @@ public sealed partial class ZemPropController
     {
         CheckValues(info);
         var changes = new JsonTree();
-        Replace("money", "user_info.score");
+        Merge("money", Purse);
         if (info.ContainsKey("resource_storage_time"))
             changes["resource_storage_time"] = info.GetSubJsonTree("resource_storage_time");
         if (info.GetSubJsonTree("grow_task") is { } task)
@@ -28,7 +28,7 @@ public sealed partial class ZemPropController
         Replace("queue", "maincity.queue");
         foreach (var (_, queue) in info.GetTree("queue"))
             ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
-        Merge("lord");
+        Merge("lord", "lord");
         if (info.ContainsKey("lord_sword"))
             changes["lord.sword"] = info.GetInt64("lord_sword");
         if (info.ContainsKey("lord_exp"))
@@ -42,7 +42,8 @@ public sealed partial class ZemPropController
         FillSyncItemsUpdatePropertySet(resources, changes, ref types);
         FillSyncItemsUpdatePropertySet(items, changes, ref types);
 
-        Merge("soldier_list");
+        foreach (var kind in info.GetTree("soldier_list").Keys)
+            Merge($"soldier_list.{kind}", $"soldier_list.{kind}");
         Replace("train_data", "wall_data.traps_data");
         if (info.GetInt("not_change_buff") == 0)
         {
@@ -63,10 +64,10 @@ public sealed partial class ZemPropController
                 changes[path] = tree;
         }
 
-        void Merge(string key)
+        void Merge(string key, string path)
         {
             foreach (var (name, value) in info.GetTree(key))
-                changes[$"{key}.{name}"] = value;
+                changes[$"{path}.{name}"] = value;
         }
     }
 

@@ -56,5 +56,9 @@ public sealed class TimerMgr : Manager<TimerMgr>
 
     public void RemoveTimer(string name) => m_timerDic.Remove(name);
 
-    static void Call(Timer timer) => GlobalManager.Guard(() => timer.Callback!(), JsonTree.Create("TimerName", timer.Name));
+    static void Call(Timer timer)
+    {
+        if (!XUIBehaviour.TakeAsNews(timer.Callback!))
+            GlobalManager.Guard(() => timer.Callback!(), JsonTree.Create("TimerName", timer.Name));
+    }
 }

@@ -9,6 +9,10 @@ public sealed class UIStrongestUnionDissolve : XUI
     const string Name = "StrongestUnionDissolveUI";
 
     string type = "", uid = "";
+
+    /// <summary>The alliance that he would leave.</summary>
+    string m_gid = "";
+
     UIEventCallback? cb;
 
     public UIStrongestUnionDissolve() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -30,6 +34,7 @@ public sealed class UIStrongestUnionDissolve : XUI
     public override void OnShow(XEvent e)
     {
         (type, uid, cb) = (e.ps.GetString("type"), e.ps.GetString("uid"), e.ps["cb"] as UIEventCallback);
+        m_gid = Alliance.gid;
         Known.Value = false;
         xButton("btn").IsEnabled = false;
         xLabel("Tip").SetText(type switch
@@ -54,14 +59,14 @@ public sealed class UIStrongestUnionDissolve : XUI
                 }));
                 break;
             case "dissolve":
-                Alliance.DissolveUnion(WhileOpen(_ => LeaveAlliance()));
+                Alliance.DissolveUnion(m_gid, WhileOpen(_ => LeaveAlliance()));
                 break;
             case "exit" when !AllianceCard.IsAway("msg_unable_exit_clan"):
                 Alliance.QuitUnion(WhileOpen(_ =>
                 {
                     LeaveAlliance();
                     UIMgr.instance.ShowMessage("guild_tips16");
-                }), 0);
+                }), 0, m_gid);
                 break;
             case "useWater":
                 cb?.Invoke(new());

@@ -83,10 +83,13 @@ public sealed partial class ZemUnionController
     public void CheckShortName(string name, UIEventCallback? cb) => CheckName(name, ShortName, cb);
 
     /// <param name="remain_position">1 keeps the post for the player's return.</param>
-    public void QuitUnion(UIEventCallback? cb, int remain_position) =>
-        Leave("GroupAction.doQuit", remain_position > 0 ? JsonTree.Create("remain_position", remain_position) : new(), cb);
+    /// <param name="shown">The alliance that he was asked about. By now it may have become one with another.</param>
+    public void QuitUnion(UIEventCallback? cb, int remain_position, string shown = "") => Leave("GroupAction.doQuit",
+        remain_position > 0 ? JsonTree.Create("remain_position", remain_position) : JsonTree.Create("shown", shown), cb);
 
-    public void DissolveUnion(UIEventCallback? cb) => Leave("GroupAction.doDismiss", new(), cb);
+    public void DissolveUnion(UIEventCallback? cb) => DissolveUnion(gid, cb);
+
+    public void DissolveUnion(string shown, UIEventCallback? cb) => Leave("GroupAction.doDismiss", JsonTree.Create("shown", shown), cb);
 
     /// <summary>Who wants to join, as "group_user".</summary>
     public void JoinUnionRequest(UIEventCallback? cb) => Ask("GroupAction.viewJoinList", new(), cb);

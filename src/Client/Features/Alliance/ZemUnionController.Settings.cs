@@ -106,10 +106,12 @@ public sealed partial class ZemUnionController
         cb?.Invoke(info);
     });
 
-    public void ImpeachActionPublish(UIEventCallback? cb) => Ask("ImpeachAction.publish", new(), cb);
+    /// <param name="leader">Whom the player means.</param>
+    public void ImpeachActionPublish(string leader, UIEventCallback? cb) =>
+        Ask("ImpeachAction.publish", JsonTree.Create("shown", leader), cb);
 
-    public void ImpeachActionVote(bool isAgree, UIEventCallback? cb) =>
-        Ask("ImpeachAction.vote", JsonTree.Create("type", isAgree ? 1 : 2), cb);
+    public void ImpeachActionVote(string leader, bool isAgree, UIEventCallback? cb) =>
+        Ask("ImpeachAction.vote", JsonTree.Create("shown", leader, "type", isAgree ? 1 : 2), cb);
 
     /// <summary>The members vote on their leader.</summary>
     public bool IsShowImpeachVoteBtn() => Now < Player.GetInt("impeachView.voteEndTime");

@@ -4,6 +4,7 @@ namespace Crownmere;
 public sealed class UIArena : ArenaScreen
 {
     int m_opRank;
+    string m_opponent = "";
 
     public static void Show()
     {
@@ -27,7 +28,7 @@ public sealed class UIArena : ArenaScreen
     protected override void Refresh() => ArenaController.GetArenaView(WhileOpen(view =>
     {
         m_data = view;
-        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), null);
+        xWidget<XCountdown>("rankingSettlementTime/value").StartCountdown(view.GetInt("rank_time"), Refresh);
         UpdateUI();
     }), ArenaController.Arena);
 
@@ -53,13 +54,15 @@ public sealed class UIArena : ArenaScreen
             RankEntry.ShowFace(cell, lord, name: "headIcon");
             cell.SetListener(_ => UpdateOpponentTeam(lord, cell));
         });
+        // Whom the player has chosen stays so, as long as he is there.
+        var chosen = Opponents.FindIndex(lord => lord.GetString("uid") == m_opponent) is >= 0 and var place ? place : list.count - 1;
         if (list.count > 0)
-            UpdateOpponentTeam(Opponents[^1], list[list.count - 1].gameObject);
+            UpdateOpponentTeam(Opponents[chosen], list[chosen].gameObject);
     }
 
     void UpdateOpponentTeam(JsonTree lord, GameObject chosen)
     {
-        m_opRank = lord.GetInt("rank");
+        (m_opRank, m_opponent) = (lord.GetInt("rank"), lord.GetString("uid"));
         foreach (var cell in xWidget<XList>("opponentList"))
             cell.gameObject.GetElement("highlight").SetActive(cell.gameObject == chosen);
         ShowLord("opponentTeam", lord, lord.GetString("head"));
@@ -83,7 +86,7 @@ public sealed class UIArena : ArenaScreen
             BuyTimes();
         else
             AskTeam(team => UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIDupTeam.TEAM_HERO_COUNT_MAX,
-                () => Arena.AttackPreInfo(m_opRank, UIAdjustTeam.GetTeam(), ArenaController.Arena), null, enBattleType.arena, m_opRank));
+                () => Arena.AttackPreInfo(m_opRank, UIAdjustTeam.GetTeam(), ArenaController.Arena, m_opponent), null, enBattleType.arena, m_opRank));
     }
 
     /// <summary>The saved team, as far as the player still has its heroes.</summary>

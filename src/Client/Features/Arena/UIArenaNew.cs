@@ -7,6 +7,7 @@ public sealed class UIArenaNew : ArenaScreen
     const int AncientTeam = 8;
 
     GameObject? m_selected_cell;
+    string m_opponent = "";
 
     /// <summary>The opponent whom the player has chosen.</summary>
     public GameObject? SelectedCell
@@ -57,7 +58,7 @@ public sealed class UIArenaNew : ArenaScreen
             return;
         }
         m_data = view;
-        xWidget<XCountdown>("LabelCountDown").StartCountdown(view.GetInt("rank_time"), null);
+        xWidget<XCountdown>("LabelCountDown").StartCountdown(view.GetInt("rank_time"), Refresh);
         UpdateUI();
         if (!Arena.needPopupHighestUI)
             return;
@@ -87,7 +88,7 @@ public sealed class UIArenaNew : ArenaScreen
         var list = xWidget<XList>("xlist_opponent");
         SelectedCell = null;
         list.Fill(Opponents, ShowOpponent);
-        SelectedCell = list.count > 0 ? list[0].gameObject : null;
+        SelectedCell = list.count > 0 ? list[Math.Max(0, Opponents.FindIndex(lord => lord.GetString("uid") == m_opponent))].gameObject : null;
     }
 
     void ShowOpponent(GameObject cell, JsonTree lord)
@@ -97,7 +98,7 @@ public sealed class UIArenaNew : ArenaScreen
         cell.GetWidget<Label>("label_rank").SetText(lord.GetString("rank"));
         cell.GetWidget<Label>("label_power").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
         RankEntry.ShowFace(cell, lord);
-        cell.SetListener(chosen => SelectedCell = chosen);
+        cell.SetListener(chosen => (SelectedCell, m_opponent) = (chosen, lord.GetString("uid")));
     }
 
     void Attack()

@@ -21,6 +21,7 @@ public sealed class SoldierChoice : XUIBehaviour
         xLabel("name").SetTextKey(ConfigManager.GetConfig("soldier", soldier)?.GetString("name"));
         Amount.SetNum(all, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => changed());
         Amount.SetNum(chosen, false);
+        Amount.IsFixed = isFixed;
         foreach (var part in Amount.gameObject.GetComponentsInChildren<Collider>(true))
             part.Enabled = !isFixed;
         foreach (var step in (ReadOnlySpan<string>)["Reduce", "Add"])

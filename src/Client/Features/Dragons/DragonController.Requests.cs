@@ -21,12 +21,13 @@ public sealed partial class DragonController
     /// <param name="type">1 for a star, 2 for a quality.</param>
     public void RequestDragonUpStar(int type, Action? cb) => AskForBody("updateDragonStar", JsonTree.Create("type", type), cb);
 
-    public void RequestDragonSkillUpLv(string skillId, string itemId, int num) =>
+    public void RequestDragonSkillUpLv(string skillId, string itemId, int num, UIEventCallback cb) =>
         Ask("DragonAction.updateDragonSkill", JsonTree.Create("sk_id", skillId, "item", itemId, "num", num), info =>
         {
             if (SkillInfo(skillId)?.GetInt("lv") < info.GetInt($"sk.{skillId}.lv"))
                 UIMgr.instance.ShowMessage("updateSu");
             StoreSkills(info);
+            cb(info);
         });
 
     public void RequestDragonSkillUpStar(string skillId) =>

@@ -124,8 +124,7 @@ public sealed class UIDragonMain : XUI
             m_wasHeld = true;
             if (UpdateLvUpChange())
                 return;
-            Hold.DisableHoldOn();
-            Send();
+            Hold.SetEnd();
         }), new(this, _ => Send()));
     }
 

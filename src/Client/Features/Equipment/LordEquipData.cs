@@ -72,7 +72,7 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     public JsonTree GemData => GetGemData(equipJt);
 
     /// <summary>What it adds as strong as it is.</summary>
-    public JsonTree Effect => Bag.GetLordEquipProp(Id, 0);
+    public JsonTree Effect => ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", Id), eq_lv);
 
     public JsonTree BaseEffect => ZemItemController.GetLordEquipBaseProp(Id);
 

@@ -7,6 +7,8 @@ public sealed partial class ActivityController : XActorBehaviour
 
     const string CastleLevel = "maincity.building_list.1.build_lv";
 
+    const int OthersPause = 20;
+
     // The values of an entry's "open".
     const int Locked = 0, Open = 1, Paused = 2;
 
@@ -70,6 +72,7 @@ public sealed partial class ActivityController : XActorBehaviour
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
+        TellOfOthers();
         AtMidnight(XUI.NewDay, 1, static () => Game.Player.FirePropertyChangeEvent(XUI.NewDay));
         // Rounds begin and end then. The calendar is fetched a little later, and not by all players at once.
         AtMidnight(nameof(Renew), GlobalManager.random.Next(2, 13), Renew);
@@ -149,7 +152,7 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Whether an event takes place now, by its times.</summary>
     public static bool CheckCalendarActivityIsOpen(string key) => GetActivityCalendarData(key) is { } entry
         && (IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime")
-            .Exists(static time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime")));
+            .Exists(static time => time.GetInt("startTime") <= Now && Now < time.GetInt("endTime")));
 
     /// <summary>Whether the player can take part in an event now, as the server says.</summary>
     public static bool IsCalendarSubActivityOpen(string key) => GetActivityCalendarData(key) is { } entry
@@ -189,6 +192,13 @@ public sealed partial class ActivityController : XActorBehaviour
         var time = FirstTime(key);
         return time.GetInt("startTime") <= Now && Now < time.GetInt(end);
     }
+
+    /// <summary>Lets pages ask again that show what other lords bid or win.</summary>
+    void TellOfOthers() => TimerMgr.instance.SetDelayTimer(this, XUI.OthersDeeds, OthersPause, () =>
+    {
+        Player.FirePropertyChangeEvent(XUI.OthersDeeds);
+        TellOfOthers();
+    });
 
     /// <summary>Runs something so many seconds after each midnight. After a long rest of the game it still runs once.</summary>
     void AtMidnight(string name, int later, Action then) => TimerMgr.instance.SetDelayTimer(this, name,

@@ -61,8 +61,8 @@ public sealed class UIFieldHospital : XUI
             return;
         }
         xWidget<XCountdown>("ActCountdown")
-            .StartCountdown(Math.Max(0, Times.GetInt("hospital_show_et") - Now), XCountdown.MODE.D_H_M_S, UpdateUI, false);
-        TimerMgr.instance.SetEndTimeTimer(this, "field hospital wakes up", Times.GetInt("hospital_wakeup_st"), UpdateUI);
+            .StartCountdown(Math.Max(0, Times.GetInt("hospital_show_et") - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
+        TimerMgr.instance.SetEndTimeTimer(this, "field hospital wakes up", Times.GetInt("hospital_wakeup_st"), Refresh);
         var (state, beds) = (GetCureState(), Beds);
         xWidget<XList>("list").Fill(beds, (row, one) =>
         {
@@ -105,7 +105,7 @@ public sealed class UIFieldHospital : XUI
         var time = xWidget<XCountdown>("Countdown");
         time.StopCountDown();
         if (state == CureState.Curing)
-            time.StartCountdown(CureEnd - Now, XCountdown.MODE.D_H_M_S, UpdateUI);
+            time.StartCountdown(CureEnd - Now, XCountdown.MODE.D_H_M_S, Refresh);
         else
             time.Label.SetText(state == CureState.Finished ? Localization.Get("field_ready")
                 : XCountdown.GetTimeString(XCountdown.MODE.D_H_M_S, GetTotalNeedTime()));

@@ -23,7 +23,7 @@ public sealed partial class UIThatGallantHouse : XUI
     {
         [ActivityType.type_cross_war] = new(CrossWarController.GetWarGoddessView, CrossWarController.WakeUpSoldier,
             ("cross_recovery", "cross_war_emergency", "recovery_minimum1"), "shelterDesc1", static _ =>
-                CrossWarController.GetEndTime() < Now && Now < CrossWarController.GetRecoveryEnd()),
+                CrossWarController.GetEndTime() <= Now && Now < CrossWarController.GetRecoveryEnd()),
         [ActivityType.type_ancient] = new(WorldController.GetAncientWarGoddessView, WorldController.AncientWakeUpSoldier,
             ("ancient_recovery", "ancient_emergency", "recovery_minimum2"), "BFRuleDesc", static view => view.GetInt("wake_up_time") != 0),
         [ActivityType.type_union_battle] = new(ZemUnionController.GetUnionBattleWarGoddessView, ZemUnionController.UnionBattleWakeUpSoldier,

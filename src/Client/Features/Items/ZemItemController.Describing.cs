@@ -57,7 +57,8 @@ public sealed partial class ZemItemController
         {
             if (piece is not { Count: > 0 })
                 return new();
-            var effects = GetLordEquipProp(piece.GetString("id"), 0);
+            var effects = new JsonTree();
+            GearRules.AddPiece(Tables, piece, effects);
             GearRules.AddGems(Tables, piece, effects);
             return effects;
         }

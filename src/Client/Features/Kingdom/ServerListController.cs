@@ -135,7 +135,7 @@ public sealed class ServerListController : XActorBehaviour
 
     /// <summary>The kingdoms that will soon have an ancient realm.</summary>
     public List<JsonTree> GetAncientNoticeList() => Kingdoms.FindAll(static kingdom => kingdom.GetInt("ancient_kid") < 1
-        && kingdom.GetSubJsonTree("ancient_notice") is { } notice && notice.GetInt("st") < Now && Now < notice.GetInt("et"));
+        && kingdom.GetSubJsonTree("ancient_notice") is { } notice && notice.GetInt("st") <= Now && Now < notice.GetInt("et"));
 
     /// <summary>How far the announcement of an ancient realm is for a kingdom: 0 for none, 1 in its first days, then 2.</summary>
     public int IsAncientNoticeTime(int k) =>

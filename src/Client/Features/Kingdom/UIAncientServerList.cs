@@ -36,16 +36,14 @@ public sealed class UIAncientServerList : XUI
         var start = info.GetInt("start_time");
         var end = info.GetInt("end_time");
         var clock = row.GetWidget<XCountdown>("time");
-        var isOver = end < Now;
+        var isOver = end <= Now;
         Show(row, "-#" + realm, isOver ? Ruins : Gate, Now < start
             ? Localization.Get("word_StartSoon")
             : isOver ? Localization.Get("word_history") + ":" : Localization.Get("personal_activity_3"),
             isOver ? Localization.Get("word_nOpen") : "", isOver ? [] : members);
         row.GetWidget<Sprite>("gate").SetGrey(Now < start);
-        // In its last second a realm is still open, and there is nothing to wait for.
         if (!isOver)
-            clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S,
-                (Now < start ? start : end) > Now ? Refresh : null);
+            clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S, Refresh);
     }
 
     static void ShowComing(GameObject row)

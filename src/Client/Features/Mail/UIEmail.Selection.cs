@@ -70,9 +70,9 @@ public sealed partial class UIEmail
         if (isDeleteMoving)
             return;
         var ids = selectEmailId.ToList();
-        Refresh();
+        ShowAll();
         selectEmailId.AddRange(ids.Intersect(Ids(m_mails)));
-        isAllSelect = selectEmailId.Count == m_mails.Count;
+        isAllSelect = selectEmailId.Count == m_mails.Count && m_mails.Count > 0;
         List.UpdateAllShowElement();
         UpdateButtons();
     }
@@ -102,7 +102,7 @@ public sealed partial class UIEmail
     void ReadSelected()
     {
         if (!isDeleteMoving && selectEmailId.Count > 0)
-            Mails.AllMailRead(Selection(selectEmailId), WhileOpen(_ => Refresh()));
+            Mails.AllMailRead(Selection(selectEmailId), WhileOpen(_ => ShowAll()));
     }
 
     void RemoveSelected()
@@ -121,7 +121,7 @@ public sealed partial class UIEmail
         {
             UIMgr.instance.ShowMessage("msg_code_503");
             if (IsActive())
-                Refresh();
+                ShowAll();
         });
     }
 

@@ -53,12 +53,14 @@ public sealed partial class UIEmail : XUI
         xSubObject("UpInfo").SetActive(!IsStaffMail);
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
         topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);
-        Refresh();
+        ShowAll();
         if (Mails.hasWebShopGuide && m_mails.Exists(IsWebShop))
             ArrowManager.ShowArrowAtObj(List[0].gameObject);
     }
 
-    protected override void Refresh()
+    protected override void Refresh() => RefreshWithTicks();
+
+    void ShowAll()
     {
         var mails = Mails.GetLocalMailData(selectEmailType)?.Values.OfType<JsonTree>() ?? [];
         m_mails = IsStaffMail ? [.. mails] : [.. mails.OrderByDescending(IsWebShop).ThenByDescending(static mail => mail.GetInt64("date"))];

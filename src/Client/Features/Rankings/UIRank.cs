@@ -160,7 +160,7 @@ public sealed partial class UIRank : XUI
         xSubObject("Tip").SetActive(!isOfTitles && !isOfWar && !m_ranking.IsOfTemple);
 
         xSubObject("ContainerCrossWar").SetActive(isOfWar);
-        var isWar = isOfWar && m_rankData.GetInt("s_time") < Now && Now <= m_rankData.GetInt("e_time");
+        var isWar = isOfWar && m_rankData.GetInt("s_time") <= Now && Now <= m_rankData.GetInt("e_time");
         xSubObject("label_no_cross_war").SetActive(place is not null && !isWar);
         xSubObject("ContainerRemain").SetActive(isWar);
         if (isWar)

@@ -48,7 +48,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             cell.GetWidget<Sprite>("icon").SetGrey(!frame.IsOwn);
             cell.GetElement("fragmentInfo").SetActive(false);
             cell.GetElement("stars").SetActive(false);
-            cell.GetElement("btn_curUse").SetActive(frame.Id == Lord.headBox);
+            cell.GetElement("btn_curUse").SetActive(frame.Id == Lord.headBox && !frame.IsExpired);
             cell.GetWidget<Label>("name").SetText(frame.Name);
             cell.GetWidget<Label>("inBag").SetText("");
             var clock = cell.GetWidget<XCountdown>("countDown");

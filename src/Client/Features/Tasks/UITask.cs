@@ -50,8 +50,6 @@ public sealed partial class UITask : XUI
 
     public void OnClick(string tabName)
     {
-        if (m_type != tabName)
-            gameObject.BeginLists();
         m_type = tabName;
         xLabel("title").SetTextKey(tabName == Daily ? "word_TASK_DAILY" : "word_GrowTask");
         // A reward that was refused has left the lists waiting.

@@ -32,8 +32,10 @@ public sealed class UIToggleActionEx : ButtonGroup
 
     protected override void OnClick(GameObject clicked)
     {
-        if (Choose(clicked.Name))
-            OnClickAction?.Invoke(clicked.Name);
+        if (!Choose(clicked.Name))
+            return;
+        gameObject.GetComponentInParent<XUI>()?.gameObject.BeginLists(tab: gameObject);
+        OnClickAction?.Invoke(clicked.Name);
     }
 
     bool Choose(string name)

@@ -214,7 +214,7 @@ public partial class XCountdown : XUIBehaviour
         m_state = STATE.OVER;
         var callback = m_cb;
         m_cb = null;
-        if (callback is not null)
+        if (callback is not null && !XUIBehaviour.TakeAsNews(callback))
             ZemBridge.Quietly(() => callback());
     }
 }

@@ -67,25 +67,29 @@ public static partial class Buildings
 
     static void Tent(Kit kit, int look)
     {
-        var cloth = new Surface(Palette.Vellum.Mix(Palette.Sand, .3f), Pattern.Plank);
         var trim = Palette.Tile;
-        kit.When(look >= 1, k => Pavilion(k, -26, -24, 17, Palette.Sky)).When(look >= 2, k => Pavilion(k, 28, -24, 17, Palette.Leaf));
-        Pavilion(kit, 0, 0, 27, trim);
-        kit.When(look >= 3, k => Pavilion(k, -30, 26, 14, Palette.Amber))
+        kit.When(look >= 1, static k => k.Pavilion(-26, -24, 17, Palette.Sky))
+            .When(look >= 2, static k => k.Pavilion(28, -24, 17, Palette.Leaf))
+            .Pavilion(0, 0, 27, trim)
+            .When(look >= 3, static k => k.Pavilion(-30, 26, 14, Palette.Amber))
             .Pin(30, 28, 0, MaterialIconKind.Campfire, 20, Finish.Copper).Light(30, 28, 8, 16, Palette.Amber.Fade(.6f)).Crate(6, 40, 9)
             .Crate(-6, 42, 7)
             .Front(look, trim);
+    }
 
-        void Pavilion(Kit k, float x, float y, float radius, SKColor color) =>
-            k.Tower(x, y, 0, radius, radius * .62f, cloth, crown: false, windows: 0)
-                .Cone(x, y, radius * .62f, radius * 1.16f, radius * 1.25f, new(color.Mix(Palette.Vellum, .12f), Pattern.Plain))
-                .Prop(x, y, 0, canvas =>
-                {
-                    using var flap = Brush.Poly(new(-radius * .5f, radius * .5f), new(0, -radius * .42f),
-                        new(radius * .28f, radius * .58f));
-                    canvas.Fill(flap, Palette.Ink.Mix(color, .2f));
-                })
-                .Flag(x, y, radius * 1.87f, 18, color);
+    /// <summary>A round tent with a pennant.</summary>
+    public static Kit Pavilion(this Kit kit, float x, float y, float radius, SKColor color)
+    {
+        var cloth = new Surface(Palette.Vellum.Mix(Palette.Sand, .3f), Pattern.Plank);
+        return kit.Tower(x, y, 0, radius, radius * .62f, cloth, crown: false, windows: 0)
+            .Cone(x, y, radius * .62f, radius * 1.16f, radius * 1.25f, new(color.Mix(Palette.Vellum, .12f), Pattern.Plain))
+            .Prop(x, y, 0, canvas =>
+            {
+                using var flap = Brush.Poly(new(-radius * .5f, radius * .5f), new(0, -radius * .42f),
+                    new(radius * .28f, radius * .58f));
+                canvas.Fill(flap, Palette.Ink.Mix(color, .2f));
+            })
+            .Flag(x, y, radius * 1.87f, 18, color);
     }
 
     static void WarHall(Kit kit, int look)

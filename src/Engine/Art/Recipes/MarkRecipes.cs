@@ -35,10 +35,12 @@ sealed class MarkRecipes : IRecipes
         // The red dot says that something waits here; a larger one carries a number.
         book.Add("dot", 17, 17, (canvas, box) =>
         {
-            var r = box.Width / 2 - 1.5f;
-            canvas.Dot(box.MidX, box.MidY + 1, r + 1.5f, Palette.Ink);
-            canvas.Dot(box.MidX, box.MidY, r, Palette.Crimson.Tone(.08f));
-            canvas.Oval(box.MidX - r * .2f, box.MidY - r * .4f, r * .55f, r * .3f, Palette.Vellum.Fade(.45f));
+            var r = box.Height / 2 - 1.5f;
+            using var body = Brush.Round(box.Inset(1.5f), r);
+            using var rim = Brush.Round(SKRect.Create(box.Left, box.Top + 1, box.Width, box.Height), r + 1.5f);
+            canvas.Fill(rim, Palette.Ink);
+            canvas.Fill(body, Palette.Crimson.Tone(.08f));
+            canvas.Oval(box.MidX - r * .2f, box.MidY - r * .4f, box.Width / 2 - r * .45f - 1.5f, r * .3f, Palette.Vellum.Fade(.45f));
         });
         // Whoever stands in a light stands on the ground behind it.
         book.Add("glow", new(96, 96,

@@ -1,10 +1,13 @@
 namespace Crownmere.Engine.Figures;
 
-public enum Prop { Rock, Tree, Pine, Pillar, Stump, Banner, Brazier, Tuft, Bush, Gate, Stand }
+public enum Prop { Rock, Tree, Pine, Pillar, Stump, Banner, Brazier, Tuft, Bush, Gate, Stand, Palm, Cactus }
 
 /// <summary>Things that stand around, made like the figures: same shapes, same colour slots.</summary>
 sealed partial class PropBuilder(MeshMaker mesh, Random random)
 {
+    /// <summary>What is green in the sand, too.</summary>
+    const Slot Evergreen = Slot.Skin;
+
     public static void Make(MeshMaker mesh, Prop prop, int seed)
     {
         var make = new PropBuilder(mesh, new(seed));
@@ -12,6 +15,8 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
         {
             case Prop.Tree: make.MakeTree(); break;
             case Prop.Pine: make.MakePine(); break;
+            case Prop.Palm: make.MakePalm(); break;
+            case Prop.Cactus: make.MakeCactus(); break;
             case Prop.Bush: make.MakeBush(seed); break;
             case Prop.Tuft: make.MakeTuft(); break;
             case Prop.Rock: make.MakeRock(); break;
@@ -49,6 +54,35 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
             float y = 0.55f + i * 0.62f, r = 0.95f - i * 0.2f;
             mesh.Loft(Slot.Leaf, 9, R(0, y + 0.06f, 0, r * 0.4f, r * 0.4f), R(0, y, 0, r, r),
                 R(0, y + 0.35f, 0, r * 0.6f, r * 0.6f), R(0, y + 0.95f, 0, 0.03f, 0.03f));
+        }
+    }
+
+    void MakePalm()
+    {
+        var lean = Next(0.3f, 0.6f);
+        mesh.Loft(Slot.Wood, 8, R(0, -0.1f, 0, 0.26f, 0.26f), R(lean * 0.15f, 0.5f, 0, 0.17f, 0.17f),
+            R(lean * 0.5f, 1.6f, 0, 0.13f, 0.13f), R(lean, 2.7f, 0, 0.12f, 0.12f));
+        for (var i = 0; i < 8; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + Next(-0.2f, 0.2f));
+            Ring Leaf(float far, float high, float wide) => R(lean + sin * far, 2.7f + high, cos * far, wide, 0.05f);
+            mesh.Loft(Evergreen, 6, Leaf(0, 0, 0.08f), Leaf(0.45f, 0.3f, 0.24f), Leaf(0.95f, 0.2f, 0.26f), Leaf(1.35f, -0.25f, 0.16f),
+                Leaf(1.5f, -0.65f, 0.01f));
+        }
+        foreach (var side in Rig.Sides)
+            mesh.Ball(Slot.Accent, Bone.Root, new(lean + side * 0.14f, 2.58f, 0.14f), new(0.12f, 0.13f, 0.12f), 0, 7);
+    }
+
+    void MakeCactus()
+    {
+        mesh.Loft(Evergreen, 9, R(0, -0.1f, 0, 0.26f, 0.26f), R(0, 0.7f, 0, 0.3f, 0.3f), R(0, 1.9f, 0, 0.26f, 0.26f),
+            R(0, 2.15f, 0, 0.14f, 0.14f), R(0, 2.2f, 0, 0.01f, 0.01f));
+        foreach (var side in Rig.Sides)
+        {
+            float low = Next(0.7f, 1.2f), high = low + Next(0.5f, 0.8f);
+            mesh.Loft(Evergreen, 8, R(side * 0.1f, low, 0, 0.15f, 0.15f), R(side * 0.5f, low + 0.05f, 0, 0.16f, 0.16f),
+                R(side * 0.64f, low + 0.25f, 0, 0.16f, 0.16f), R(side * 0.64f, high, 0, 0.13f, 0.13f),
+                R(side * 0.64f, high + 0.12f, 0, 0.01f, 0.01f));
         }
     }
 

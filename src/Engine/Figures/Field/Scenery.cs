@@ -15,8 +15,8 @@ public sealed class Scenery(SKColor leaves)
     public IEnumerable<Vector3> Fires =>
         m_props.Where(prop => prop.Prop == Prop.Brazier).Select(prop => Vector3.Transform(Vector3.UnitY * 1.1f, prop.Stand));
 
-    /// <summary>One set of colours for all: leaves in the colour of the grass, banners of both armies.</summary>
-    public FigureRow Row => new("scenery", Body.Object, new(Dyes.Fair, leaves, Palette.Crimson, Dyes.Royal, Palette.Slate, Dyes.Orange));
+    /// <summary>One set of colours for all: palms, leaves in the colour of the grass, banners of both armies.</summary>
+    public FigureRow Row => new("scenery", Body.Object, new(Palette.Forest.Mix(Palette.Leaf, 0.5f), leaves, Palette.Crimson, Dyes.Royal, Palette.Slate, Dyes.Orange));
 
     /// <summary>The surroundings of a battle. They are alike on all sides, because the camera turns.</summary>
     /// <param name="theme">Its colours and its floor.</param>
@@ -27,13 +27,14 @@ public sealed class Scenery(SKColor leaves)
         var more = Math.Max(theme.Stones, clear) - 7.3f;                               // larger floors push everything outwards
         var scenery = new Scenery(theme.Grass);
         var random = new Random(theme.Seed);
+        var (tree, pine) = theme.IsDry ? (Prop.Palm, Prop.Cactus) : (Prop.Tree, Prop.Pine);
         for (var i = 0; i < trees; i++)
-            scenery.AddAround(i % 5 < 2 ? Prop.Pine : i % 5 == 4 ? Prop.Bush : Prop.Tree, i * 137.5f + random.Next(-6, 7),
+            scenery.AddAround(i % 5 < 2 ? pine : i % 5 == 4 ? Prop.Bush : tree, i * 137.5f + random.Next(-6, 7),
                 more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
         // Before the player's last row, at 0 degrees, nothing high may stand.
         if (theme.Around == Surroundings.Wild)
             for (var i = 0; i < 12; i++)
-                scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? Prop.Pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
+                scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
         else if (theme.Around == Surroundings.Ruins)
             for (var i = 0; i < 14; i++)
                 scenery.AddAround(i % 5 == 4 || i is 0 or 13 ? Prop.Rock : Prop.Pillar, i * 25.7f + 13, more + 8, 1 + 0.25f * (i % 3), i);

@@ -5,9 +5,10 @@ public enum Surroundings { Arena, Ruins, Wild }
 
 /// <summary>
 /// What a battlefield looks like: five colours, the radius of its stone floor (0 is open ground), a seed and its surroundings.
+/// Palms and cacti grow where it is dry.
 /// </summary>
 public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor Inlay, SKColor Haze, float Stones = 7.3f, int Seed = 1,
-    Surroundings Around = Surroundings.Arena)
+    Surroundings Around = Surroundings.Arena, bool IsDry = false)
 {
     // Stone stays darker than sand, or rings and effects fade on it.
     public static readonly Theme
@@ -16,7 +17,7 @@ public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor I
         Snow = new(Palette.Snow.Mix(Dyes.Steel, 0.35f), Dyes.Steel.Mix(Palette.Slate, 0.4f), Dyes.Steel.Mix(Palette.Slate, 0.45f),
             Dyes.Azure, Dyes.Frost, Seed: 11),
         Desert = new(Palette.Sand.Mix(Dyes.Tan, 0.4f), Dyes.Tan.Tone(-0.2f), Palette.Sand.Mix(Palette.Slate, 0.3f), Dyes.Ember,
-            Dyes.Gold.Mix(Palette.Snow, 0.5f), Seed: 5),
+            Dyes.Gold.Mix(Palette.Snow, 0.5f), Seed: 5, IsDry: true),
         Underworld = new(Palette.Grape.Mix(Dyes.Mulberry, 0.25f), Palette.Plum, Palette.Slate.Mix(Palette.Grape, 0.45f), Palette.Crimson,
             Dyes.Mulberry, Seed: 3),
         Glade = Meadow with

@@ -94,6 +94,10 @@ public sealed class SceneFigure(FigureRow row)
     public Vector3 PointOn(Bone bone, Vector3 offset = default) =>
         Vector3.Transform(Vector3.Transform(m_skeleton[bone] + offset, Skin[(int)bone]), World);
 
+    /// <summary>Where its ring lies: around its feet, or around the body that has fallen beside them.</summary>
+    internal Vector3 Middle => Clip != Clip.Death ? Position
+        : (Position + PointOn(Bone.Hips) - Vector3.Transform(m_skeleton[Bone.Hips], World)) with { Y = Position.Y };
+
     /// <summary>Widens a box on the screen to hold all of the figure at this moment, as far as its <see cref="Reach"/> is known.</summary>
     /// <param name="seen">Takes points of the scene to the screen.</param>
     /// <param name="first">The box's lowest corner.</param>

@@ -120,7 +120,7 @@ public sealed class SceneView
         {
             if (SoftBackground && !figure.InFront) continue;
             if (Theme == null) quads.Flat(Shape.Smoke, figure.Position, SceneFigure.Shade * figure.Size, Palette.Plum, 0.8f * figure.Fade);
-            if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Position, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
+            if (figure.Ring.Alpha > 0) quads.Flat(Shape.Ring, figure.Middle, 0.62f * figure.Size, figure.Ring, 0.9f * figure.Fade);
         }
         foreach (var effect in Effects) quads.Add(effect, LightOf(effect));
         foreach (var fire in Scenery?.Fires ?? []) quads.Add(new(Recipe.Fire, fire, fire, Dyes.Orange, 0.95f, 0, Time % 1));

@@ -45,6 +45,10 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>The account of a player, to change. His game learns what has changed by the reply.</summary>
     internal Account Of(Player player) => m_records.Take(player.Notes.GetString(Player.Owner));
 
+    /// <summary>Whether somebody can still enter the game as this lord.</summary>
+    internal bool Exists(Player player) =>
+        m_records.Find(player.Notes.GetString(Player.Owner)) is not null || player.Notes.ContainsKey(OldNames);
+
     internal Account? ByMail(string mail) => m_records.All.FirstOrDefault(account => mail != "" && account.Mail == mail);
 
     internal Account? ByPhone(string phone) => m_records.All.FirstOrDefault(account => phone != "" && account.Phone == phone);

@@ -65,7 +65,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         Group<LordTalentActions>().RenewNames(player);
         Group<OutfitActions>().RenewNames(player);
         Group<AllianceNews>().Renew(player);
-        var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
+        var session = new Session(player, request.GetString("c_device_id"));
+        Server.Turn.Then(() => Server.Sessions.Open(session));
         return JsonTree.Create(
             "access_token", session.Token,
             // Shops hear of lords who begin.

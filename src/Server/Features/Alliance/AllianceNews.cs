@@ -8,6 +8,8 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
 {
     const int LongestLog = 100;
 
+    const string Proposed = "recommend_group";
+
     /// <summary>Much may have happened to the alliance while the player was away.</summary>
     public override void Greet(Player player, JsonTree info) => Renew(player);
 
@@ -65,11 +67,13 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             player.State.Remove("group");
             // What the main screen proposes to him, once he may join one.
             if (CityOf(player).Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv")
-                && Alliances.OpenOne is { } open)
-                player.State["recommend_group"] = Card(open, player);
+                && Alliances.OpenTo(player) is { } open)
+                player.State[Proposed] = Card(open, player);
+            else
+                player.State.Remove(Proposed);
             return;
         }
-        player.State.Remove("recommend_group");
+        player.State.Remove(Proposed);
         var group = RecordOf(alliance, player);
         group.Merge(JsonTree.Create(
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),
@@ -83,7 +87,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <param name="without">One who knows already.</param>
     internal void Push(Alliance alliance, short number, JsonTree message, Player? without = null)
     {
-        foreach (var member in Alliances.Present(alliance).Where(player => player.Id != without?.Id))
+        foreach (var member in Hearing(alliance).Where(player => player.Id != without?.Id))
             member.Push(number, message);
     }
 
@@ -104,7 +108,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>Lets the members who are here know what their alliance is like now, and what they are in it.</summary>
     internal void Show(Alliance alliance)
     {
-        foreach (var member in Alliances.Present(alliance))
+        foreach (var member in Hearing(alliance))
         {
             var record = RecordOf(alliance, member);
             // The game learns otherwise that he has another alliance.
@@ -116,7 +120,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
     /// <summary>Shows those who may admit how many want to come, and nobody else.</summary>
     internal void TellOfApplicants(Alliance alliance)
     {
-        foreach (var member in Alliances.Present(alliance))
+        foreach (var member in Hearing(alliance))
             member.Tell((MAIL_RED_TYPE.UNION_JOIN, Alliances.MayDo(alliance, member, Rights.Admit) ? alliance.Applicants.Count : 0));
     }
 
@@ -158,4 +162,7 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             "first_move_city", alliance.Members.GetInt(member.Id + ".moved")));
         return record;
     }
+
+    /// <summary>The members who can be told. One whose line is gone for a moment would else know of it only after the next log-in.</summary>
+    List<Player> Hearing(Alliance alliance) => [.. Server.Players.Hearing.Where(player => alliance.Has(player.Id))];
 }

@@ -6,6 +6,9 @@ namespace Crownmere.Server;
 /// </summary>
 public interface ISharedByAllies
 {
+    /// <summary>Whether a lord without allies has nothing to do there.</summary>
+    bool NeedsAllies => true;
+
     /// <summary>Somebody is about to take his share along. What all have reached by now stays each member's.</summary>
     void Keep(Player member, Alliance alliance) { }
 

@@ -48,6 +48,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player);
         if (alliance.PostOf(player.Id) is not (Alliance.Manager or Alliance.Deputy) || alliance.Notes.GetInt64("vote.end") > Now)
             throw new Refusal("msg_code_208");
+        CheckLeader(alliance, request);
         Begin(alliance, player);
     }
 
@@ -56,8 +57,13 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var (alliance, choice) = (Alliances.TakeOf(player), request.Number("type", Yes, No));
         if (alliance.Notes.GetInt64("vote.end") <= Now || alliance.Notes.GetInt("vote.votes." + player.Id) != 0)
             throw new Refusal(Refusal.BadRequest);
+        CheckLeader(alliance, request);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
     }
+
+    /// <summary>Whoever votes means the leader whom he has seen.</summary>
+    void CheckLeader(Alliance alliance, JsonTree request) =>
+        request.CheckShown(Neighbours.Get(alliance.LeaderId).Key, "vote_new_leader");
 
     /// <summary>Lets a player know whether the members vote on their leader.</summary>
     internal void Tell(Alliance alliance, Player player) =>
@@ -79,7 +85,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
             return;
         alliance = Alliances.Take(alliance.Id);
-        if (alliance.People.Find(id => Neighbours.Has(id)
+        if (alliance.People.Find(id => Neighbours.IsActive(id)
             && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
@@ -118,7 +124,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void Call(Alliance alliance)
     {
         if (alliance.Notes.GetInt64("vote.end") <= Now
-            && alliance.People.Find(id => Neighbours.Has(id) && id != alliance.LeaderId) is { } lord)
+            && alliance.People.Find(id => Neighbours.IsActive(id) && id != alliance.LeaderId) is { } lord)
             Begin(alliance, Neighbours.Get(lord));
     }
 

@@ -116,7 +116,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     public void doQuit(Player player, JsonTree request)
     {
-        var alliance = Alliances.TakeOf(player);
+        var alliance = Shown(Alliances.TakeOf(player), request);
         var keepsPost = request.Number("remain_position", 0, 1) == 1;
         if (alliance.PostOf(player.Id) == Alliance.Leader)
             throw new Refusal("alliance_needs_leader");
@@ -124,7 +124,15 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         News.Log(alliance, 2, player);
     }
 
-    public void doDismiss(Player player, JsonTree request) => Alliances.Dissolve(Alliances.TakeOf(player, Rights.Dissolve));
+    public void doDismiss(Player player, JsonTree request) =>
+        Alliances.Dissolve(Shown(Alliances.TakeOf(player, Rights.Dissolve), request));
+
+    /// <summary>Whoever leaves an alliance, or ends it, means the one that he was asked about.</summary>
+    static Alliance Shown(Alliance alliance, JsonTree request)
+    {
+        request.CheckShown(alliance.Id, "alliance_other_now");
+        return alliance;
+    }
 
     /// <summary>Refuses a name that nobody may have, or that another alliance has.</summary>
     internal void Check(Player player, string name, int kind)

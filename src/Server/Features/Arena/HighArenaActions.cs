@@ -109,6 +109,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         // Who never came to see the arena has no part in it.
         if (!book.ContainsKey(End))
             return;
+        GiveUp(player, book);
         var end = book.GetInt64(End);
         var prize = book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree();
         var place = PlaceOf(player, book, end);

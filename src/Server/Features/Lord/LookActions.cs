@@ -90,6 +90,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         var hero = player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}");
         if (request.Number("type") != Face || hero is null || hero.GetInt("march") == 1)
             throw new Refusal(Refusal.BadRequest);
+        CheckIsHome(player);
         player.State.SetString("lord.head", id);
         ShowClothes(player, hero);
         return JsonTree.Create("avatar_id", id);
@@ -106,9 +107,17 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     public JsonTree? buyAvatar(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");
+        CheckIsHome(player);
         Buy(player, $"{Faces}.{id}.status", id, Face);
         player.State.SetString("lord.head", id);
         return JsonTree.Create("avatar_id", id, "money", player.Money);
+    }
+
+    /// <summary>The hero whose face he wears is where he is, and can't be called home by another face.</summary>
+    static void CheckIsHome(Player player)
+    {
+        if (!MarchActions.IsLordHome(player))
+            throw new Refusal("msg_lord_cant_change");
     }
 
     /// <summary>He has looked at a new frame.</summary>

@@ -146,8 +146,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     /// <summary>Tells a lord that his army comes home with nothing.</summary>
     /// <param name="why">Text key.</param>
-    internal void TellMissed(Player owner, (int K, int X, int Y) place, string why) => Mail.Send(owner,
-        JsonTree.Create("preview1", MailActions.Line("report_missed"), "preview2", Place("report_missed_at", place),
+    internal void TellMissed(Player owner, (int K, int X, int Y) place, string why, string title) => Mail.Send(owner,
+        JsonTree.Create("preview1", MailActions.Line(title), "preview2", Place("report_missed_at", place),
             "content", MailActions.Line(why)));
 
     /// <summary>Tells a lord what an army has gathered, and with what the villages there have thanked him.</summary>

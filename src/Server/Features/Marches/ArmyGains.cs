@@ -56,7 +56,7 @@ public sealed class ArmyGains(Player lord, JsonTree? own = null)
         var change = new JsonTree();
         if (pages.Talents > 0)
             server.Actions.Group<LordTalentActions>().AddChange(lord, pages.Talents, change);
-        change.AddNumberic(GearRules.Change(server.Tables, lord.State, pages.Outfit));
+        change.AddNumberic(GearRules.Change(server.Tables, lord.State, pages.Outfit, server.Clock.Now));
         return change;
     }
 

@@ -141,7 +141,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             .FirstOrDefault(cell => Wonders.Way(player, (cell.X, cell.Y)) is not null);
         if (field is null)
             return;
-        var heroes = team.GetStringList("hero");
+        var heroes = Leaders(player, team);
         var march = Marches.Send(player, MARCH_TP.MARCH_TP_COLLECT, (k, field.X, field.Y), soldiers, heroes,
             heroes.Contains(player.State.GetString("lord.head")), order: JsonTree.Create("formation", team));
         player.Notes.SetString($"{Order}.marches.{army}", march.Id);
@@ -161,16 +161,21 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>The soldiers of a team, if all of them and their heroes are at home who can still march.</summary>
     JsonTree Chosen(Player player, JsonTree team)
     {
-        var (chosen, heroes) = (team.GetSubJsonTree("soldier")!, team.GetStringList("hero"));
+        var (chosen, heroes) = (team.GetSubJsonTree("soldier")!, Leaders(player, team));
         var others = Enumerable.Range(1, Rules.GetInt("ac_troops")).Where(army => Team(player, army) is not null)
             .Select(army => March(player, army)).OfType<March>().ToList();
         var soldiers = chosen.GetKeys().ConvertAll(id => JsonTree.Create("soldier_id", id, "curnum",
             GatherRules.Awaited(player.State.GetSubJsonTree("soldier_list." + id), chosen.GetInt(id),
                 others.Sum(march => march.Soldiers.GetInt(id) + march.Wounded.GetInt(id)))));
-        var areAllHome = MarchActions.AreHome(player, heroes) && soldiers.TrueForAll(kind =>
+        var areAllHome = heroes.TrueForAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero
+            && hero.GetInt("march") == 0) && soldiers.TrueForAll(kind =>
             player.State.GetInt($"soldier_list.{kind.GetString("soldier_id")}.curnum") >= kind.GetInt("curnum"));
         return !areAllHome ? new() : Marches.Muster(ArmyGains.Choose(Server, player, team), long.MaxValue, soldiers, heroes);
     }
+
+    /// <summary>The heroes of a team. They don't wait for a lord who is caught, dead or hidden: nobody knows when he comes.</summary>
+    static List<string> Leaders(Player player, JsonTree team) => team.GetStringList("hero")
+        .FindAll(id => id != player.State.GetString("lord.head") || !MarchActions.IsLordAbsent(player));
 
     /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>
     JsonTree Choose(Player player, int army, JsonTree formation)

@@ -22,7 +22,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         var leads = march.Kind == MARCH_TP.MARCH_TP_DEF;
         if ((others.Count == 0 || leads) && Rallies.Capacity(owner) < 1)
             throw new Refusal(NoHall);
-        march.State[Rank] = leads ? -Now : Now;
+        march.State[Rank] = leads && others.Count > 0 ? -Now : Now;
         if (march.Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_HELP)
             CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
         if (!HasRoom(march, others))
@@ -74,11 +74,11 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         return since;
     }
 
-    /// <summary>Those who are there or on their way, the leader first.</summary>
+    /// <summary>Those who are there or on their way, the leader first. Whoever comes to take the lead has it when he is there.</summary>
     internal List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. s_kinds.SelectMany(Marches.Of)
         .Where(army =>
             army.Id != without?.Id && army.K == k && army.Target == place && (army.Phase == MarchTo.MARCH_TO_OUT || DoesStand(army)))
-        .OrderBy(static army => army.State.GetInt64(Rank))];
+        .OrderBy(static army => army.State.GetInt64(Rank) < 0 && !DoesStand(army)).ThenBy(static army => army.State.GetInt64(Rank))];
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
 

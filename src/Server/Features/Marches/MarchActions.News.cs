@@ -49,7 +49,8 @@ public sealed partial class MarchActions
     /// </summary>
     /// <param name="march">The army.</param>
     /// <param name="why">Text key.</param>
-    internal void TellMissed(March march, string why = Missed)
+    /// <param name="title">Text key of the letter's title.</param>
+    internal void TellMissed(March march, string why = Missed, string title = "report_missed")
     {
         if (march.IsScout)
             Group<ArmyReports>().TellNobodyThere(Server.Players.Take(march.Owner), (march.K, march.Target.X, march.Target.Y));
@@ -60,7 +61,7 @@ public sealed partial class MarchActions
                 lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
                 // Of hunts and harvests only those hear later who aren't here.
                 if (march.IsHostile || lord.Gate is null)
-                    Group<ArmyReports>().TellMissed(lord, (march.K, march.Target.X, march.Target.Y), why);
+                    Group<ArmyReports>().TellMissed(lord, (march.K, march.Target.X, march.Target.Y), why, title);
             }
     }
 

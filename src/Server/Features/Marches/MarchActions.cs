@@ -15,8 +15,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     const string Unreachable = "msg_reach_failed";
 
-    const int AtHome = 1, OnMarch = 2;
-
     readonly Records<March> m_marches = new(server, "march");
 
     /// <summary>What a lord needs to know before he makes up an army.</summary>
@@ -112,7 +110,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
         foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes,
-            "lord", withLord ? OnMarch : 0,
+            "lord", withLord ? (int)LordState.LORD_STATE_MARCH : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Wonders.Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
@@ -250,6 +248,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             TurnBack(owner, march);
     }
 
+    /// <summary>Sends an army home whose lord hasn't asked for it, and tells him why.</summary>
+    /// <param name="army">The army.</param>
+    /// <param name="by">Who sends it home. He needs no word about his own.</param>
+    /// <param name="why">Text key.</param>
+    internal void Dismiss(March army, Player? by = null, string why = "army_sent_home")
+    {
+        SendHome(army);
+        if (army.Owner != by?.Id && Find(army.Id) is { Phase: MarchTo.MARCH_TO_BACK })
+            TellMissed(army, why, "report_sent_home");
+    }
+
     /// <summary>Sends those home who stay somewhere.</summary>
     internal void CallBack(Player owner, March march)
     {
@@ -269,7 +278,16 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             owner.State.AddInt64($"soldier_list.{id}.march", -losses.GetInt64(id + ".dead"));
         }
         Group<HospitalActions>().Bury(owner, losses);
+        // Whoever stands by others and can't fight any more comes home, when the fight is told.
+        if (march is { Phase: MarchTo.MARCH_TO_STAY, IsWaiting: false } && RallyActions.Count(march) == 0)
+            Server.Agenda.Add(Now, Withdraw, JsonTree.Create("id", march.Id));
         return losses;
+    }
+
+    internal void Withdraw(JsonTree about)
+    {
+        if (Find(about.GetString("id")) is { } march && RallyActions.Count(march) == 0)
+            SendHome(march);
     }
 
     /// <summary>The present phase of a march is over.</summary>
@@ -382,7 +400,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         foreach (var hero in march.Heroes)
             player.State.SetInt($"{HeroActions.Roster}.{hero}.march", direction < 0 ? 1 : 0);
         if (march.HasLord)
-            player.State.SetInt("lord.lordState", direction < 0 ? OnMarch : AtHome);
+            player.LordState = direction < 0 ? LordState.LORD_STATE_MARCH : LordState.LORD_STATE_NORMAL;
     }
 
     /// <summary>How long an army takes from its city to its target or back.</summary>

@@ -7,9 +7,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed partial class RallyActions(GameServer server) : ActionGroup(server)
 {
-    const string TooLate = "rally_function_37", LeftWithout = "rally_left_without";
-
-    const string Hall = "B27";
+    const string TooLate = "rally_function_37", LeftWithout = "rally_left_without", CalledOff = "rally_called_off";
 
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
     internal void SetOut(Player owner, March march)
@@ -20,11 +18,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Wait(owner, march, late.Max(static member => member.End) + 1 - Now);
             return;
         }
-        foreach (var member in late)
-        {
-            Marches.SendHome(member);
-            Server.Players.Find(member.Owner)!.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
-        }
+        late.ForEach(member => Marches.Dismiss(member, why: LeftWithout));
         // The leader makes all of them faster, and the slowest soldiers decide.
         var seconds = Marches.Seconds(owner, march, Soldiers(march).GetKeys());
         TakeAlong(march, seconds, Now);
@@ -111,7 +105,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(TooLate);
         var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid)
             ?? throw new Refusal(Refusal.BadRequest);
-        Dismiss(call, member);
+        Dismiss(call, member, player);
     }
 
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
@@ -125,7 +119,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             if (call.Owner == lord.Id)
                 Cancel(lord, call);
             else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
-                Dismiss(call, member);
+                Dismiss(call, member, lord);
         // Those of his former allies are no longer his business, nor is his theirs.
         foreach (var player in allies.Append(lord))
             REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
@@ -248,13 +242,13 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>A rally is over before its leader's army is home, and all who have joined go their own way.</summary>
     internal void CallOff(March call)
     {
-        Members(call).ToList().ForEach(Marches.SendHome);
+        Members(call).ToList().ForEach(member => Marches.Dismiss(member, why: CalledOff));
         End(call);
     }
 
-    void Dismiss(March call, March member)
+    void Dismiss(March call, March member, Player by)
     {
-        Marches.SendHome(member);
+        Marches.Dismiss(member, by);
         Push(call, ZemMsgNo.ACK_MASS_REPATRIATE,
             JsonTree.Create("massId", call.Id, "uid", Server.Players.Find(member.Owner)!.Key));
     }
@@ -271,8 +265,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal int Capacity(Player lord)
     {
         var city = CityOf(lord);
-        return city.LevelOf(Hall) is > 0 and var level
-            ? ArmyRules.Rally(city.Row(Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
+        return city.LevelOf(EnumBuildName.Mass_Hall) is > 0 and var level
+            ? ArmyRules.Rally(city.Row(EnumBuildName.Mass_Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
     }
 
     /// <summary>How many more soldiers fit into a rally.</summary>

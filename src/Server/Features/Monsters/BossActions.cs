@@ -23,9 +23,9 @@ public sealed class Boss : Record
 /// server have come follows from the time; only what players do is kept.
 /// </summary>
 [Answers("WorldBossAction")]
-public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells, ITarget
+public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells, ITarget, ISharedByAllies
 {
-    const string Event = "WORLD_BOSS", Paid = "paid", PaidFor = "paid_for", Kind = "11";
+    const string Event = "WORLD_BOSS", Paid = "paid", PaidFor = "paid_for", Together = "together", Kind = "11";
 
     const int Awake = 1, Waiting = 2, Killed = 3, Escaped = 4;
 
@@ -88,6 +88,16 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         base.Settle(player);
     }
 
+    bool ISharedByAllies.NeedsAllies => false;
+
+    /// <summary>The place that his alliance has by now is his, whoever strikes for it later.</summary>
+    void ISharedByAllies.Part(Player player, Alliance alliance)
+    {
+        if (BookOf(player) is { } book)
+            foreach (var (k, _) in StruckBy(player, book))
+                book.SetInt($"{Together}.{k}", PlaceOf(alliance, Rank(k, book.GetInt(Number))));
+    }
+
     public JsonTree? view(Player player, JsonTree request)
     {
         var (round, k) = (Round, MoveActions.HomeOf(player));
@@ -108,10 +118,10 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             "my_hurt", m_bosses.Find(Name(k, round.Number))?.Wounds.GetInt64(player.Id) ?? 0);
     }
 
-    [Command("<percent>: leaves the boss of the first kingdom so much of his health; \"events WORLD_BOSS start\" brings him")]
+    [Command("<percent>: leaves the boss of whoever is here so much of his health; \"events WORLD_BOSS start\" brings him")]
     public string boss(string arguments)
     {
-        var k = EntryActions.Kingdom;
+        var k = Kingdoms.Played[0];
         var number = Round.Number;
         var left = double.Parse(arguments, CultureInfo.InvariantCulture);
         if (State(k) != Awake)
@@ -152,31 +162,30 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         // Older books know only one boss.
         if (book.GetInt(Paid) == 1)
             return;
-        var number = book.GetInt(Number);
-        foreach (var boss in m_bosses.All.Where(boss => boss.Id.EndsWith($".{number}", StringComparison.Ordinal)
-            && boss.Wounds.GetInt64(player.Id) > 0).ToList())
+        foreach (var (k, boss) in StruckBy(player, book).FindAll(one => isOver(State(one.K))))
         {
-            var k = int.Parse(boss.Id.Split('.')[0]);
-            if (book.GetInt($"{PaidFor}.{k}") == 1 || !isOver(State(k)))
-                continue;
             book.SetInt($"{PaidFor}.{k}", 1);
-            Pay(player, boss, k, number);
+            Pay(player, boss, k, book);
         }
     }
 
+    /// <summary>The bosses whom a lord has struck in a round, by their kingdoms, as far as he wasn't paid for them yet.</summary>
+    List<(int K, Boss Boss)> StruckBy(Player player, JsonTree book) => [.. m_bosses.All
+        .Where(boss => boss.Id.EndsWith($".{book.GetInt(Number)}", StringComparison.Ordinal) && boss.Wounds.GetInt64(player.Id) > 0)
+        .Select(static boss => (int.Parse(boss.Id.Split('.')[0]), boss)).Where(one => book.GetInt($"{PaidFor}.{one.Item1}") == 0)];
+
     /// <summary>Sends what a lord has earned by one: for his place, for his alliance's, and for the last blow.</summary>
-    void Pay(Player player, Boss boss, int k, int number)
+    void Pay(Player player, Boss boss, int k, JsonTree book)
     {
         var prizes = Server.Tables["tolvar_monster_rank"];
         var mails = Mail;
-        var lords = Rank(k, number);
+        var lords = Rank(k, book.GetInt(Number));
         var place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
         mails.Send(player, "boss_place", Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place), $"{place}");
-        if (Alliances.Of(player) is { } alliance)
-        {
-            place = RankAlliances(lords).FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
+        place = new[] { Alliances.Of(player) is { } alliance ? PlaceOf(alliance, lords) : 0, book.GetInt($"{Together}.{k}") }
+            .Where(static place => place > 0).DefaultIfEmpty().Min();
+        if (place > 0)
             mails.Send(player, "boss_alliance", Contest.PrizeOf(prizes.GetSubJsonTree("union"), place), $"{place}");
-        }
         if (boss.State.GetString(Boss.Last) == player.Id)
             mails.Send(player, "boss_last_blow", prizes.GetSubJsonTree("kill.1.reward"));
     }
@@ -228,6 +237,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         ranking.ForEach(static row => row["hurt"] = row["score"]);
         return ranking;
     }
+
+    int PlaceOf(Alliance alliance, List<JsonTree> lords) =>
+        RankAlliances(lords).FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
 
     List<JsonTree> RankAlliances(List<JsonTree> lords)
     {

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
 {
     const int OpenTasks = 6, Priority = 2;
-    const string Claimed = "growth_tasks";
+    const string Claimed = "growth_tasks", Open = "task_data.grow_task";
 
     /// <summary>What a notice about these tasks is marked with.</summary>
     const int Notice = 9;
@@ -17,8 +17,12 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     static readonly Deed[] s_countedByKind =
         [Deed.Train, Deed.Gather, Deed.BuildTraps, Deed.MonsterKind, Deed.LairLevel, Deed.LairKind];
 
-    /// <summary>Deeds of armies far away, which the client doesn't see itself.</summary>
-    static readonly Deed[] s_told = [Deed.MonsterKind, Deed.LairLevel, Deed.LairKind, Deed.JoinRally, Deed.CallRally, Deed.SentToRally];
+    /// <summary>Deeds of armies far away, which the client doesn't see itself, and some that it counts only for other tasks.</summary>
+    static readonly Deed[] s_told =
+    [
+        Deed.Arena, Deed.HelpAlly, Deed.Donate, Deed.Bless, Deed.Alchemy,
+        Deed.MonsterKind, Deed.LairLevel, Deed.LairKind, Deed.JoinRally, Deed.CallRally, Deed.SentToRally,
+    ];
 
     public override void Prepare(Player player)
     {
@@ -51,7 +55,7 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
         if (request.Number("type") == StoryActions.Line)
             return Group<StoryActions>().Reward(player, id);
         var task = Server.Tables["task_growth"].GetSubJsonTree(id);
-        if (task is null || !player.State.HaveOwnValue("task_data.grow_task." + id) || !IsDone(player, task))
+        if (task is null || !player.State.HaveOwnValue($"{Open}.{id}") || !IsDone(player, task))
             throw new Refusal(Refusal.BadRequest);
 
         player.Notes.SetInt($"{Claimed}.{id}", 1);
@@ -75,20 +79,21 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Lists the first tasks that the player hasn't been rewarded for yet: some of the line that leads him, and of the others some
-    /// that don't run ahead of it.
+    /// Lists the first tasks that the player hasn't been rewarded for yet: some of the line that leads him, and all others
+    /// that don't run ahead of it. What is open stays open, also when the line gets new tasks that come before it.
     /// </summary>
     JsonTree OpenNext(Player player)
     {
-        var tasks = Server.Tables["task_growth"];
-        var left = tasks.Keys.Where(id => !player.Notes.HaveOwnValue($"{Claimed}.{id}")).OrderBy(id => tasks.GetInt(id + ".s_id"))
+        var (tasks, before) = (Server.Tables["task_growth"], player.State.GetTree(Open));
+        var left = tasks.Keys.Where(id => !player.Notes.HaveOwnValue($"{Claimed}.{id}"))
+            .OrderByDescending(before.ContainsKey).ThenBy(id => tasks.GetInt(id + ".s_id"))
             .ToLookup(id => tasks.GetInt(id + ".first") == Priority);
         var line = left[true].Take(OpenTasks).ToList();
-        var reached = line.Count == 0 ? int.MaxValue : tasks.GetInt(line[0] + ".s_id");
+        var reached = line.Count == 0 ? int.MaxValue : line.Min(id => tasks.GetInt(id + ".s_id"));
         var open = new JsonTree();
-        foreach (var id in line.Concat(left[false].Where(id => tasks.GetInt(id + ".s_id") <= reached).Take(OpenTasks)))
+        foreach (var id in line.Concat(left[false].Where(id => before.ContainsKey(id) || tasks.GetInt(id + ".s_id") <= reached)))
             open[id] = 1;
-        player.State.SetSubJsonTree("task_data.grow_task", open);
+        player.State.SetSubJsonTree(Open, open);
         return open;
     }
 

@@ -6,12 +6,10 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 {
     internal const string Log = "ArmyInfoLog";
 
-    const string Tower = "B13";
-
     /// <summary>From these levels on it tells who comes, about how many, of which kinds, exactly how many, and who leads them.</summary>
     const int Sender = 5, Estimate = 14, Kinds = 19, Numbers = 25, Leaders = 30;
 
-    /// <summary>From this kind on only allies come. Whoever is none any more turns back.</summary>
+    /// <summary>From this kind on only allies come, and before it only others. Whoever has changed sides turns back.</summary>
     const int ByAllies = 3;
 
     /// <summary>What guesses are rounded to.</summary>
@@ -82,10 +80,10 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 
     void Look(Player player)
     {
-        var level = CityOf(player).LevelOf(Tower);
+        var level = CityOf(player).LevelOf(EnumBuildName.Watchtower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Marches.To(player)
             .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
-                && (kind < ByAllies || Alliances.AreAllies(Server.Players.Find(march.Owner)!, player))
+                && kind < ByAllies != Alliances.AreAllies(Server.Players.Find(march.Owner)!, player)
                 && Marches.Finds(march, player))
             .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
                 "offensive", Reveal(march, level))),

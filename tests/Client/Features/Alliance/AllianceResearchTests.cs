@@ -64,6 +64,15 @@ public sealed class AllianceResearchTests : GameTest
         Touches.Up(0, at.X, at.Y);
         Settle();
         Assert.Equal(17, Player.GetInt("groupTech.donate_num"));
+        // Nor are his taps too quick.
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Touches.Down(0, at.X, at.Y);
+            Touches.Up(0, at.X, at.Y);
+            Step(0.1f);
+        }
+        Settle();
+        Assert.Equal(15, Player.GetInt("groupTech.donate_num"));
         Assert.Equal(1, Do(cb => Alliance.ReqDonateRank("1", cb))!.GetInt("my_rank"));
         AssertInStep();
     }

@@ -34,6 +34,30 @@ public sealed class HelpTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void News_of_help_with_work_that_is_over_shortens_no_other()
+    {
+        Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 10));
+        var institute = City.GetBuildIduById(EnumBuildName.Institute);
+        var (type, id) = ConfigManager.GetTable("tolvar_technology").Rows
+            .SelectMany(static type => type.Row.GetKeysArray().Select(id => (type.Id, id)))
+            .First(static tech => City.CheckTechCanUpgrade(tech.Item1, tech.id));
+        Do(then => City.StudyTech(int.Parse(type), id, institute, then));
+        Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
+        Server.InTurn(() =>
+        {
+            foreach (var help in new[]
+            {
+                JsonTree.Create("type", 1, "idu", Field, "b_lv", 10), JsonTree.Create("type", 2, "idu", institute, "t_id", id, "t_lv", 1),
+            })
+            {
+                help["end_time"] = Now + 1;
+                Lord.Push(ZemMsgNo.ACK_SYS_NOTICE_HELP, JsonTree.Create("msg", JsonTree.Create("info", help).ToString()));
+            }
+        });
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_build_is_told_to_be_done_once_however_many_allies_are_heard_of_late()
     {
         Given(static state =>

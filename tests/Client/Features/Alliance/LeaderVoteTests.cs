@@ -75,6 +75,32 @@ public sealed class LeaderVoteTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_voted_on_in_the_place_of_another()
+    {
+        var (leader, heir) = (Join(), Join("device-3"));
+        Server.InTurn(() =>
+        {
+            var state = Server.Players.Take(leader.Player).State;
+            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt64("user_info.score.D", 2000);
+        });
+        leader.Do("GroupAction.create", "name", "Early Birds", "shortName", "EAR", "img", "BAN1", "lang", "en");
+        var gid = leader.Do("GroupAction.myGroup").GetString("group.gid");
+        heir.Do("GroupAction.join", "gid", gid);
+        Do(cb => Alliance.JoinUnion(gid, cb));
+        Server.Console.Run("post 7");
+        Settle();
+        UIImpeach.ShowUI();
+        Settle();
+        Tap("ImpeachBtn");
+        leader.Do("GroupAction.doTransfer", "type", "yes", "fid", heir.Player.Key);
+        Settle();
+        Tap("OK");
+        Assert.Equal(("vote_new_leader", false), (Refused[^1], Alliance.IsShowImpeachVoteBtn()));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Whoever_is_given_a_post_while_he_looks_at_the_menu_can_call_for_a_vote()
     {
         Do(cb => Alliance.JoinUnion(Watchers, cb));

@@ -72,6 +72,22 @@ public sealed class MergerJourneyTests : GameTest
             early.Do("GroupAction.applyMerge", "gid", Alliance.gid, "leader_uidk", leader, "new_gid", name);
     }
 
+    /// <summary>While he thinks about it, the others agree that he leads both.</summary>
+    [Fact]
+    public void A_leader_who_ends_his_alliance_doesnt_end_the_one_that_it_has_become()
+    {
+        var (early, gid) = Found("device-2", "Early Birds", "EAR");
+        Do(cb => Alliance.RequestMergeUnion(gid, Lord.Key, gid, cb));
+        UIStrongestUnionDissolve.Show("dissolve", "", null);
+        Settle();
+        Tap("konw");
+        early.Do("GroupAction.agreeMerger", "gid", Alliance.gid);
+        Settle();
+        Tap("btn");
+        Assert.Equal(("alliance_other_now", gid, true), (Refused[^1], Alliance.gid, Alliance.IsLeader));
+        AssertInStep();
+    }
+
     [Fact]
     public void Whoever_leads_no_more_has_no_say()
     {

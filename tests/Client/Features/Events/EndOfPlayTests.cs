@@ -115,6 +115,38 @@ public sealed class EndOfPlayTests() : GameTest(asVeteran: true)
         Assert.Empty(Refused);
     }
 
+    /// <summary>The calendar shows none of them, so only their own data tell the time.</summary>
+    [Theory]
+    [InlineData("HERO_PASS", "heroPassView.activity.end_time")]
+    [InlineData("NEW_HERO_PASS", "newHeroPassView.activity.end_time")]
+    [InlineData("PIONEER1", "pioneerActivity.activity.end_time")]
+    [InlineData("BATTLE_PASS", "battleSeasonView.times.prize_time")]
+    [InlineData("VARIETY", "varietyStore.et")]
+    public void A_page_that_only_its_button_opens_closes_in_time_too(string key, string end)
+    {
+        Server.Console.Run($"events {key} start");
+        LogIn();
+        GoHome();
+        OpenFeature();
+        Clock.Advance(Player.GetInt(end) - Now - Before);
+        LogIn();
+        GoHome();
+        OpenFeature();
+        var page = FrontToBack.First().Name;
+        Messages.Clear();
+        Step(Before + 3);
+        Assert.False(Screens.IsUIActive(page));
+        Assert.Equal(["msg_event_end"], Messages);
+        Assert.Equal("UIMainUI", FrontToBack.First(static screen => screen.Name != "AutoHiddenMessageUI").Name);
+
+        void OpenFeature()
+        {
+            FeatureDoors.Open(key, null);
+            Settle();
+            Assert.NotEqual("UIMainUI", FrontToBack.First().Name);
+        }
+    }
+
     /// <summary>As the calendar does it.</summary>
     void Open(string key)
     {

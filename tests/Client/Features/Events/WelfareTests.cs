@@ -187,14 +187,28 @@ public sealed class WelfareTests : GameTest
         Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
-        const int LastSeconds = 3;
-        Time.Rest(2 * Span.Day - LastSeconds);
-        Wait(2 * Span.Day - LastSeconds);
-        Step(LastSeconds);
-        Settle();
+        FallDue();
         Tap("fundList/view/rows/0/lend");
         Assert.Equal(before + 38, Diamonds);
+
+        // He is still asked whether he takes it out when it falls due, and its page closes.
+        var offer = Text("fundList/view/rows/0/lend");
+        Lend(777);
+        Tap("fundList/view/rows/0/lend");
+        Tap("ok");
+        FallDue();
+        Tap("Take out");
+        Assert.Equal((before + 2 * 38, offer), (Diamonds, Text("fundList/view/rows/0/lend")));
         AssertInStep();
+
+        void FallDue()
+        {
+            const int LastSeconds = 3;
+            Time.Rest(2 * Span.Day - LastSeconds);
+            Wait(2 * Span.Day - LastSeconds);
+            Step(LastSeconds);
+            Settle();
+        }
 
         void Lend(int diamonds)
         {

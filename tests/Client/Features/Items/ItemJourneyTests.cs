@@ -203,6 +203,19 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
+    public void What_lies_in_his_own_fields_covers_a_need()
+    {
+        GrowTo(9);
+        Wait(Span.Hour);
+        GoHome();
+        UIUseResourceItems.Fetch("W", 50);
+        Settle();
+        Press(Screens.GetUI("UseResourceItemsUI")!.FindDeep("rows")!.Children[0], "UseBtn");
+        Assert.False(Screens.IsUIActive("UseResourceItemsUI"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Who_cannot_pay_opens_his_packs_and_buys_the_rest()
     {
         Given(state =>

@@ -85,20 +85,29 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
-    /// <summary>Gems count in the outfit that they belong to, as far as the lord still has them.</summary>
+    /// <summary>
+    /// Gems count in the outfit that they belong to, as far as the lord still has them. What the smith works on stays there.
+    /// </summary>
     [Theory]
-    [InlineData(1, 0.005f)]
-    [InlineData(0, 0)]
-    public void Gems_go_along_with_an_outfit(int owned, float stronger)
+    [InlineData(1, 0, 0.005f)]
+    [InlineData(0, 0, 0)]
+    [InlineData(0, 9, 0)]
+    public void Gems_go_along_with_an_outfit(int owned, int workEnds, float stronger)
     {
         var lord = JsonTree.Parse("""
             { "lord": {
                 "equip_on": { "1": { "eq_idu": "hat", "id": "EQ1_1" } },
-                "preset": { "2": { "1": { "eq_idu": "hat", "gem": { "1": "GEM1_1" } } } }
-            } }
+                "equip_bag": { "blade": { "id": "EQ2_1" } },
+                "preset": {
+                    "2": { "1": { "eq_idu": "hat", "gem": { "1": "GEM1_1" } } },
+                    "3": { "1": { "eq_idu": "hat" }, "2": { "eq_idu": "blade" } }
+                }
+            }, "maincity": { "building_list": { "9": { "eq_f_idu": "blade" } } } }
             """)!;
         lord.SetInt("bagView.item_list.GEM1_1", owned);
-        Assert.Equal(stronger, GearRules.Change(Game.Tables, lord, 2).GetFloat("1_atk_a"), 4);
+        lord.SetInt("maincity.building_list.9.eq_f_t", workEnds);
+        Assert.Equal(stronger, GearRules.Change(Game.Tables, lord, 2, 5).GetFloat("1_atk_a"), 4);
+        Assert.Equal(workEnds > 5, GearRules.Change(Game.Tables, lord, 3, 5).Values.All(static more => Convert.ToDouble(more) == 0));
     }
 
     [Fact]

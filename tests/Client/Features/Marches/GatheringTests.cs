@@ -168,6 +168,28 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         }
     }
 
+    /// <summary>Somebody has caught him, and the others were paid for.</summary>
+    [Fact]
+    public void An_army_gathers_without_its_lord_when_he_is_a_captive()
+    {
+        GoHome();
+        UIAutoCollect.Show();
+        Settle();
+        SendArmy("2/team", withHeroes: true);
+        var heroes = Game.Gathering.autoMarch.GetTree("2.hero").GetKeys();
+        Assert.Contains(Game.Lord.head, heroes);
+        Server.Console.Run("seize");
+        Settle();
+        UIAutoCollect.Show();
+        Settle();
+        Assert.True(Reads(Localization.Get("gather_lordless")));
+        Do(static cb => Game.Gathering.ReqUseCollectItem("AUTO_GATHER1", cb));
+        Wait(2);
+        var led = Out.Single(static march => march.GetSubJsonTreeList("formation.hero").Count > 0);
+        Assert.Equal(heroes.Count - 1, led.GetSubJsonTreeList("formation.hero").Count);
+        AssertInStep();
+    }
+
     [Fact]
     public void Heroes_lead_the_army_that_they_were_chosen_for()
     {

@@ -79,7 +79,7 @@ public sealed class MonsterEventTests : GameTest
         Server.Console.Run("events WORLD_BOSS end");
         Do(City.WallView);
         Assert.Equal(["rebels_beaten", "rebels_place", "rebels_score"], Letters("rebels_"));
-        Assert.Equal(["boss_place"], Letters("boss_"));
+        Assert.Equal(["boss_alliance", "boss_place"], Letters("boss_"));
     }
 
     [Fact]

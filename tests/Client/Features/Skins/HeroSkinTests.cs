@@ -32,6 +32,25 @@ public sealed class HeroSkinTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>There the button goes, while the finger still lies on it.</summary>
+    [Fact]
+    public void Whoever_holds_the_button_to_the_last_level_has_it()
+    {
+        Given(static state =>
+        {
+            state.SetInt("heroView.had.H1.quality", 5);
+            state.SetInt("heroView.had.H1.star", 3);
+            state.SetSubJsonTree(Skins, JsonTree.Create("0", 8));
+            state.SetInt("bagView.item_list.SKIN_STONE1", 1000);
+        });
+        GoHome();
+        UIHeroSkin.Show("H1");
+        Settle();
+        Hold("upgradeBtn", 3);
+        Assert.Equal(10, Truth.GetInt(Skins + ".0"));
+        AssertInStep();
+    }
+
     [Fact]
     public void Clothes_that_are_bought_are_the_heros_at_once()
     {

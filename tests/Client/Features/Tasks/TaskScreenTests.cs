@@ -28,6 +28,16 @@ public sealed class TaskScreenTests : GameTest
     }
 
     [Fact]
+    public void A_growth_task_sees_whatever_deed_it_asks_for()
+    {
+        foreach (var deed in (Deed[])[Deed.Arena, Deed.HelpAlly, Deed.Donate, Deed.Bless, Deed.Alchemy, Deed.JoinRally])
+        {
+            Tell<GrowthTaskActions>(deed, 1);
+            Assert.Equal((deed, 1), (deed, Actor.GetTaskController().GetGrowTaskProcessValue((TASK_SUB_TYPE)deed)));
+        }
+    }
+
+    [Fact]
     public void The_score_of_daily_tasks_opens_boxes()
     {
         Given(state => state.SetSubJsonTree("TaskView.index_arr", JsonTree.Create("DQ_1", 20, "DQ_3", 2, "DQ_4", 1)));

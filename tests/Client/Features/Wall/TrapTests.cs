@@ -72,6 +72,31 @@ public sealed class TrapTests : GameTest
             .GetComponentInChildren<XNumSelectProcessBar>()!;
     }
 
+    /// <summary>By the game's clock they are ready before the server answers.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Work_on_traps_that_is_called_off_at_the_last_moment_leaves_none(bool isBuild)
+    {
+        GivenWall("T2");
+        Do(City.WallView);
+        if (isBuild)
+            Do(static then => City.TrainTraps(10, "T1", then, 0));
+        else
+            Do(static then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
+        Wait(Player.GetInt($"wall_data.{(isBuild ? "train" : "repair")}_data.end_time") - Now - 2);
+        Lag = 120;
+        if (isBuild)
+            City.CancelTrainTraps(null);
+        else
+            City.CancelTrapsRepair(null);
+        Step(5);
+        Lag = 0;
+        Assert.Empty(Refused);
+        Assert.Equal((0, 0), (City.GetTrapnum("T1"), City.GetTrapnum("T2")));
+        AssertInStep();
+    }
+
     [Fact]
     public void Traps_are_built_one_batch_after_the_other_and_torn_down()
     {

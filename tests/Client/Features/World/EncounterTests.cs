@@ -88,6 +88,16 @@ public sealed class EncounterTests : GameTest
         Step(0.3f);
         Assert.False(Screens.IsUIActive("WorldMonsterUI"));
 
+        // Nor do hunters set out against whatever comes in its place.
+        Arrival();
+        UIWorldMonster.Show(Prey(1));
+        Settle();
+        Tap("Hunting");
+        Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
+        Time.Rest(Span.Day);
+        Wait(Span.Day);
+        Assert.Equal((false, false), (Screens.IsUIActive("SelectArmyToMarchUI"), Screens.IsUIActive("WorldMonsterUI")));
+
         static JsonTree Prey(int level) => WorldMap.mapGridList.Values.First(cell => cell.GetInt("tp") == (int)MAP_TP.NPC
             && cell.GetInt("lv") == level && cell.GetString("info.id") != "11");
     }

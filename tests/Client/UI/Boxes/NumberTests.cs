@@ -44,6 +44,23 @@ public sealed class NumberTests : BoxTest
     }
 
     [Fact]
+    public void News_leave_the_player_his_number_as_far_as_there_is_so_much()
+    {
+        var (_, bar) = Show<XNumSelectProcessBar>("""<num_bar name="it"/>""");
+        Start(300);
+        bar.SetNum(3);
+        foreach (var (most, left) in ((int, int)[])[(400, 3), (2, 2), (400, 2)])
+        {
+            ZemBridge.Quietly(() => Start(most));
+            Assert.Equal(left, bar.curNum);
+        }
+        Start(50);
+        Assert.Equal(50, bar.curNum);
+
+        void Start(int most) => bar.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num);
+    }
+
+    [Fact]
     public void Costs_beyond_the_stock_are_red_and_offer_more()
     {
         var (screen, bar) = Show<XNumSelectProcessBar>("""

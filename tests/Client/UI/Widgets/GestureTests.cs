@@ -111,6 +111,39 @@ public sealed class GestureTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData("let go")]
+    [InlineData("hidden")]
+    [InlineData("covered")]
+    [InlineData("closed")]
+    [InlineData("ended")]
+    public void A_held_button_tells_its_end_once(string how)
+    {
+        Layouts.Add("LidUI", """<screen name="LidUI" class="XUI" m_modal="MODAL_WITH_DARK"><box name="UI" size="640 1138"/></screen>""");
+        var (ends, button) = (0, m_screen.Find("steps")!);
+        var hold = button.GetComponent<XHoldOnEx>()!;
+        button.SetPressListener((_, isDown) => hold.SetHoldOnListener(isDown, 0.5f, 0.3f, new(null, _ => { }), new(null, _ => ends++)));
+        var at = Desktop.ToWindow(button.Position);
+        Touches.Down(0, at.X, at.Y);
+        Step(1);
+        Action end = how switch
+        {
+            "hidden" => () => button.SetActive(false),
+            "covered" => () => Open("LidUI"),
+            "closed" => () => Screens.CloseUI("TouchUI"),
+            "ended" => hold.SetEnd,
+            _ => () => Touches.Up(0, at.X, at.Y),
+        };
+        end();
+        Step(0.5f);
+        Assert.Equal(1, ends);
+        Touches.Up(0, at.X, at.Y);
+        Screens.CloseUI("LidUI");
+        button.SetActive(true);
+        Step(0.5f);
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void Carried_things_meet_only_their_own_group()
     {

@@ -24,7 +24,7 @@ public sealed class FlowObject(string template_name)
 
     public Label? label => m_label;
 
-    /// <summary>The room that its letters take beside the bars, from its own place upwards.</summary>
+    /// <summary>The room that its letters take beside the bars.</summary>
     public SKRect Place
     {
         get
@@ -32,8 +32,8 @@ public sealed class FlowObject(string template_name)
             if (flowUI is null || m_label is null)
                 return SKRect.Empty;
             var (at, scale) = (flowUI.LocalPosition, flowUI.LocalScale.X);
-            var (width, height) = (m_label.Block.Width * scale, m_label.Height * scale);
-            return SKRect.Create(at.X - width / 2, at.Y, width, height);
+            var (width, height) = (m_label.Block.Width * scale, m_label.Block.Height * scale);
+            return SKRect.Create(at.X - width / 2, at.Y - height / 2, width, height);
         }
     }
 

@@ -92,7 +92,7 @@ public sealed class FlowTextController : Component
         var widget = text.flowUI!;
         if (text.startPos is not { } start)
         {
-            widget.Position = (gameObject.Parent ?? gameObject).Position;
+            widget.Position = gameObject.Position;
             start = widget.LocalPosition;
         }
         text.SetScale(scaleCurve.At(age));
@@ -120,6 +120,6 @@ public sealed class FlowTextController : Component
             place.Offset(0, other.Bottom - place.Top);
             i = s_all.IndexOf(text);
         }
-        return place.Top;
+        return place.MidY;
     }
 }

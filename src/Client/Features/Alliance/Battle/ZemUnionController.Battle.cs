@@ -96,7 +96,7 @@ public sealed partial class ZemUnionController
 
     public bool IsJoinUnionBattleLeague() => Player.GetInt("UnionBattle.def_gid") != 0;
 
-    public bool IsUnionBattleLeagueOpen() => LeagueStart < Now && Now < LeagueEnd
+    public bool IsUnionBattleLeagueOpen() => LeagueStart <= Now && Now < LeagueEnd
         && Player.GetInt("UnionBattle.times.league_open") == 1 && Player.GetInt("UnionBattle.times.battle_status") == 1;
 
     public bool IsUnionBattleLeagueOpenOrSettlement() => IsLeagueTime && BattleDay == RaidDay;
@@ -118,7 +118,7 @@ public sealed partial class ZemUnionController
     {
         if (PlayerPrefsManager.GetInt(NoTip, 0) != 1
             && City.GetBuildLv(EnumBuildName.Castle) >= ConfigManager.rules.GetInt("union_battle_notice_lv")
-            && BattleDay == RaidEve && LeagueStart < Now && Now < LeagueEnd && Player.GetInt("UnionBattle.times.league_open") == 1)
+            && BattleDay == RaidEve && LeagueStart <= Now && Now < LeagueEnd && Player.GetInt("UnionBattle.times.league_open") == 1)
             UIUnionBattleTip.Show();
     }
 

@@ -95,8 +95,7 @@ class SiteArmies(JsonTree view)
     public virtual void ChangeTeam(Action sent)
     {
         if (IsOpen(MARCH_TP.MARCH_TP_DEF))
-            UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () =>
-                UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_DEF, Place, cb: army => Order(MARCH_TP.MARCH_TP_DEF, army, sent)));
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () => Lead(sent));
     }
 
     /// <summary>Sends everybody home.</summary>
@@ -110,6 +109,19 @@ class SiteArmies(JsonTree view)
             CallHome();
         else if (own is [var coming, ..])
             UIArmyMarchDetail.Show(coming.GetString("marchId"));
+    }
+
+    /// <summary>Lets the player choose an army that leads. Those who are there need room in his hall.</summary>
+    protected void Lead(Action sent)
+    {
+        if (City.GetMassLimit() < 1)
+            UIMgr.instance.ShowMessage(Hall);
+        else if (Leader is null)
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_DEF, Place, cb: Go);
+        else
+            UISelectArmyToMarch.ShowUnionBuild(MARCH_TP.MARCH_TP_DEF, City.GetMassLimit() - Sum, Place, Go, FlagState.FLAG_STATE_NORMAL);
+
+        void Go(JsonTree army) => Order(MARCH_TP.MARCH_TP_DEF, army, sent);
     }
 
     protected virtual void CallHome() => WorldMap.REQ_GROUP_BUILD_BACK(m_place.K, m_place.X, m_place.Y);

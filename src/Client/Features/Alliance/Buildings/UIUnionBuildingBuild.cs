@@ -6,7 +6,7 @@ public sealed class UIUnionBuildingBuild : XUI
     /// <summary>What the server told last, of this building.</summary>
     JsonTree? m_buildInfo;
 
-    public UIUnionBuildingBuild() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIUnionBuildingBuild() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     MAP_TP m_type => viewData!.GetEnum<MAP_TP>("type");
 

@@ -7,6 +7,9 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 {
     const int OfAlliance = 1;
 
+    /// <summary>The chosen items by their stages.</summary>
+    readonly JsonTree m_chosen = [];
+
     public UIAllianceAvtivityReceiveReward() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
     static JsonTree League => Player.GetTree("groupActivity");
@@ -23,6 +26,7 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 
     public override void OnShow(XEvent e)
     {
+        m_chosen.Clear();
         Refresh();
     }
 
@@ -37,12 +41,12 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
         ActivityController.ShowTimeLeft(this, Refresh);
         var stages = ConfigManager.GetTable("union_integral");
         xWidget<XList>("xlist").Fill(stages.GetKeys(), (row, stage) =>
-            row.GetComponent<UIAllianceActivitySelectRewardCell>()!.Show(stage, stages.GetSubJsonTree(stage)!, League, IsOfAlliance));
+            row.GetComponent<UIAllianceActivitySelectRewardCell>()!.Show(stage, stages.GetSubJsonTree(stage)!, League, IsOfAlliance, m_chosen));
     }
 
     void Claim()
     {
-        var chosen = GetSelectedItemJson();
+        var chosen = m_chosen.Clone();
         if (ActivityController.GetState() == 0)
             UIMgr.instance.ShowMessage("msg_clan_tips5");
         else if (chosen.IsEmpty())
@@ -60,32 +64,19 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
         CloseUI();
         UIAllianceActivityFinished.ShowUI();
     }
-
-    /// <summary>The chosen items by their stages.</summary>
-    JsonTree GetSelectedItemJson()
-    {
-        var chosen = new JsonTree();
-        foreach (var row in xWidget<XList>("xlist").Select(static row =>
-            row.gameObject.GetComponent<UIAllianceActivitySelectRewardCell>()!))
-            if (row.SelectedItemId != "")
-                chosen[row.gameObject.Name] = row.SelectedItemId;
-        return chosen;
-    }
 }
 
 /// <summary>A stage with the things from which one can be chosen.</summary>
 public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
 {
-    public string SelectedItemId { get; private set; } = "";
-
-    internal void Show(string stage, JsonTree row, JsonTree league, bool isOfAlliance)
+    /// <param name="chosen">Takes what the player chooses here.</param>
+    internal void Show(string stage, JsonTree row, JsonTree league, bool isOfAlliance, JsonTree chosen)
     {
         var isLocked = int.Parse(stage)
             > ConfigManager.GetRow("union_condition", league.GetString("groupLevel")).GetInt("stage");
         var needed = row.GetInt64(isOfAlliance ? "integral" : "p_integral");
         var isOpen = !isLocked && league.GetInt64(isOfAlliance ? "groupScore" : "my_score") >= needed;
         gameObject.Name = stage;
-        SelectedItemId = "";
         xLabel("lv").SetText(isOfAlliance ? stage : XUtil.ToFormatString(needed, 1));
         xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetTree(isOfAlliance ? "reward" : "p_reward")),
             (cell, item) =>
@@ -93,18 +84,18 @@ public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
             cell.Name = item.id;
             cell.GetElement("icon_lock").SetActive(isLocked);
             cell.GetElement("packet_viewbox").SetActive(!isLocked);
-            cell.GetElement("bg").SetActive(false);
+            cell.GetElement("bg").SetActive(chosen.GetString(stage) == item.id);
             var box = cell.GetWidget<XZemViewBox>("packet_viewbox");
             box.SetItem(item.id, item.count);
-            box.SetListener(isOpen ? _ => Select(item.id) : null);
+            box.SetListener(isOpen ? _ => Choose(item.id) : null);
         });
         gameObject.GetComponent<Widget>().SetGrey(!isOpen);
-    }
 
-    void Select(string item)
-    {
-        SelectedItemId = item;
-        foreach (var cell in xWidget<XList>("items"))
-            cell.gameObject.GetElement("bg").SetActive(cell.gameObject.Name == item);
+        void Choose(string item)
+        {
+            chosen[stage] = item;
+            foreach (var cell in xWidget<XList>("items"))
+                cell.gameObject.GetElement("bg").SetActive(cell.gameObject.Name == item);
+        }
     }
 }

@@ -12,6 +12,8 @@ public sealed class UIImpeach : XUI
     Phase m_state => m_data.GetString("publishName").Length == 0 ? Phase.NoVote : Now < m_data.GetInt("voteEndTime")
         ? Phase.Running : Phase.Over;
 
+    string Leader => m_data.GetString("leaderUIDK");
+
     public static void ShowUI() => Alliance.ImpeachActionView(static view => UIMgr.instance.ShowUI("ImpeachUI", view));
 
     public override void OnStart()
@@ -20,9 +22,9 @@ public sealed class UIImpeach : XUI
             UIRule.Show(0, Localization.Get("assuce_leaderf_rule"), "word_ruleDescription")); // sic
         xButton("HistoryBtn").SetListener(static _ => UIImpeachRecords.ShowUI());
         xButton("ImpeachBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("vote_accuse_leader",
-            () => Alliance.ImpeachActionPublish(WhileOpen(_ => ReqUpdateUI()))));
-        xButton("VoteYes").SetListener(_ => Alliance.ImpeachActionVote(true, WhileOpen(_ => ReqUpdateUI())));
-        xButton("VoteNo").SetListener(_ => Alliance.ImpeachActionVote(false, WhileOpen(_ => ReqUpdateUI())));
+            () => Alliance.ImpeachActionPublish(Leader, WhileOpen(_ => ReqUpdateUI()))));
+        xButton("VoteYes").SetListener(_ => Alliance.ImpeachActionVote(Leader, true, WhileOpen(_ => ReqUpdateUI())));
+        xButton("VoteNo").SetListener(_ => Alliance.ImpeachActionVote(Leader, false, WhileOpen(_ => ReqUpdateUI())));
     }
 
     public override void OnShow(XEvent e)
@@ -30,6 +32,8 @@ public sealed class UIImpeach : XUI
         m_data = e.ps;
         Refresh();
     }
+
+    protected internal override void OnRefused() => ReqUpdateUI();
 
     /// <summary>Shows how many were for it, and how many against, beside each other.</summary>
     internal static void ShowVotes(GameObject at, JsonTree vote, Func<string, int, string> write)
@@ -47,7 +51,7 @@ public sealed class UIImpeach : XUI
     {
         var (state, hasVoted) = (m_state, m_data.GetInt("myVote") != 0);
         // The news that he leads now may still be on its way.
-        var mayCall = state == Phase.NoVote && Alliance.IsShowImpeachBtn() && m_data.GetString("leaderUIDK") != Lord.uidk;
+        var mayCall = state == Phase.NoVote && Alliance.IsShowImpeachBtn() && Leader != Lord.uidk;
         var mayVote = state == Phase.Running && !hasVoted;
         ShowLord("LeaderArea", "leader");
         ShowLord("InitiatorArea", "publish");

@@ -88,8 +88,8 @@ public sealed partial class ZemCityController
         UpdateBuildingInfo(changes, building, need_reduce_lv: true);
         Player.UpdatePropertySet(changes);
         SetBuildQueueLog(record, action);
-        m_doneQueues.Remove(queue);
-        SetTiemrFreeBuilding(idu, end, queue);
+        m_doneBuilds.Remove(idu);
+        SetTiemrFreeBuilding(idu, end);
     }
 
     void TakeBuilding(JsonTree? building)

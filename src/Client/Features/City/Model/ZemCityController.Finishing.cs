@@ -8,14 +8,15 @@ public sealed partial class ZemCityController
     const string NotYet = "msg_code_434";
 
     /// <summary>
-    /// The queues whose last build is known to be done. The clock, a tap and each ally's help that is heard of late may all ask for its end.
+    /// The buildings whose last build is known to be done. The clock, a tap and each ally's help that is heard of late may all ask for its
+    /// end, and its queue may have other work by then.
     /// </summary>
-    readonly HashSet<int> m_doneQueues = [];
+    readonly HashSet<string> m_doneBuilds = [];
 
-    /// <summary>Finishes a build when its time is over.</summary>
-    public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue) // sic
+    /// <summary>Finishes a build when its time is over, whatever its queue does by then.</summary>
+    public void SetTiemrFreeBuilding(string build_idu, int endTime) // sic
     {
-        TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + queue, endTime, () => FreeBuildBuilding(build_idu));
+        TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + build_idu, endTime, () => FreeBuildBuilding(build_idu));
         if (endTime <= Now)
             FreeBuildBuilding(build_idu);
     }
@@ -23,31 +24,25 @@ public sealed partial class ZemCityController
     /// <summary>Finishes a build that needs no more time than the player has for free.</summary>
     public void FreeBuildBuilding(string build_idu, UIEventCallback? cb = null)
     {
-        var queue = GetBuildQueue(build_idu);
-        if (queue <= 0)
-            return;
-        AskAndHear("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", queue), (error, data) =>
+        AskAndHear("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", GetBuildQueue(build_idu)), (error, data) =>
         {
             if (error == NotYet)
             {
                 // The clocks differ a little. At least a second must pass, or the question would come again and again.
-                var end = Math.Max(data.GetInt("info.end_time"), Now + 1);
-                SetBuildingQueueTime(queue, end);
-                SetTiemrFreeBuilding(build_idu, end, queue);
-                SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild1");
+                MoveBuildEnd(build_idu, Math.Max(data.GetInt("info.end_time"), Now + 1));
+                SetBuildQueueLog(GetBuildQueueData(build_idu), "BuildingAction.freeBuild1");
             }
             if (error != HttpController.Ok)
                 return;
-            if (!m_doneQueues.Add(queue))
+            if (m_doneBuilds.Contains(build_idu))
             {
                 cb?.Invoke(data);
                 return;
             }
-            TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
             var kind = GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
             TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv"), "start_time", Now));
-            SetBuildingQueueTime(queue, Now);
-            SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild2");
+            Leave(build_idu);
+            SetBuildQueueLog(GetBuildQueueData(build_idu), "BuildingAction.freeBuild2");
             EndBuild(build_idu);
             ArrowManager.RemoveArrow();
             cb?.Invoke(data);
@@ -61,26 +56,24 @@ public sealed partial class ZemCityController
     /// <param name="type">1 to pay with diamonds, 2 with speed-up items.</param>
     public void BuildingDiamondBuild(string build_idu, int type, UIEventCallback? cb)
     {
-        var running = TryGetBuildOnUpgradeQueenData(build_idu);
-        var queue = running?.GetInt("queue") ?? GetIdleBuildingQueue();
+        var isRunning = BuildingIsInQueue(build_idu);
+        var queue = isRunning ? GetBuildQueue(build_idu) : GetIdleBuildingQueue();
         if (queue <= 0)
             return;
         var request = JsonTree.Create("build_idu", build_idu, "quick", 0, "queue", queue, "type", type);
         Ask("BuildingAction.immediatelyBuildingUpgrade", request, info =>
         {
             TakeBuilding(info.GetSubJsonTree("building"));
-            if (running is not null)
+            if (isRunning)
             {
-                m_doneQueues.Add(queue);
-                TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
-                SetBuildingQueueTime(queue, Now);
-                SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.immediatelyBuildingUpgrade");
+                Leave(build_idu);
+                SetBuildQueueLog(GetBuildQueueData(build_idu), "BuildingAction.immediatelyBuildingUpgrade");
             }
             else
                 CountLevel(info.GetTree("building"));
             cb?.Invoke(info);
             // An upgrade that takes its time has already told when it began.
-            if (build_idu == CastlePlace && running is null)
+            if (build_idu == CastlePlace && !isRunning)
                 FireCastleUpgrade(info.GetInt("building.build_lv"));
             if (build_idu == CastlePlace)
                 FunnelManager.BuildUpLv(EnumBuildName.Castle, info.GetInt("building.build_lv"));
@@ -101,6 +94,15 @@ public sealed partial class ZemCityController
         foreach (var queue in BuildingQueueList.Values.OfType<JsonTree>().Where(static queue => !BuildOnUpgrade(queue)))
             if (!BuildingIsInQueue(queue.GetString("build_idu")))
                 RemoveUnionHelp(BuildHelp, queue.GetString("build_idu"));
+    }
+
+    /// <summary>The builders have done their work, and their queue is free unless it has other work already.</summary>
+    void Leave(string idu)
+    {
+        m_doneBuilds.Add(idu);
+        TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + idu);
+        if (BuildingIsInQueue(idu))
+            SetBuildingQueueTime(GetBuildQueue(idu), Now);
     }
 
     void EndBuild(string idu)

@@ -61,7 +61,7 @@ public sealed partial class ZemCityController
             {
                 case BuildHelp when GetBuildQueue(idu) is > 0 and var queue:
                     changes[$"{Queues}.{queue}.time"] = end;
-                    SetTiemrFreeBuilding(idu, end, queue);
+                    SetTiemrFreeBuilding(idu, end);
                     break;
                 case ResearchHelp:
                     changes[$"{Place(idu)}.end_time"] = end;
@@ -78,8 +78,8 @@ public sealed partial class ZemCityController
     {
         var help = JsonTree.Parse(e.ps.GetString("msg"))?.GetSubJsonTree("info") ?? new();
         var (idu, end) = (help.GetString("idu"), help.GetInt("end_time"));
-        // News may come late, when hourglasses have ended the work already.
-        if (end > EndOf(help.GetInt("type"), idu))
+        // News may come late, when hourglasses have ended the work already or the next has begun there.
+        if (end > EndOf(help.GetInt("type"), idu) || HasNextBegun(help))
             return;
         var helper = Markup.Escape($"[{help.GetString("name")}] ");
         switch (help.GetInt("type"))
@@ -106,6 +106,14 @@ public sealed partial class ZemCityController
 
         void Thank(string text, string work) => UIMgr.instance.ShowMessage(Localization.Get(text, helper, work), true);
     }
+
+    bool HasNextBegun(JsonTree help) => help.GetString("idu") is var idu && help.GetInt("type") switch
+    {
+        BuildHelp => BuildingIsInQueue(idu) && GetBuildLvByIdu(idu) >= help.GetInt("b_lv"),
+        ResearchHelp => GetInstituteBuildingInfo() is { } research
+            && (research.GetString("tech_id"), research.GetInt("tech_lv")) != (help.GetString("t_id"), help.GetInt("t_lv")),
+        _ => false,
+    };
 
     /// <summary>When a kind of work ends, as far as the game knows.</summary>
     int EndOf(int help, string idu) => help switch

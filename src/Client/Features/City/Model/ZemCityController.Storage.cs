@@ -15,6 +15,24 @@ public sealed partial class ZemCityController
     /// <summary>How much of a resource robbers can't take.</summary>
     public int GetResLimit(string id) => (int)TransportRules.Hidden(id, WarehouseRow, Buffs.GetTotalBuffValue(BuffKeys.CY_CELLAR));
 
+    /// <summary>
+    /// What lies in the fields that yield a resource, as far as the warehouse has room for it. Bonuses count as they are now, so it is
+    /// no exact number.
+    /// </summary>
+    public (string Kind, List<int> Fields, long Amount) GetWaitingHarvest(string res)
+    {
+        var fields = AllBuildings.Select(static building => (building.Idu, building.Record, Effect: GetBuildingCfg(
+                building.Record.GetString("build_id"), building.Record.GetInt("build_lv"))?.GetSubJsonTree("effect") ?? JsonTree.Empty))
+            .Where(field => field.Effect.GetString("p_target") == res).ToList();
+        if (fields is not [var first, ..])
+            return ("", [], 0);
+        var plain = fields.Sum(static field => Math.Clamp(
+            field.Effect.GetDouble("p_speed") * (Now - HarvestRules.Start(field.Record, Now)), 0, field.Effect.GetDouble("h_limit")));
+        var amount = (long)Buffs.GetBuildEffectValueWithBuff("p_speed", (float)plain, res, true);
+        return (first.Record.GetString("build_id"), fields.ConvertAll(static field => int.Parse(field.Idu)),
+            Math.Clamp(amount, 0, Math.Max(0, GetResStorageLimit(res) - Lord.GetRes(res))));
+    }
+
     /// <summary>Whether the player has so much of a resource. If not, he may be offered his supplies.</summary>
     public bool CheckResIsEnough(string resName, long num, bool isShowRechargeTip)
     {

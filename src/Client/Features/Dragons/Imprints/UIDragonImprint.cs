@@ -62,7 +62,7 @@ public sealed partial class UIDragonImprint : XUI
     }
 
     /// <summary>Where an imprint stands now. It may have grown, or have been taken off.</summary>
-    int Find(Imprint chosen) => m_list.FindIndex(imprint =>
+    int Find(Imprint chosen) => m_list.IndexOf(chosen) is >= 0 and var same ? same : m_list.FindIndex(imprint =>
         imprint.Item == chosen.Item && imprint.IsWorn == chosen.IsWorn && imprint.Lv >= chosen.Lv) is >= 0 and var place ? place
         : m_list.FindIndex(imprint => imprint.Key == chosen.Key);
 

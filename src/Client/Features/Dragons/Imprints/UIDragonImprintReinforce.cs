@@ -110,8 +110,7 @@ public sealed class UIDragonImprintReinforce : XUI
             m_wasHeld = true;
             if (CountLevel())
                 return;
-            Hold.DisableHoldOn();
-            Send();
+            Hold.SetEnd();
         }), new(this, _ => Send()));
     }
 

@@ -3,6 +3,7 @@ namespace Crownmere;
 /// <summary>Teaches a skill of the dragon with items, and shows beforehand what that brings.</summary>
 public sealed class UIDragonSkillUpLv : XUI
 {
+    /// <summary>What the player is about to use; "" while he has the choice.</summary>
     string m_selectItemId = "";
 
     public UIDragonSkillUpLv() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -19,8 +20,8 @@ public sealed class UIDragonSkillUpLv : XUI
 
     public override void OnStart()
     {
-        xButton("btnOk").SetListener(_ => Dragon.RequestDragonSkillUpLv(SkillId, m_selectItemId, Amount.curNum));
-        xButton("btnCancel").SetListener(_ => Refresh());
+        xButton("btnOk").SetListener(_ => Dragon.RequestDragonSkillUpLv(SkillId, m_selectItemId, Amount.curNum, WhileOpen(_ => Choose(""))));
+        xButton("btnCancel").SetListener(_ => Choose(""));
         xButton("btnReset").SetListener(_ =>
         {
             if (Skill.GetInt("exp") > 0)
@@ -28,6 +29,8 @@ public sealed class UIDragonSkillUpLv : XUI
         });
         RefreshOn("dragon.sk", "bagView.item_list");
     }
+
+    public override void OnShow(XEvent e) => Choose("");
 
     protected override void Refresh()
     {
@@ -55,6 +58,14 @@ public sealed class UIDragonSkillUpLv : XUI
         xWidget<Slider>("exp").Value = need == 0 ? 1 : Math.Clamp((float)gained / need, 0, 1);
         xLabel("exp/Label").SetText($"{LocalizationMgr.FormatNumberByResource2(gained)}/{LocalizationMgr.FormatNumberByResource2(need)}");
         xWidget<XList>("itemList").Fill(Bag.GetItemsByType(enItemType.DragonSkillExp), ShowItem);
+        if (m_selectItemId != "" && !isHeld && Bag.GetItemCount(m_selectItemId) > 0)
+            ShowUse();
+    }
+
+    void Choose(string item)
+    {
+        m_selectItemId = item;
+        Refresh();
     }
 
     /// <summary>What the player has he can use; the rest he can buy or look for.</summary>
@@ -64,7 +75,7 @@ public sealed class UIDragonSkillUpLv : XUI
         var count = Bag.GetItemCount(id);
         box.showCount = true;
         box.SetItem(id, count);
-        Action? act = count > 0 ? () => SetUseItem(id)
+        Action? act = count > 0 ? () => Choose(id)
             : item.GetInt("quick_buy") == 1 ? () => UIBuyItems.ShowUI(id, 1, _ => Refresh())
             : item.GetSubJsonTree("get_way") is not null ? () => UIGetItem.Show("Item", id)
             : null;
@@ -76,9 +87,9 @@ public sealed class UIDragonSkillUpLv : XUI
     }
 
     /// <summary>Begins with as many as there are, but no more than the dragon's level lets the skill use.</summary>
-    void SetUseItem(string item)
+    void ShowUse()
     {
-        m_selectItemId = item;
+        var item = m_selectItemId;
         xSubObject("itemList").SetActive(false);
         xSubObject("useItemPage").SetActive(true);
         xWidget<XZemViewBox>("useItem").SetItem(item, 1);

@@ -43,7 +43,7 @@ public class UILordEquipBag : XUI
     public static void Show(int bag, string open_from) => Open("LordEquipBagUI", bag, open_from);
 
     /// <summary>A row for each thing that a piece adds, as strong as it is.</summary>
-    public static void UpdateEquipAttr(LordEquipData piece, XList list) => ShowEffects(list, Bag.GetLordEquipProp(piece.Id, piece.eq_lv));
+    public static void UpdateEquipAttr(LordEquipData piece, XList list) => ShowEffects(list, piece.Effect);
 
     public override void OnStart()
     {

@@ -17,7 +17,7 @@ public sealed class UIArmsRace : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("armsRaceRule"), "word_ruleDescription"));
         xButton("BtnRankReward").SetListener(_ => UIRankingReward.Show(ConfigManager.GetConfig("arms_race_rank", m_team), ""));
         xButton("BtnCalendar").SetListener(_ => UIArmsRaceCalendar.Show(m_data));
-        RenewOn(() => Calendar.ArmsRaceView(WhileOpen(UpdateUI)), FarDeeds);
+        RenewOn(() => Calendar.ArmsRaceView(WhileOpen(UpdateUI)), FarDeeds, OthersDeeds);
     }
 
     public override void OnShow(XEvent e)

@@ -4,6 +4,7 @@ namespace Crownmere;
 /// <summary>The treasure hunt of autumn: a light goes round the heaps of leaves and stops at the one where something is found.</summary>
 public sealed class UIAutumnTreasureHunt : XUI
 {
+    const string Rake = "LEAF_RAKE";
     const int FewestSteps = 10;
     const float Step = 0.1f, Rest = 1.5f;
 
@@ -35,6 +36,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         var boxes = ConfigManager.GetTable("autumn_treasure_reward");
         xWidget<XBoxProgressBar>("Boxs").InitBox([.. boxes.GetKeys().Select(id =>
             new BoxItem { id = id, score = boxes.GetInt(id + ".score"), reward = boxes.GetSubJsonTree(id + ".reward")! })]);
+        RefreshOn("bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -45,6 +47,8 @@ public sealed class UIAutumnTreasureHunt : XUI
     }
 
     public override void OnClose(XEvent e) => EndSearch();
+
+    protected override void Refresh() => UpdateItemNumAndFindBox();
 
     public void UpdateUI()
     {
@@ -67,7 +71,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         var found = m_data.GetInt("find_score");
         var all = Math.Max(1, ConfigManager.rules.GetInt("autumn_special_num"));
         xLabel("Num1").SetInt(m_data.GetInt("score"));
-        xLabel("Num2").SetInt(m_data.GetInt("item_num"));
+        xLabel("Num2").SetInt(Bag.GetItemCount(Rake));
         xWidget<Slider>("slider2").Value = (float)found / all;
         xLabel("slider2/Label").SetText(XUtil.OutOf(found, all));
     }
@@ -89,7 +93,7 @@ public sealed class UIAutumnTreasureHunt : XUI
     {
         if (IsEmpty)
             UIMgr.instance.ShowMessage("resetThePoolBitte");
-        else if (m_data.GetInt("item_num") < 1)
+        else if (Bag.GetItemCount(Rake) < 1)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (IsIdle)
             ActivityController.AutumnTreasureHuntTask("find", "1", WhileOpen(reply =>

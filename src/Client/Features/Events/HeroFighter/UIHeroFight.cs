@@ -113,7 +113,7 @@ public sealed partial class UIHeroFight : XUI
     /// <summary>The cards of a star, in the order of their numbers.</summary>
     static void UpdateCardBook(GameObject section, int star, Action<string>? click)
     {
-        section.GetWidget<Label>("tuce_title").SetText(Localization.Get("kardCollCost", $"{star:00}"));
+        section.GetWidget<Label>("tuce_title").SetText(Localization.Get("kardCollCost", star));
         var list = section.GetWidget<XList>("tuce_list");
         list.Fill(Cards.GetKeys().Where(id => Cards.GetInt(id + ".star") == star)
             .OrderBy(static id => int.Parse(id)),

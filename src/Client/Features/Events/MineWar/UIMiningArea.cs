@@ -82,7 +82,7 @@ public sealed class UIMiningArea : XUI
     }
 
     static int EndOfEvent() => ActivityController.GetActivityCalendarData("MINE_WAR")?.GetSubJsonTreeList("activityTime")
-        .FindLast(static time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime"))?.GetInt("endTime") ?? 0;
+        .FindLast(static time => time.GetInt("startTime") <= Now && Now < time.GetInt("endTime"))?.GetInt("endTime") ?? 0;
 
     void ShowWaiting()
     {

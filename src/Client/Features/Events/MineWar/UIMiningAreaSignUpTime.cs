@@ -53,7 +53,7 @@ public sealed class UIMiningAreaSignUpTime : XUI
     string CheckNowSelectId()
     {
         var signed = m_data.GetString("sign_times_no");
-        return signed is "" or None || m_data.GetInt($"times_list.{signed}.times_end_time") < Now ? "" : signed;
+        return signed is "" or None || m_data.GetInt($"times_list.{signed}.times_end_time") <= Now ? "" : signed;
     }
 
     void UpdateUI()

@@ -18,7 +18,7 @@ public sealed record PassList(string Kind, string Table, string Node);
 /// <param name="Realm">What else the server has to know, for the pass of another land.</param>
 public sealed record EventPass(
     string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists,
-    bool HasPlans = false, string Realm = "") : EventView(Feature, Place, "TaskAction." + ViewAction)
+    bool HasPlans = false, string Realm = "") : EventView(Feature, Place, "TaskAction." + ViewAction, "activity.end_time")
 {
     /// <summary>The kinds of lists.</summary>
     public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";

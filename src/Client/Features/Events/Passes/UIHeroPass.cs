@@ -5,7 +5,7 @@ public sealed class UIHeroPass : XUI
 {
     int m_actType = 1;
 
-    public UIHeroPass() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIHeroPass() => (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new Either());
 
     EventPass Pass => PassOf(m_actType);
 
@@ -32,4 +32,10 @@ public sealed class UIHeroPass : XUI
     protected override void Refresh() => xWidget<PassPage>("pass").Show(Pass);
 
     static EventPass PassOf(int actType) => actType == 1 ? EventPass.Hero : EventPass.NewHero;
+
+    /// <summary>One of them is over long before the other one begins.</summary>
+    sealed record Either() : EventView("", Gone: "activity.end_time")
+    {
+        public override int End => Math.Max(EventPass.Hero.End, EventPass.NewHero.End);
+    }
 }

@@ -19,6 +19,9 @@ public sealed class UIComeBackActivity : XUI
 
     string m_selectCelebrationName = "";
 
+    /// <summary>The day whose gift shows whole.</summary>
+    string m_gift = "";
+
     /// <summary>The shop's view, which is asked for once.</summary>
     JsonTree? m_storedValueInfo;
 
@@ -40,6 +43,7 @@ public sealed class UIComeBackActivity : XUI
 
     public override void OnShow(XEvent e)
     {
+        m_gift = "";
         Tabs.Fill(s_tabs.OrderBy(static tab => !tab.HasDot), Open);
         var tab = e.ps.GetString("tabName");
         Open(tab == Login ? Tabs.First : tab);
@@ -109,7 +113,7 @@ public sealed class UIComeBackActivity : XUI
         xLabel("TitleBG/title").SetTextKey(Array.Find(s_tabs, tab => tab.Name == m_selectCelebrationName)!.Text);
     }
 
-    /// <summary>The first gift that wasn't taken is shown whole, else the last one.</summary>
+    /// <summary>The gift that the player looks at is shown whole, or the first one that wasn't taken, else the last one.</summary>
     void UpdateLoginInfo()
     {
         var gifts = ZemActivityController.ReturnTasks(1).ToList();
@@ -127,7 +131,9 @@ public sealed class UIComeBackActivity : XUI
             cell.SetGuidePoint(!isTaken && gift.Row.GetInt("condition") <= View.GetInt("login_days"));
             cell.SetListener(_ => Select(cell, gift));
         });
-        var next = gifts.FindIndex(static gift => !IsTaken(gift.Id));
+        var next = gifts.FindIndex(gift => gift.Id == m_gift);
+        if (next < 0)
+            next = gifts.FindIndex(static gift => !IsTaken(gift.Id));
         if (gifts.Count > 0)
             Select(list[next < 0 ? gifts.Count - 1 : next].gameObject, gifts[next < 0 ? ^1 : next]);
 
@@ -135,6 +141,7 @@ public sealed class UIComeBackActivity : XUI
         {
             foreach (var cell in list)
                 cell.gameObject.GetElement("Select").SetActive(cell.gameObject == chosen);
+            m_gift = gift.Id;
             ShowGift(gift.Id, gift.Row);
         }
     }
@@ -160,6 +167,7 @@ public sealed class UIComeBackActivity : XUI
         take.SetListener(_ =>
         {
             UIMgr.instance.PlayClaim();
+            m_gift = "";
             Activities.GetPlayerReturnTaskReward(id, "", null);
         });
     }

@@ -100,7 +100,7 @@ public sealed partial class UIBattleSeason
     /// <summary>Leads to where the first goal that isn't reached can be.</summary>
     void GoTo(Entry task)
     {
-        if (m_data.GetInt("times.end_time") < Now)
+        if (m_data.GetInt("times.end_time") <= Now)
         {
             UIMgr.instance.ShowMessage("activity_alreadyEnd");
             return;

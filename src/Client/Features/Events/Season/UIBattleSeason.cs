@@ -12,7 +12,8 @@ public sealed partial class UIBattleSeason : XUI
 
     string m_selectCelebrationName = Rewards;
 
-    public UIBattleSeason() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIBattleSeason() =>
+        (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("BATTLE_PASS", ZemActivityController.Season, Gone: "times.prize_time"));
 
     static JsonTree m_data => ZemActivityController.SeasonView;
 

@@ -98,5 +98,6 @@ public sealed class UIInvestmentsInfo : XUI
         $"{Localization.Get("FUNDS_play_event23")}\n{Localization.Get("FUNDS_play_event24")} "
             + $"({Localization.Get("word_D")} {XUtil.ToFormatString(principal, 1)}).",
         MessageBoxMode.CUSTOM_CLOSE, ["FUNDS_play_event22"], ["button_amber"],
-        _ => ZemActivityController.GetInvestmentsReward(WhileOpen(_ => CloseUI())), "word_prompt");
+        // The fund may fall due meanwhile, and the page close. Where it led from shows the news all the same.
+        _ => ZemActivityController.GetInvestmentsReward(_ => CloseUI()), "word_prompt");
 }

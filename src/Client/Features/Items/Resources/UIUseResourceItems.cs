@@ -13,6 +13,9 @@ public sealed partial class UIUseResourceItems : XUI
 
     const int Offer = 0, PackRow = 1;
 
+    /// <summary>A harvest that brings less than this part of what is missing isn't worth a row.</summary>
+    const int Worth = 20;
+
     /// <summary>Screens that show prices.</summary>
     static readonly string[] s_callers =
     [
@@ -44,7 +47,7 @@ public sealed partial class UIUseResourceItems : XUI
 
     /// <param name="res">The resource's letter.</param>
     public static void ShowUI(string res, long needNum, Action? cb = null, bool showStorageLimit = false) =>
-        ShowUI(ZemItemController.ResName_Type(res is "W" or "S" or "R" or "I" ? res : "G"), needNum, cb, showStorageLimit);
+        ShowUI(ZemItemController.ResName_Type(PurseRules.Goods.Contains(res) ? res : "G"), needNum, cb, showStorageLimit);
 
     public static void ShowResMultipleType(List<JsonTree> list_need_res, Action? cb = null) => Open(list_need_res, cb, false);
 
@@ -111,6 +114,7 @@ public sealed partial class UIUseResourceItems : XUI
     {
         var pack = Letter == Wall || offers.Exists(static id => Bag.GetItemCount64(id) > 0) ? "" : Player.GetString(Pack);
         Rows.Clear();
+        ShowHarvest();
         if (pack != "")
             Rows.AddElement(PackRow)?.GetComponent<PackOffer>()!.Show(pack);
         foreach (var id in offers)
@@ -118,6 +122,18 @@ public sealed partial class UIUseResourceItems : XUI
                 ItemRow.Show(row.gameObject, id, () => Use(id), () => Buy(id));
         Rows.Layout(false);
         xSubObject("Empty").SetActive(Rows.count == 0);
+    }
+
+    /// <summary>What lies in his own fields comes before all that costs something.</summary>
+    void ShowHarvest()
+    {
+        if (Letter == Wall || Needed - Owned(Letter) is not (> 0 and var missing))
+            return;
+        var waiting = City.GetWaitingHarvest(Letter);
+        if (waiting.Amount > missing / Worth && Rows.AddElement(Offer) is { } row)
+            ItemRow.Show(row.gameObject, ZemCityController.ResNameToResIcon(Letter), Localization.Get("build_name_" + waiting.Kind),
+                Localization.Get("supplies_harvest", Amount.Text(waiting.Amount)), "word_receive",
+                () => City.GetBuildingResource(waiting.Fields, WhileOpen(_ => Refresh())));
     }
 
     void MarkTab(JsonTree need)

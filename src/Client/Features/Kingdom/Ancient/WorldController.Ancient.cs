@@ -64,7 +64,7 @@ public sealed partial class WorldController
 
     public bool IsInAncientKingdom() => GetAncientKingdomId() is > 0 and var realm && realm == Lord.k;
 
-    public bool IsOpenAncient() => GetAncientKingdomId() > 0 && GetAncientStartTime() < Now && Now < GetAncientEndTime();
+    public bool IsOpenAncient() => GetAncientKingdomId() > 0 && GetAncientStartTime() <= Now && Now < GetAncientEndTime();
 
     public bool IsAncientPreparationPeriod() => GetAncientKingdomId() > 0 && Now < GetAncientStartTime();
 

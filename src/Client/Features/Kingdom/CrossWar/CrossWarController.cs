@@ -117,7 +117,7 @@ public sealed partial class CrossWarController : XActorBehaviour
     {
         var back = GetBackTime();
         TimerMgr.instance.RemoveTimer(CROSS_WAR_END_TIP);
-        if (m_isJoined && GetOpenTime() < Now && Now < back)
+        if (m_isJoined && GetOpenTime() <= Now && Now < back)
             TimerMgr.instance.SetEndTimeTimer(this, CROSS_WAR_END_TIP, Math.Max(Now + 1, back - LastSeconds),
                 static () => UICrossWarEndTip.Show(LastSeconds));
     }

@@ -20,6 +20,13 @@ public sealed partial class UICrossWarInfo : XUI
         Tabs.SetListener(OnTab);
         // A city that moves there or home changes what can be done.
         RefreshOn("crossWarView");
+        RenewOn(() =>
+        {
+            if (m_tab == War)
+                CrossWar.RequestCrossWarInfo();
+            else
+                CrossWarController.RequestCrossWarPersonalInfo(WhileOpen(ShowDeeds));
+        }, FarDeeds, OthersDeeds);
         xButton("DetailBtn").SetListener(static _ => UICrossWarRule.Show());
         xButton("RewardPreviewBtn").SetListener(static _ => UICrossWarRewardPreview.Show());
         xButton("btn_rankDoor").SetListener(static _ => UIRankMain.Show("CrossWar"));

@@ -64,7 +64,7 @@ public sealed class UIEmpireRuin : XUI
             var end = WorldMap.GetEmpireEndTime();
             return WorldMap.GetEmpireBound() switch
             {
-                1 => start < Now && end == 0,
+                1 => start <= Now && end == 0,
                 >= 2 => Now < start ? Now < pre : Now >= end,
                 _ => false,
             };

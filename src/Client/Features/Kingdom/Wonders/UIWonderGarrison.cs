@@ -6,7 +6,7 @@ public sealed class UIWonderGarrison : XUI
     /// <summary>What the server told last, of this wonder.</summary>
     JsonTree? m_info;
 
-    public UIWonderGarrison() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIWonderGarrison() => (m_modal, m_audience) = (MODAL_TYPE.MODAL_WITH_DARK, AUDIENCE.MEMBERS);
 
     int K => viewData!.GetInt("k");
 

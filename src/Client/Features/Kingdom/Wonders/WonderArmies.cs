@@ -58,14 +58,6 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
                 : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
     }
 
-    void Lead(Action sent)
-    {
-        if (City.GetMassLimit() < 1)
-            UIMgr.instance.ShowMessage(Hall);
-        else
-            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_DEF, Place, cb: army => Order(MARCH_TP.MARCH_TP_DEF, army, sent));
-    }
-
     /// <summary>Whoever defends a wonder is at war, and loses the shield over his own city.</summary>
     /// <param name="kind">What the army shall do there.</param>
     /// <param name="close">Closes the window, so that the player sees on the map which bridge is closed.</param>

@@ -16,7 +16,7 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
     /// <summary>When it runs out; 0 for never.</summary>
     public int End => View.GetInt("avatar_box_time_list." + Id);
 
-    public bool IsExpired => End >= 1 && End < Now;
+    public bool IsExpired => End >= 1 && End <= Now;
 
     public bool IsOwn => Status is Owned or InUse or New && !IsExpired;
 

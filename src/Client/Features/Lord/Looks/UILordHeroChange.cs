@@ -12,7 +12,14 @@ public sealed class UILordHeroChange : XUI
 
     public UILordHeroChange() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => UIMgr.instance.ShowUI("LordHeroChangeUI");
+    /// <summary>Wherever the lord is, there is the hero whose face he wears: only at home he can take another one.</summary>
+    public static void Show()
+    {
+        if (Lord.state is LordState.LORD_STATE_NULL or LordState.LORD_STATE_NORMAL)
+            UIMgr.instance.ShowUI("LordHeroChangeUI");
+        else
+            UIMgr.instance.ShowMessage("msg_lord_cant_change");
+    }
 
     /// <summary>Whether a hero guards one of the lord's lovers.</summary>
     public static bool IsGuardHero(JsonTree? PYList, string heroId) => heroId != ""

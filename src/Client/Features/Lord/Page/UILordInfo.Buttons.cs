@@ -8,7 +8,7 @@ public sealed partial class UILordInfo
     void WireButtons()
     {
         xButton("Property").SetListener(static _ => UILordMainInfoView.Show("Attr"));
-        xButton("LordChange").SetListener(static _ => ChangeFace());
+        xButton("LordChange").SetListener(static _ => UILordHeroChange.Show());
         xButton("ChangeName").SetListener(static _ => UIChangeLordName.Show());
         foreach (var flag in (ReadOnlySpan<string>)["nationalFlag", "setFlag"])
             xButton(flag).SetListener(static _ => UIStrongestUnionNationalFlag.Show(OwnFlag));
@@ -55,14 +55,6 @@ public sealed partial class UILordInfo
         else
             UIMgr.instance.ShowMessage(Features.GetUnlockTip(feature));
     };
-
-    static void ChangeFace()
-    {
-        if (Lord.state is LordState.LORD_STATE_MARCH or LordState.LORD_STATE_SHELTER)
-            UIMgr.instance.ShowMessage("msg_lord_cant_change");
-        else
-            UILordHeroChange.Show();
-    }
 
     static void ShowWhereHeIs()
     {

@@ -98,7 +98,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
         m_wasHeld = true;
         if (IsTrained)
         {
-            Stop(1);
+            Hold.SetEnd();
             return;
         }
         UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Building_Task);
@@ -109,14 +109,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
             SetProgress(curV + steps, maxV);
         }
         if (left < itemNum || curV + steps >= maxV)
-            Stop(steps);
-    }
-
-    /// <summary>Ends the hold before the player does, with the steps that have shown.</summary>
-    void Stop(int steps)
-    {
-        Hold.DisableHoldOn();
-        Train(steps);
+            Hold.SetEnd();
     }
 
     void Train(int steps)

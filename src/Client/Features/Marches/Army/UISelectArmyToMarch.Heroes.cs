@@ -131,7 +131,7 @@ public sealed partial class UISelectArmyToMarch
     void UpdateQuickEquip(int id)
     {
         m_outfit = id > 0 ? id : Player.GetInt("lord.quickEquipId");
-        m_outfitChange = GearRules.Change(Tables, Player.__GetJsonTree(), m_outfit);
+        m_outfitChange = GearRules.Change(Tables, Player.__GetJsonTree(), m_outfit, Now);
         MarchRules.Spread(m_outfitChange);
         xLabel("EquipPage/PageName").SetText(m_outfit == 0 ? Localization.Get("word_default") : UIQuickEquip.NameOf(m_outfit));
     }

@@ -24,7 +24,8 @@ public sealed partial class UISelectArmyToMarch
                 Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE) + Added(BuffKeys.MARCH_SIZE)));
             if (Plan.Supply is not null)
                 return Math.Min(all, WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Plan.Supply, m_heroes));
-            return NeedsHeroes ? all : Math.Min(Room ?? int.MaxValue, all);
+            // The first one there may bring more than fit into his hall. Whoever takes the lead of others can't.
+            return NeedsHeroes && tp != MARCH_TP.MARCH_TP_DEF ? all : Math.Min(Room ?? int.MaxValue, all);
         }
     }
 

@@ -91,7 +91,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     {
         var places = supply.GetBool("leads") ? Math.Max(0, City.GetHeroMarchLimit() - supply.GetStringList("heroes").Count) : 0;
         if (WorldController.GetSupplyTroopsMaxNums(room, supply, Heroes.GetBestLeaders().Take(places)) < 1)
-            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+            UIMgr.instance.ShowMessage(room < 1 && !supply.GetBool("leads") ? "impossible_rally_fulls" : "supply_own_full");
         else
             ShowUI(new(tp, pos, MAP_TP.GUILD_BASE) { Room = room, Done = cb, Supply = supply });
     }

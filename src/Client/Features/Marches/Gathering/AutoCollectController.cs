@@ -73,6 +73,10 @@ public sealed class AutoCollectController : XActorBehaviour
     /// <summary>How many soldiers go with an army that the player has chosen.</summary>
     public int SoldiersOf(int army) => marchSoldier.GetTree($"{army}").Values.OfType<JsonTree>().Sum(static kind => kind.GetInt("needNum"));
 
+    /// <summary>Whether an army goes without the lord, whom the player has chosen for it: he is caught, dead or hidden.</summary>
+    public bool GoesWithoutLord(int army) => Lord.state > LordState.LORD_STATE_MARCH
+        && autoMarch.GetTree($"{army}.hero").ContainsKey(Lord.head);
+
     /// <summary>Whether an army that the player has chosen is out, or could leave: its heroes and all its soldiers are at home.</summary>
     public bool CheckMarch(int id)
     {

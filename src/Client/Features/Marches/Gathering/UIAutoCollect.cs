@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Buys time in which the player's armies gather by themselves, and says what each of them shall bring.</summary>
 public sealed class UIAutoCollect : XUI
 {
-    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+    static readonly string[] s_goods = [.. PurseRules.Goods.OrderBy(Enum.Parse<ResType>)];
 
     /// <summary>What buys the time.</summary>
     string m_item = "";
@@ -37,6 +37,7 @@ public sealed class UIAutoCollect : XUI
         });
         // Armies leave and come home by themselves.
         UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
+        RefreshOn("lord.lordState");
     }
 
     public override void OnShow(XEvent e)
@@ -106,9 +107,10 @@ public sealed class UIAutoCollect : XUI
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
             : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]"
             : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
-            : Gathering.CheckMarch(army) ? Localization.Get("gather_ready",
-                Gathering.autoMarch.GetTree($"{army}.hero").Count, XUtil.ToFormatString(Gathering.SoldiersOf(army), 1))
-            : $"{Tints.Worse}{Localization.Get("gather_waits")}[-]");
+            : !Gathering.CheckMarch(army) ? $"{Tints.Worse}{Localization.Get("gather_waits")}[-]"
+            : Gathering.GoesWithoutLord(army) ? Localization.Get("gather_lordless")
+            : Localization.Get("gather_ready",
+                Gathering.autoMarch.GetTree($"{army}.hero").Count, XUtil.ToFormatString(Gathering.SoldiersOf(army), 1)));
         row.GetElement("team").SetListener(_ =>
         {
             if (isOut)

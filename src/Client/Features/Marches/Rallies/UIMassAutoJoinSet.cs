@@ -40,9 +40,9 @@ public sealed class UIMassAutoJoinSet : XUI
 
     public override void OnShow(XEvent e)
     {
-        WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => Refresh()));
+        WorldMap.GetAutoJoinMassSetting(WhileOpen(_ => TakeOver()));
         LearnJoined();
-        Refresh();
+        TakeOver();
         if (!WorldMap.IsOpenMassAutoJoin() && TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET)
             ArrowManager.ShowArrowAtObj(xSubObject("btnOpen"), ArrowDirection.BUTTOM);
     }
@@ -56,7 +56,7 @@ public sealed class UIMassAutoJoinSet : XUI
     void LearnJoined() => WorldMap.GetAutoJoinMassRewardData(WhileOpen(_ => ShowState()));
 
     /// <summary>Takes over what the server knows.</summary>
-    protected override void Refresh()
+    void TakeOver()
     {
         var setting = WorldMap.GetAutoMassJoinSetting();
         m_soldier_info = setting.GetInt("soldier") == 2 ? "2" : "1";
@@ -65,6 +65,11 @@ public sealed class UIMassAutoJoinSet : XUI
         // Before the server has said what he chose, nothing is chosen for him.
         if (m_mass_info.Count == 0 && setting.Count > 0)
             m_mass_info.Add(Lairs);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
         ShowChoices();
         ShowState();
     }
@@ -126,7 +131,7 @@ public sealed class UIMassAutoJoinSet : XUI
     void Switch(int state)
     {
         if (state == 1 || WorldMap.IsOpenMassAutoJoin())
-            WorldMap.SetAutoJoinMassSetting(BuildReqData(state), WhileOpen(_ => Refresh()));
+            WorldMap.SetAutoJoinMassSetting(BuildReqData(state), WhileOpen(_ => TakeOver()));
     }
 
     JsonTree BuildReqData(int state) =>

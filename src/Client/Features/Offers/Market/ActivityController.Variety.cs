@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The variety market: gifts and packs that are taken one after the other.</remarks>
 public sealed partial class ActivityController
 {
-    const string Variety = "varietyStore";
+    internal const string Variety = "varietyStore";
 
     public void ReqVarietyStoreView(UIEventCallback? cb) => Ask("TaskAction.getActivityVarietyStoreView", null, info =>
     {

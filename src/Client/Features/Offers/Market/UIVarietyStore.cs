@@ -15,7 +15,8 @@ public sealed class UIVarietyStore : XUI
     /// <summary>How many slots are taken.</summary>
     int Taken => viewData!.GetInt("index");
 
-    public UIVarietyStore() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIVarietyStore() =>
+        (m_modal, m_event) = (MODAL_TYPE.MODAL_WITH_DARK, new("VARIETY", ActivityController.Variety, Gone: "et"));
 
     public static void Show() =>
         Calendar.ReqVarietyStoreView(static info => UIMgr.instance.ShowUI("VarietyStoreUI", info.GetSubJsonTree("act_info")));

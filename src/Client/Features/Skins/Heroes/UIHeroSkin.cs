@@ -248,8 +248,7 @@ public sealed class UIHeroSkin : UIOverHero
                 UpdateShowBuff();
                 return;
             }
-            Hold.DisableHoldOn();
-            Send(m_shownLevel);
+            Hold.SetEnd();
         }), new(this, _ => Send(m_shownLevel)));
     }
 

@@ -22,6 +22,7 @@ public sealed class UIMysteryBidding : XUI
         xButton("AddBtn").SetListener(_ => UIBuyItem.Show(Money));
         xButton("resultBtn").SetListener(_ => ShowResult());
         RefreshOn("bagView.item_list");
+        RenewOn(AskAgain, OthersDeeds);
     }
 
     public override void OnShow(XEvent e) => Take(e.ps.GetTree("data"));

@@ -20,15 +20,26 @@ public sealed class UIAchievement : XUI
 
     static JsonTree Kinds => ConfigManager.GetTable("lord_title");
 
-    public static void Show() => Ask("LordAction.lordAchievementView", null, static info => UIMgr.instance.ShowUI("AchievementUI", info));
+    public static void Show() => Fetch(static info => UIMgr.instance.ShowUI("AchievementUI", info));
 
-    public override void OnStart() => toggle.SetListener(ShowTab);
+    public override void OnStart()
+    {
+        toggle.SetListener(ShowTab);
+        RenewOn(() => Fetch(WhileOpen(info =>
+        {
+            achData = info;
+            if (toggle.currentTab?.gameObject.Name == Achievements)
+                UpdateAchievement();
+        })), FarDeeds, OthersDeeds);
+    }
 
     public override void OnShow(XEvent e)
     {
         (achData, titleData) = (e.ps, null);
         toggle.SetTab(Achievements, true);
     }
+
+    static void Fetch(UIEventCallback? cb) => Ask("LordAction.lordAchievementView", null, cb);
 
     void ShowTab()
     {

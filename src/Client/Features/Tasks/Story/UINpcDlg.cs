@@ -37,11 +37,24 @@ public sealed class UINpcDlg : XUI
         (m_mainTask, m_curTaskDialog) = (task, null);
         xWidget<Sprite>("heroIcon").SetSpriteName(ConfigManager.GetRow("npc", m_npcID).GetString("icon"));
         xLabel("name").SetTextKey($"npc_name_{m_npcID}");
-        xLabel("content").SetTextKey($"npc_dialog_{m_npcID}");
+        xLabel("content").SetTextKey(Greeting());
         xLabel("btn/title").SetText(task.m_fn == TASK_TYPE_FN.DOING ? task.name + task.formatSchedule : task.name);
         xSubObject("reward").SetActive(false);
         GuideActionManager.ForceAddClickRect(Target, xSubObject("btn"));
         GuideManager.Tell("RegisteredControl", Target);
+    }
+
+    /// <summary>Whoever has met the player before greets him with other words, and begins anew when he knows no more.</summary>
+    string Greeting()
+    {
+        var first = $"npc_dialog_{m_npcID}";
+        var known = 1;
+        while (LocalizationMgr.Exists($"{first}_{known + 1}"))
+            known++;
+        var stories = ConfigManager.GetTable("task_main").Rows.TakeWhile(story => story.Id != m_mainTask.m_id)
+            .Count(story => story.Row.GetInt("npc_a") == m_npcID || story.Row.GetInt("npc_b") == m_npcID);
+        var meeting = (2 * stories + (m_mainTask.m_fn == TASK_TYPE_FN.CAN_OVER ? 1 : 0)) % known;
+        return meeting == 0 ? first : $"{first}_{meeting + 1}";
     }
 
     /// <summary>The next words; after the last ones the player does what he has said.</summary>

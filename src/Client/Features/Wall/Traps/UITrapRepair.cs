@@ -10,6 +10,9 @@ public sealed class UITrapRepair : TrapScreen
 
     int m_price;
 
+    /// <summary>The tick for all follows the numbers, and doesn't change them.</summary>
+    bool m_isTicking;
+
     static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
 
     static JsonTree Traps => City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
@@ -22,7 +25,12 @@ public sealed class UITrapRepair : TrapScreen
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<Toggle>("allSelectBtn").OnChange.Add(toggle => Rows.ForEach(row => row.Choose(toggle.Value ? int.MaxValue : 0)));
+        xWidget<Toggle>("allSelectBtn").OnChange.Add(toggle =>
+        {
+            var count = toggle.Value ? int.MaxValue : 0;
+            if (!m_isTicking)
+                Rows.ForEach(row => row.Choose(count));
+        });
         xButton("RepairBtn").SetListener(_ =>
         {
             if (!HasChosen())
@@ -43,7 +51,6 @@ public sealed class UITrapRepair : TrapScreen
     /// <summary>Afterwards nothing is chosen.</summary>
     public override void UpdateUI()
     {
-        xWidget<Toggle>("allSelectBtn").Value = false;
         m_chosen.Clear();
         var isWorking = Work is not null;
         var hurt = Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList();
@@ -87,6 +94,9 @@ public sealed class UITrapRepair : TrapScreen
     {
         if (!IsActive())
             return;
+        m_isTicking = true;
+        xWidget<Toggle>("allSelectBtn").Value = Rows.Count > 0 && Rows.TrueForAll(static row => row.Chosen == row.All);
+        m_isTicking = false;
         var traps = new JsonTree();
         foreach (var (id, count) in Rows.Select(static row => (row.Soldier, row.Chosen)))
         {

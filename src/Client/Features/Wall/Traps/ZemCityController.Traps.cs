@@ -26,11 +26,7 @@ public sealed partial class ZemCityController
             cb?.Invoke(info);
         });
 
-    public void CancelTrainTraps(UIEventCallback? cb) => Ask("BuildingAction.cancelTrainTraps", null, info =>
-    {
-        Set(TrapBuild, null);
-        cb?.Invoke(info);
-    });
+    public void CancelTrainTraps(UIEventCallback? cb) => CallOff("BuildingAction.cancelTrainTraps", TrapBuild, cb);
 
     /// <param name="traps_list">Damaged traps by their ids and how many of them.</param>
     /// <param name="quick">As for <see cref="TrainTraps"/>.</param>
@@ -49,11 +45,7 @@ public sealed partial class ZemCityController
             cb?.Invoke(info);
         });
 
-    public void CancelTrapsRepair(UIEventCallback? cb) => Ask("BuildingAction.cancelTrapsRepair", null, info =>
-    {
-        Set(TrapRepair, null);
-        cb?.Invoke(info);
-    });
+    public void CancelTrapsRepair(UIEventCallback? cb) => CallOff("BuildingAction.cancelTrapsRepair", TrapRepair, cb);
 
     /// <summary>Tears down traps that are whole.</summary>
     public void DelTraps(int trap_num, string trap_id, UIEventCallback? cb) =>
@@ -101,6 +93,22 @@ public sealed partial class ZemCityController
         foreach (var (work, finish) in (ReadOnlySpan<(string, Action)>)[(TrapBuild, addTreatData), (TrapRepair, EndTrapRepair)])
             if (!TimerMgr.instance.SetEndTimeTimer(this, work, Player.GetInt(work + ".end_time"), finish))
                 finish();
+    }
+
+    /// <summary>Work that ends while the player calls it off is ready or not, and only the server knows.</summary>
+    void CallOff(string action, string work, UIEventCallback? cb)
+    {
+        TimerMgr.instance.RemoveTimer(work);
+        AskAndHear(action, new(), (error, data) =>
+        {
+            if (error == HttpController.Ok)
+            {
+                Set(work, null);
+                cb?.Invoke(data);
+            }
+            else
+                AwaitTraps(XEvent.Empty);
+        });
     }
 
     void CountTraps(string place, JsonTree work)

@@ -47,9 +47,9 @@ sealed class MapThingArt : IRecipes
         book.Add(Name(Hold), Standing(200, 130, 1.1f, static kit => kit.Build(BuildingKind.Tent)));
         book.Add(Name(Lair), Standing(230, 160, 1.35f, static kit => kit.Build(BuildingKind.DragonLair)) with { Margin = 60 });
         book.Add(Name(Base), Standing(230, 170, 1.35f, static kit => kit.Build(BuildingKind.WarHall)));
-        book.Add(Name(Flag), Standing(130, 130, 1.1f, static kit => kit.Tower(0, 0, 0, 15, 34, Surface.Masonry)));
+        book.Add(Name(Flag), Standing(210, 130, 1.1f, static kit => Guard(kit).Tower(0, 0, 0, 15, 34, Surface.Masonry)));
         // Where no banner of an alliance flies over it.
-        book.Add("map_flag", Standing(230, 170, 1.35f, RaiseFlag));
+        book.Add("map_flag", Standing(230, 170, 1.35f, static kit => RaiseFlag(Guard(kit))));
         book.Add("alliance_flag", Standing(112, 84, .95f, RaiseFlag, foot: 12));
         book.Add(Name(Ore), Standing(220, 140, 1.2f, static kit => Crystals(kit, Palette.Violet)));
         book.Add(Name(Spar), Standing(220, 140, 1.2f, static kit => Crystals(kit, Palette.Water)));
@@ -89,6 +89,10 @@ sealed class MapThingArt : IRecipes
         var paint = figure.Paint with { Skin = color, Cloth = figure.Body == Body.Dragon ? color : figure.Paint.Cloth };
         return SubjectArt.Standing(figure with { Paint = paint }, height);
     }
+
+    /// <summary>Those who guard a flag camp around it.</summary>
+    static Kit Guard(Kit kit) => kit.Pavilion(-42, 14, 14, Palette.Teal).Pavilion(10, -44, 12, Palette.Amber)
+        .Fence(-18, 44, 44).Fence(44, -18, 40, alongY: true).Crate(34, -26, 9).Barrel(-22, 34, 1.1f).Logs(36, 22, .8f);
 
     static void RaiseFlag(Kit kit) => kit.Tower(0, 0, 0, 15, 34, Surface.Masonry).Flag(0, 0, 36, 44, Palette.Crimson);
 

@@ -16,7 +16,7 @@ sealed class MiniMapArt : IRecipes
     /// <summary>Rivers wander, so shores lie this far beyond the straight lines between islands, in cells.</summary>
     const int Wander = 22;
 
-    const float TreeSize = .3f, RidgeSize = .36f;
+    const float TreeSize = .3f, RidgeSize = .36f, DriftSize = .3f;
 
     /// <summary>How much the outlines are smoothed. Woods, deserts and snow flow together, so that a few large areas are left.</summary>
     const float Shore = 2.2f, Calm = 14;
@@ -30,7 +30,7 @@ sealed class MiniMapArt : IRecipes
         (Cover.Desert, Palette.Dune.Mix(Palette.Grass, .5f), .38f), (Cover.Desert, Palette.Dune.Tone(.16f), .5f),
         (Cover.Snow, Palette.Slate.Mix(Palette.Snow, .55f), .4f), (Cover.Snow, Palette.Snow, .5f),
         (Cover.Province, Palette.Straw.Mix(Palette.Grass, .35f), .45f),
-        (Cover.Lake, Palette.Dune.Mix(Palette.Grass, .2f), .3f), (Cover.Lake, Palette.Water.Tone(-.3f), .42f),
+        (Cover.Lake, Palette.Dune.Mix(Palette.Grass, .2f), .36f), (Cover.Lake, Palette.Water.Tone(-.3f), .42f),
         (Cover.Lake, Palette.Water.Tone(.12f), .55f),
     ];
 
@@ -121,7 +121,7 @@ sealed class MiniMapArt : IRecipes
     static void Region(SKCanvas canvas, SKRect whole, SKImage mask, SKColor color, float level, float softness = Shore)
     {
         using var blur = SKImageFilter.CreateBlur(softness, softness);
-        using var cut = Brush.Threshold(level, 5);
+        using var cut = Brush.Threshold(level, 2.3f * softness);
         using var filter = SKImageFilter.CreateColorFilter(cut, blur);
         using var layer = new SKPaint { ImageFilter = filter };
         using var paint = new SKPaint { Color = color };
@@ -147,8 +147,10 @@ sealed class MiniMapArt : IRecipes
                     case Cover.Forest when dice % 3 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;
                     case Cover.Forest when dice % 3 == 1: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0)); break;
                     case Cover.Mountain when dice % 5 == 0: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
-                    case Cover.Snow when dice % 7 == 0: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0, snow: true)); break;
-                    case Cover.Desert when dice % 9 == 0: scene.Add(px, py, TreeSize, static kit => kit.Cactus(0, 0)); break;
+                    case Cover.Snow when dice % 7 < 2: scene.Add(px, py, DriftSize, static kit => kit.Drift(0, 0, Palette.Snow)); break;
+                    case Cover.Desert when dice % 9 < 3: scene.Add(px, py, DriftSize, static kit => kit.Drift(0, 0, Palette.Dune)); break;
+                    case Cover.Snow when dice % 7 == 3: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0, snow: true)); break;
+                    case Cover.Desert when dice % 9 == 3: scene.Add(px, py, TreeSize, static kit => kit.Cactus(0, 0)); break;
                 }
             }
     }

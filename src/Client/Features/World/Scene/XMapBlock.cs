@@ -39,7 +39,7 @@ public sealed partial class XMapBlock : Component
         m_pos = (x, y);
         gameObject.LocalPosition = new(MapMgr.instance.MapItemWorldCoordToLocalPos(x, y), 0);
         if (isNew)
-            res.Depth = MapDepths.OfRow(y);
+            res.Depth = MapDepths.Growth + y;
         SetCloud(x, y);
         CheckFlag();
     }

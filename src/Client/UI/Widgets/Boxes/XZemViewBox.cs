@@ -23,6 +23,9 @@ public class XZemViewBox : ItemBox
         }
     }
 
+    /// <summary>What it shows; "" for what is no item.</summary>
+    public string ItemId => m_itemId;
+
     /// <summary>The box tells how much cheaper the item is now.</summary>
     public bool showDiscount { get; set; }
 

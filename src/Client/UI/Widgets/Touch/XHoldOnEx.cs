@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>Repeats a screen's action at a steady pace while something is held, and reports the count at the end.</summary>
+/// <summary>
+/// Repeats a screen's action at a steady pace while something is held, and reports the count at the end: once, whether the player lets go,
+/// the button goes or a window covers it, or the screen ends it with <see cref="SetEnd"/>.
+/// </summary>
 public sealed class XHoldOnEx : XSmartBehaviour, ITouched
 {
     const float Interval = 0.1f;
@@ -14,7 +17,7 @@ public sealed class XHoldOnEx : XSmartBehaviour, ITouched
 
     protected override void OnDisable()
     {
-        DisableHoldOn();
+        SetEnd();
         base.OnDisable();
     }
 
@@ -41,7 +44,9 @@ public sealed class XHoldOnEx : XSmartBehaviour, ITouched
 
     public override void SmartUpdate()
     {
-        if (++m_ticks >= m_first && (m_ticks - m_first) % m_every == 0)
+        if (IsCovered)
+            SetEnd();
+        else if (++m_ticks >= m_first && (m_ticks - m_first) % m_every == 0)
             m_cb!.Callback(JsonTree.Create("times", m_times++));
     }
 
@@ -62,6 +67,10 @@ public sealed class XHoldOnEx : XSmartBehaviour, ITouched
         m_isHolding = false;
         StopSmartUpdate();
     }
+
+    bool IsCovered => gameObject.GetComponent<Widget>() is { } button
+        && Touches.Under(Desktop.ToWindow(button.WorldCenter))?.GetComponentInParent<XUI>() is { HasShade: true } over
+        && over != gameObject.GetComponentInParent<XUI>();
 
     static int Ticks(float seconds) => (int)MathF.Round(seconds / Interval);
 }

@@ -65,11 +65,12 @@ public sealed partial class SiteActions : ITarget
     {
         var (armies, uid) = (LedBy(player, message), message.Id("uid"));
         foreach (var army in armies.Where(army => Server.Players.Find(army.Owner)!.Key == uid))
-            Marches.SendHome(army);
+            Marches.Dismiss(army, player);
     }
 
     /// <summary>The leader sends everybody home.</summary>
-    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message) => LedBy(player, message).ForEach(Marches.SendHome);
+    public void REQ_GROUP_BUILD_DISMISS(Player player, JsonTree message) =>
+        LedBy(player, message).ForEach(army => Marches.Dismiss(army, player));
 
     /// <summary>A lord calls his own armies home.</summary>
     public void REQ_GROUP_BUILD_BACK(Player player, JsonTree message)

@@ -192,7 +192,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
         // A dot calls to what can be done there. What waits to be fetched has dots of its own.
         var isNews = isOn && Now < rounds[0].End && mayJoin && row.GetInt("at_once") == 1
             && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1
-            && (EventOf(key) is not ISharedByAllies || Alliances.Of(player) is not null);
+            && (EventOf(key) is not ISharedByAllies { NeedsAllies: true } || Alliances.Of(player) is not null);
         var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),

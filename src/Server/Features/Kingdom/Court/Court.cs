@@ -5,8 +5,9 @@ namespace Crownmere.Server;
 /// <param name="Titles">The table of its titles.</param>
 /// <param name="Top">The ruler's own title.</param>
 /// <param name="Worn">Where a lord's record has his title.</param>
+/// <param name="Names">How the text keys of its titles begin.</param>
 /// <param name="Gifts">The table of its gifts, and the "type" of those that it has.</param>
-sealed record CourtKind(string Key, string Titles, string Top, string Worn, (string Table, int Type) Gifts = default);
+sealed record CourtKind(string Key, string Titles, string Top, string Worn, string Names, (string Table, int Type) Gifts = default);
 
 /// <summary>
 /// The court of a ruler: who holds each of its titles, when those that are free can be given again, and who has had its gifts. All begins

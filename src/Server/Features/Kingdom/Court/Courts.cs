@@ -10,11 +10,13 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     /// <summary>The title of the lord to whom a king leaves it to decide on newcomers.</summary>
     const string Gatekeeper = "38";
 
-    internal static readonly CourtKind OfKingdom = new("king", "tolvar_kingdom_title_new", "1", "titleId", ("tolvar_kingdom_reward", 1));
+    internal static readonly CourtKind OfKingdom =
+        new("king", "tolvar_kingdom_title_new", "1", "titleId", "kingdom_title_", ("tolvar_kingdom_reward", 1));
 
-    internal static readonly CourtKind OfRealm = new("holy", "ancient_holy_title", "20", "ancientTitle", ("ancient_holy_reward", 2));
+    internal static readonly CourtKind OfRealm =
+        new("holy", "ancient_holy_title", "20", "ancientTitle", "holy_title_", ("ancient_holy_reward", 2));
 
-    internal static readonly CourtKind OfKnights = new("knights", "tarot_knights_title", "3", "tarotKnightsTitle");
+    internal static readonly CourtKind OfKnights = new("knights", "tarot_knights_title", "3", "tarotKnightsTitle", "tarot_knights_title_");
 
     static readonly CourtKind[] s_kinds = [OfKingdom, OfRealm, OfKnights];
 
@@ -147,6 +149,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         if (court.TitleOf(lord.Id) is not null)
             throw new Refusal(HasTitle);
         Put(court, title, Server.Players.Take(lord));
+        Write(ruler, court, title, lord, "court_title_given");
     }
 
     /// <summary>A ruler takes a title back. It rests for a while.</summary>
@@ -155,7 +158,9 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         Check(ruler, court);
         if (title == court.Kind.Top || court.HolderOf(title) is not { Length: > 0 } holder)
             throw new Refusal(Refusal.BadRequest);
-        Free(court, title, Server.Players.Take(holder));
+        var lord = Server.Players.Take(holder);
+        Free(court, title, lord);
+        Write(ruler, court, title, lord, "court_title_taken");
     }
 
     /// <summary>A ruler leaves his place to another lord, who can't do the same.</summary>
@@ -170,6 +175,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         Put(court, court.Kind.Top, heir);
         heir.State.SetBool("lord.transfer", false);
         heir.Tell("lord", JsonTree.Create("transfer", false));
+        Write(ruler, court, court.Kind.Top, heir, "court_title_given");
     }
 
     /// <summary>A ruler thanks a lord. Of each gift there are only so many, and nobody gets the same one twice.</summary>
@@ -268,6 +274,10 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         court.Set(title, "", Now, Now + Rules.GetInt64("empire_title_cd"));
         Wear(lord, court.Kind, 0);
     }
+
+    /// <summary>Tells a lord what has become of his title, which makes him stronger or weaker.</summary>
+    void Write(Player ruler, Court court, string title, Player lord, string news) =>
+        Mail.Send(lord, news, null, ruler.Name, MailWord.Key(court.Kind.Names + title));
 
     void Put(Court court, string title, Player lord)
     {

@@ -68,14 +68,14 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
     {
         var (wonder, uid) = (Named(message), message.Id("uid"));
         Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid)
-            .ForEach(Marches.SendHome);
+            .ForEach(army => Marches.Dismiss(army, player));
     }
 
     /// <summary>The leader sends everybody home.</summary>
     public void REQ_WONDER_DISMISS(Player player, JsonTree message)
     {
         var wonder = Named(message);
-        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(Marches.SendHome);
+        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(army => Marches.Dismiss(army, player));
     }
 
     /// <summary>A lord calls his own armies home.</summary>

@@ -24,8 +24,8 @@ public sealed partial class Wonders
     {
         if (Alliances.Of(player) is null)
             return;
-        var (k, elders) = (Castles.Place(player).K, Neighbours.All);
-        RememberKings(Take(k, Throne), elders);
+        var k = Castles.Place(player).K;
+        RememberKings(Take(k, Throne), Neighbours.Of(k));
         foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
             Give(Take(k, id), player);
         Courts.Appoint(Courts.Take(k, Courts.OfKingdom));
@@ -126,8 +126,8 @@ public sealed partial class Wonders
             JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", since));
     }
 
-    /// <summary>Whether a player is the lord of a wonder.</summary>
-    bool IsPlayers(Wonder wonder) => HolderOf(wonder)?.HasAccount == true;
+    /// <summary>Whether a player is the lord of a wonder. Whoever has given up his account rules no longer than others.</summary>
+    bool IsPlayers(Wonder wonder) => HolderOf(wonder) is { HasAccount: true } lord && Group<Accounts>().Exists(lord);
 
     /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
     void Lose(Wonder wonder, Alliance alliance)

@@ -135,12 +135,32 @@ public sealed class BuildingTests : GameTest
         var seconds = Row("B1", 3).GetInt("need_time");
 
         // The client believes that the time is over.
-        City.SetTiemrFreeBuilding(Castle, Now, 1);
+        City.SetTiemrFreeBuilding(Castle, Now);
         Do(_ => { });
         Assert.Equal(2, City.castleLevel);
         Assert.InRange(City.GetBuildQueueActiveTime(1), seconds - 3, seconds);
         Wait(seconds);
         Assert.Equal(3, City.castleLevel);
+    }
+
+    /// <summary>Builders go on to the next place before the game has heard that they are done with the last one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_queue_with_new_work_ends_both_in_their_time(bool isAsked)
+    {
+        GrowTo(3);
+        Upgrade("B6", Farm);
+        Clock.Advance(Row("B6", 2).GetInt("need_time"));
+        Server.Tick();
+        City.UpgradeBuilding("B2", "2", null);
+        if (isAsked)
+            City.FreeBuildBuilding(Farm);
+        Wait(1);
+        Assert.Equal((2, 1, 0), (City.GetBuildLvByIdu(Farm), City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
+        Wait(Row("B2", 2).GetInt("need_time"));
+        Assert.Equal((2, 1), (City.GetBuildLvByIdu("2"), City.GetIdleBuildingQueue()));
+        AssertInStep();
     }
 
     [Theory]

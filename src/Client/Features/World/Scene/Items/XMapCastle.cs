@@ -38,7 +38,7 @@ public sealed class XMapCastle : XMapItem
         Show("jail", data.GetInt("info.jail") > 0);
         Burn(CityFire(data));
         ShowIcon("title", "kingdom_title_", data.GetInt("info.title"));
-        var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end < Now;
+        var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end <= Now;
         ShowIcon("ancientTitle", "holy_title_", isOver ? 0 : data.GetInt("info.ancientTitle"));
         ShowIcon("hallow", "kingdom_title_", data.GetString("info.hallowId"));
         ShowIcon("nationalFlag", "flag_", data.GetString("info.countryCode"));

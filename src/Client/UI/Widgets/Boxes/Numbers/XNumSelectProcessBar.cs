@@ -13,6 +13,9 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     Slider? m_slider;
     Label? m_num;
 
+    /// <summary>The showing of the page in which the player has chosen.</summary>
+    int m_visit;
+
     public int curNum { get; private set; }
 
     public int MaxNum { get; set; }
@@ -20,20 +23,28 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     /// <summary>The smallest number that can be chosen, where there is one.</summary>
     public int Least { get; set; }
 
+    /// <summary>The number only tells, and the player can't change it.</summary>
+    public bool IsFixed { get; set; }
+
     int MinNum => Math.Min(Least, MaxNum);
 
     /// <summary>Where the slider stands for the chosen number.</summary>
     float Place => MaxNum < 1 ? 0 : (float)curNum / MaxNum;
 
-    int ITypedAmount.Typed { get => curNum; set => SetNum(value); }
+    int ITypedAmount.Typed { get => curNum; set => SetNum(IsFixed ? curNum : value); }
 
-    /// <summary>Starts anew with the largest number; the callback only hears what the player changes later.</summary>
+    /// <summary>
+    /// Starts anew with the largest number; the callback only hears what the player changes later. News on an open page leave him what he
+    /// has chosen, as far as it is still there.
+    /// </summary>
     public void SetNum(int maxNum, NumDisplayFormat displayFormat, StdCallbackFunc? onValueChange = null, JsonTree? consumeCfg = null,
         JsonTree? SelfRes = null, int TrainTime = 0)
     {
         if (resUpdate)
             StartCosts(consumeCfg, SelfRes, TrainTime);
-        (this.displayFormat, MaxNum, this.onValueChange) = (displayFormat, maxNum, onValueChange);
+        var visit = gameObject.GetComponentInParent<XUI>()?.ShownTimes ?? 0;
+        var isNews = ZemBridge.IsQuiet && visit == m_visit && MaxNum > 0;
+        (this.displayFormat, MaxNum, this.onValueChange, m_visit) = (displayFormat, maxNum, onValueChange, visit);
         m_num = Elements.Find<Label>(gameObject, "num");
         m_slider = gameObject.FindComponent<Slider>();
         if (m_slider is { } slider)
@@ -46,7 +57,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
         gameObject.GetWidget<Button>("Add").SetListener(_ => Step(Add));
         MaxButton.SetListener(_ => SetNum(MaxNum, true));
         gameObject.Find("numArea").SetListener(field => UINumInput.Show(field, answer => SetNum(answer.GetInt("num"))));
-        curNum = maxNum;
+        curNum = isNews ? Math.Min(curNum, maxNum) : maxNum;
         FixSliderPos();
         UpdateUI();
     }
@@ -78,7 +89,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
         // Millions lie closer together than the places of a slider: one that was put at a number must not change it.
         if (MaxNum == 0 || m_slider is not { } slider || slider.Value == Place)
             return;
-        var chosen = Math.Clamp((int)Math.Round((double)slider.Value * MaxNum), MinNum, MaxNum);
+        var chosen = IsFixed ? curNum : Math.Clamp((int)Math.Round((double)slider.Value * MaxNum), MinNum, MaxNum);
         if (chosen == curNum)
             return;
         curNum = chosen;
