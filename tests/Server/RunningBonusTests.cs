@@ -114,7 +114,8 @@ public sealed class RunningBonusTests : LateLordTest
         }
 
         List<string> Bonuses() => Player.State.GetTree("update_buff").GetKeys()
-            .FindAll(static key => key.StartsWith("10_", StringComparison.Ordinal)).ConvertAll(key => $"{key} {Player.Buff(key, Now):0.0000}");
+            .FindAll(static key => key.StartsWith("10_", StringComparison.Ordinal))
+            .ConvertAll(key => $"{key} {Player.Buff(key, Now):0.0000}");
     }
 
     [Fact]
