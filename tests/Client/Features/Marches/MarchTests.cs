@@ -249,12 +249,21 @@ public sealed class MarchTests : GameTest
     public void Whoever_makes_a_march_faster_again_and_again_is_asked_before_it_costs_diamonds()
     {
         Give("MARCH_SPEED2", 1);
+        var field = Nearest(MAP_TP.RES, "1", Far);
         Hurry();
         Tap("Use");
         var diamonds = Lord.Count("D");
         Step(1.2f);
         Tap("80");
         Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
+
+        // His army turns back meanwhile. That isn't what he was asked about.
+        Server.Console.Run($"wild {field.GetInt("x")} {field.GetInt("y")} 0");
+        var left = Out!.GetInt("eTime") - Now + 1;
+        Time.Rest(left);
+        Wait(left);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.Equal((false, false), (Screens.IsUIActive("BuyItemMessageBox"), Screens.IsUIActive("SpeedMarchUI")));
     }
 
     /// <summary>The word that it is used up may still be on its way.</summary>
