@@ -93,6 +93,40 @@ public sealed class MarchTests : GameTest
         AssertHome(All);
     }
 
+    [Fact]
+    public void When_a_boon_ends_nobody_marches_whom_the_player_has_left_at_home()
+    {
+        const int Many = 100_000;
+        Given(static state =>
+        {
+            foreach (var id in (string[])["S1", "S11"])
+                state.SetSubJsonTree("soldier_list." + id,
+                    JsonTree.Create("soldier_id", id, "sum", Many, "curnum", Many, "hurt", 0, "cnum", 0));
+        });
+        Look();
+        Grant(1);
+        var field = Nearest(MAP_TP.RES, "1");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+            field.GetInt("info.num"), "R");
+        Settle();
+        Chosen("S1").SetNum(Many);
+        var all = Chosen("S1").curNum;
+        Grant(0);
+        Assert.Equal((true, all / 2, 0), (all > 1, Chosen("S1").curNum, Chosen("S11").curNum));
+
+        static XNumSelectProcessBar Chosen(string id) =>
+            Screens.GetUI("SelectArmyToMarchUI")!.GetElement("list").GetElement(id).GetWidget<XNumSelectProcessBar>("amount");
+
+        void Grant(float more)
+        {
+            SetsByHand("update_buff");
+            Server.InTurn(() => Server.Players.Take(Lord)
+                .Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", JsonTree.Create("10_march_size", more).ToString())));
+            Settle();
+            Step(0.1f);
+        }
+    }
+
     /// <summary>He is asked for his shield first, and reads for a while.</summary>
     [Fact]
     public void An_attack_on_somebody_never_goes_to_whoever_has_come_meanwhile()
