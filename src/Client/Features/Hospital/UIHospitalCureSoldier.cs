@@ -70,7 +70,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
-        var some = m_hasChosen ? ChosenInPart() : null;
+        var some = m_hasChosen
+            ? SoldierChoice.ChosenInPart([.. xWidget<XList>("list").Select(static row => row.GetComponent<SoldierChoice>()!)]) : null;
         m_hasChosen = !isHealing;
         // The box chooses everybody or nobody, so it comes before the rows.
         xWidget<Toggle>("dismissToggle").Value = some is null;
@@ -121,17 +122,6 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         UIMgr.instance.ShowMessage("hospital_treatmentC");
         Refresh();
-    }
-
-    /// <summary>How many of each kind the player wants, whoever else is wounded meanwhile; null for everybody.</summary>
-    JsonTree? ChosenInPart()
-    {
-        var rows = xWidget<XList>("list").Select(static row => row.GetComponent<SoldierChoice>()!).ToList();
-        if (rows.TrueForAll(static row => row.Chosen == row.All))
-            return null;
-        var some = new JsonTree();
-        rows.ForEach(row => some[row.Soldier] = row.Chosen);
-        return some;
     }
 
     void ShowRow(GameObject row, JsonTree soldiers, JsonTree? some, bool isHealing)
