@@ -131,7 +131,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     internal bool HelpBySomebody(Alliance alliance, Player player, string idu, int type)
     {
         var plea = Open(alliance, player.Id).Find(plea => IsFor(plea, idu, type));
-        var helpers = alliance.People.FindAll(id => Neighbours.Has(id) && plea is not null && Needs(plea, id));
+        var helpers = alliance.People.FindAll(id => Neighbours.IsActive(id) && plea is not null && Needs(plea, id));
         if (plea is null || helpers.Count == 0)
             return false;
         Help(alliance, player, plea, Neighbours.Get(Server.Chance.Pick(helpers)));

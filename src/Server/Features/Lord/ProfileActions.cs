@@ -16,8 +16,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
     /// <summary>Looks at a lord.</summary>
     public JsonTree? view(Player player, JsonTree request)
     {
-        var key = request.Id("fidk");
-        var lord = Neighbours.All.Find(neighbour => neighbour.Key == key) ?? Alliances.ByKey(key);
+        var lord = Neighbours.Get(Alliances.ByKey(request.Id("fidk")).Id);
         var (alliance, data) = (Alliances.Of(lord), new JsonTree());
         foreach (var name in s_open)
             if (lord.State.GetObject("lord." + name) is { } value)

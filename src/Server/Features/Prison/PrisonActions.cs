@@ -22,7 +22,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var lord in Neighbours.All.TakeLast(VeteranPrisoners))
+        foreach (var lord in Neighbours.Around(player).TakeLast(VeteranPrisoners))
             Catch(player, lord);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.TakePresent())
         {
             var level = player.State.GetInt("lord.lv");
-            var lord = Neighbours.All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
+            var lord = Neighbours.Around(player).Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
                 .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
             if (lord is not null)
                 Catch(player, lord);
@@ -169,9 +169,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
         {
-            var captor = Neighbours.All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
+            var lords = Neighbours.Around(player);
+            var captor = lords.OrderBy(static lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
-                ?? Neighbours.All[^1];
+                ?? lords[^1];
             Lock(player, captor, LastHours);
         }
     }
