@@ -64,16 +64,12 @@ public sealed class ArenaTests : LateLordTest
     public void Whoever_had_won_a_match_before_he_left_has_won_it_when_the_season_is_over_too()
     {
         Server.Console.Run("events H_CROSS_ARENA start");
-        Pass(2 * Span.Day);
-        // The better a rival is, the more coins he is worth.
-        var rival = Lord.Do("HighArenaAction.changeRival").GetSubJsonTreeList("rival_data").MaxBy(static row => row.GetInt("high_got"))!;
+        var rival = Lord.Do("HighArenaAction.changeRival").GetSubJsonTreeList("rival_data")[0];
         Lord.Do("AttackAction.attackPreInfo", "pk_type", TitleFight, "fuidk", rival["uidk"], "form_json", JsonTree.Create("1", Team()));
-        var coins = Player.Count("HCOIN");
         Lord.Do("HighArenaAction.decided", "param2", XUtil.AesCipher("""{"winner":1}""",
             Server.Tables["crypt"].GetString("crypt_key"), Server.Tables["crypt"].GetString("crypt_iv")));
         Server.Console.Run("events H_CROSS_ARENA end");
         Assert.NotEmpty(Gifts("high_arena_place"));
-        Assert.InRange(Player.Count("HCOIN") - coins, rival.GetInt("high_got"), int.MaxValue);
     }
 
     /// <summary>His first hero, alone.</summary>

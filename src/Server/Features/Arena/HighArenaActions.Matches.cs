@@ -136,10 +136,8 @@ public sealed partial class HighArenaActions
 
     int BountyFor(Player lord, JsonTree? book) => Bounty * (ArenaTitle.Of(Titles, CurrentScore(lord, book))?.Top ?? 1);
 
-    /// <param name="lord">Whose points are wanted.</param>
-    /// <param name="book">The player's, whose season may be over by now.</param>
-    long CurrentScore(Player lord, JsonTree? book) => book is not null ? ScoreOf(lord, book.GetInt64("start"), book.GetInt64(End), Now)
-        : Calendar.RoundOf("H_CROSS_ARENA") is { } round ? ScoreOf(lord, round.Start, round.End, Now) : 0;
+    long CurrentScore(Player lord, JsonTree? book) => Calendar.RoundOf("H_CROSS_ARENA") is { } round
+        ? ScoreOf(lord, book?.GetInt64("start") ?? round.Start, book?.GetInt64(End) ?? round.End, Now) : 0;
 
     JsonTree Face(Player lord)
     {
