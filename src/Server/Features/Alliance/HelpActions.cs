@@ -32,7 +32,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
         {
             var building = CityOf(player).Building(idu);
             var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>()
-                .FirstOrDefault(static one => one.GetString("build_id") == "B18");
+                .FirstOrDefault(static one => one.GetString("build_id") == EnumBuildName.Embassy);
             var most = Math.Max(Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num"),
                 Statue(alliance).GetInt("help_num"));
             pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End, "current", 0, "max", most,

@@ -21,7 +21,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     const string Grown = "grown";
 
     /// <summary>An embassy and a hall for rallies.</summary>
-    static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
+    static readonly string[] s_forAllies = [EnumBuildName.Embassy, EnumBuildName.Mass_Hall];
 
     /// <summary>What follows from the table and from the day: each lord's castle.</summary>
     (long Day, Dictionary<string, int> Castles) m_today = (-1, []);
@@ -133,7 +133,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         if (!Has(player.Id))
             return;
         var row = MeansOf(player.Id);
-        var isWhole = AttackActions.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
+        var isWhole = PurseRules.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
             && player.State.GetSubJsonTreeList("soldier_list").TrueForAll(kind =>
                 kind.GetInt64("hurt") == 0 && kind.GetInt64("sum") >= row.GetInt64("soldiers"));
         if (isWhole)
@@ -188,7 +188,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
             BarracksActions.AddSoldiers(lord, kind.GetString("soldier_id"), Math.Max(0, row.GetInt64("soldiers") - kind.GetInt64("sum")));
         }
-        foreach (var good in AttackActions.Goods)
+        foreach (var good in PurseRules.Goods)
             lord.Change(good, Math.Max(0, row.GetInt64("goods") - lord.Count(good)));
     }
 
