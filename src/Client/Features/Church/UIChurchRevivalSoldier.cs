@@ -178,9 +178,6 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     }
 
     /// <summary>A price in holy water, with the old one in front of it while a discount runs.</summary>
-    void ShowPrice(string label, long old, long price) => xLabel(label).SetText(
-        (old == price ? "" : $"[s]{XUtil.ToFormatString(old, 1)}[/s] ") + XUtil.ToFormatString(price, 1));
-
     static string Share(long count, long limit) => Localization.Get("church_num_soul")
         + $" {Amount.Text(count)}/{Amount.Text(limit)}";
 }

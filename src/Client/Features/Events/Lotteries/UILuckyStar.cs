@@ -44,7 +44,7 @@ public sealed class UILuckyStar : XUI
     {
         m_selectNum = num;
         xLabel("count/value").SetText($"x{num}");
-        xLabel("cost").SetText($"x{ConfigManager.rules.GetInt("lucky_star") * num}");
+        xWidget<PriceTag>("WishBtn").Show("WISH_STAR", ConfigManager.rules.GetInt("lucky_star") * num);
     }
 
     void ShowNumbers()

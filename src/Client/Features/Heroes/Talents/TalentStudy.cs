@@ -36,11 +36,10 @@ public abstract class TalentStudy : XUI
 
         xLabel("label_title").SetTextKey(isOver ? "heroTaComOver" : "heroTaComSu");
         xSubObject(Again).SetActive(!isOver);
-        xSubObject(Again).GetWidget<Label>("label_num").SetText($"{Price}");
+        xWidget<PriceTag>(Again).Show(Owner.StoneOf(m_hero_id), Price);
         Refresh();
-        var stone = ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id));
-        foreach (var place in (ReadOnlySpan<string>)[Again, "ContainerCurNum"])
-            xSubObject(place).GetWidget<Sprite>("icon").SetSpriteName(stone);
+        xSubObject("ContainerCurNum").GetWidget<Sprite>("icon")
+            .SetSpriteName(ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id)));
         xSubObject("ContainerBtn").LayRow(gap: 14);
     }
 

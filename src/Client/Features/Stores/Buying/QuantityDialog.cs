@@ -12,6 +12,7 @@ public abstract class QuantityDialog : XUI
         "ResourcesBuildingInfoUI", "WatchTowerBuildingInfoUI",
     ];
 
+    string m_currency = "";
     int m_price;
 
     protected QuantityDialog() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -49,11 +50,10 @@ public abstract class QuantityDialog : XUI
         xLabel("itemName").SetText(ZemItemController.GetItemName(row));
         xLabel("itemDesc").SetText(ZemItemController.GetItemNote(row));
         xLabel("price").SetText(XUtil.ToFormatString(price, 1));
-        foreach (var icon in (ReadOnlySpan<string>)["SellIcon", "diamondIcon"])
-            xWidget<Sprite>(icon).SetSpriteName(currency);
+        xWidget<Sprite>("SellIcon").SetSpriteName(currency);
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
 
-        m_price = price;
+        (m_price, m_currency) = (price, currency);
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowTotal);
         Number.SetNum(first);
     }
@@ -80,8 +80,10 @@ public abstract class QuantityDialog : XUI
 
     void ShowTotal()
     {
-        xLabel("diamondNum").SetText(XUtil.ToFormatString(Total, 1));
-        xSubObject("use").LayRow();
+        if (m_currency == "D")
+            xWidget<PriceTag>("use").Show("D", Total);
+        else
+            xWidget<PriceTag>("use").Show(m_currency, Total, isAffordable: true);
         ShowOutcome(Number.curNum);
     }
 }

@@ -35,12 +35,11 @@ public sealed class UIBuyItemsOtherCurrency : QuantityDialog
     protected override void ShowOutcome(int count)
     {
         xLabel("priceTitle").SetTextKey(LastBid > 0 ? "bid_new" : "price_each");
+        xWidget<PriceTag>("use").Show(viewData!.GetString("currencyIcon"), Total - LastBid, viewData.GetInt64("haveCurrency") >= Total);
         if (LastBid < 1)
             return;
         xLabel("price").SetText(XUtil.ToFormatString(count, 1));
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
-        xLabel("diamondNum").SetText(XUtil.ToFormatString(count - LastBid, 1));
-        xSubObject("use").LayRow();
     }
 
     protected override void Buy(int count)
