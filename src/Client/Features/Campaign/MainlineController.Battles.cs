@@ -5,9 +5,6 @@ public sealed partial class MainlineController
 {
     const string SweepTicket = "BS1";
 
-    /// <summary>What a reply adds to the player's purse by itself.</summary>
-    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
-
     /// <summary>Lets the player choose his team for a level, beginning with the saved one, and fights.</summary>
     public void ChooseTeam(string levelID, enBattleType battleType) => ViewFormation(0, order =>
     {
@@ -156,7 +153,7 @@ public sealed partial class MainlineController
         if (info.GetInt("win") == 1)
         {
             Tasks.Count(Deed.Level, 1);
-            AddRewards(info.GetTree("item_list"), static id => !s_resources.Contains(id));
+            AddRewards(info.GetTree("item_list"), static id => !PurseRules.Holds(id));
             if (IsPassLevel(levelID))
                 CountVictories(levelID, 1);
             SetLevelPassData(levelID);
