@@ -46,14 +46,18 @@ public sealed class PriceTag : XUIBehaviour
         Lay(!isFree, true);
     }
 
-    /// <summary>The same for what the player lacks or has chosen. Without any of it only the button's text is left.</summary>
-    public void ShowIfAny(long amount, string id = "D")
+    /// <summary>Diamonds for what the player lacks or has chosen, if there are any.</summary>
+    public void ShowIfAny(long diamonds)
     {
-        if (amount > 0)
-        {
-            Show(id, amount);
-            return;
-        }
+        if (diamonds > 0)
+            Show("D", diamonds);
+        else
+            Hide();
+    }
+
+    /// <summary>Leaves only the button's text.</summary>
+    public void Hide()
+    {
         m_id = "";
         SetPlate(true);
         Lay(false, false);

@@ -74,9 +74,8 @@ public abstract class TalentBoard : XUI
 
     void UpdateBtn()
     {
-        var stone = Owner.StoneOf(m_hero_id);
-        xWidget<PriceTag>("btn_one").Show(stone, Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_selected_slot));
-        xWidget<PriceTag>("btn_ten").Show(stone, Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_selected_slot));
+        Owner.ShowPrice(xWidget<PriceTag>("btn_one"), m_hero_id, Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_selected_slot));
+        Owner.ShowPrice(xWidget<PriceTag>("btn_ten"), m_hero_id, Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_selected_slot));
     }
 
     void UpdateSelectedSlotEffect()

@@ -52,6 +52,7 @@ public sealed class UIUseLoverItem : XUI
         var result = itemId == LoverController.LUCK_NUM_ITEM ? Luck(gain, each) : $"+{gain}";
         xLabel("luckNum").SetText($"{Localization.Get(kind.Name)}: {result}");
         xButton("okBtn").SetTextKey(m_isBuying ? "teleport_function_17" : "word_ok");
+        xButton("okBtn").SetButtonSpriteName(m_isBuying ? "button_amber" : "button_teal");
         xWidget<PriceTag>("okBtn").ShowIfAny(m_isBuying ? Price : 0);
     }
 
