@@ -42,7 +42,7 @@ public sealed partial class UIChurchRevivalSoldier
         var count = patients.Sum(static one => one.Group.GetInt64("num"));
         var water = patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw"));
         totalNeedWater = Rescue(water, 1);
-        xWidget<PriceTag>(ReviveAll).Show("icon_Water@Water", totalNeedWater, m_curWaterNum >= totalNeedWater, water);
+        ShowWater(ReviveAll, water);
         var (id, price) = PriceOfLight();
         xWidget<PriceTag>(Light).Show(id, price);
         foreach (var (button, isEnough) in new[] { (ReviveAll, m_curWaterNum >= totalNeedWater), (Light, Cost.Owned(id) >= price) })

@@ -80,10 +80,12 @@ public abstract class QuantityDialog : XUI
 
     void ShowTotal()
     {
+        // Where nothing is left to choose, it is the price of one.
+        var price = Math.Max(m_price, Total);
         if (m_currency == "D")
-            xWidget<PriceTag>("use").Show("D", Total);
+            xWidget<PriceTag>("use").Show("D", price);
         else
-            xWidget<PriceTag>("use").Show(m_currency, Total, isAffordable: true);
+            xWidget<PriceTag>("use").Show(m_currency, price, isAffordable: true);
         ShowOutcome(Number.curNum);
     }
 }

@@ -35,7 +35,9 @@ public sealed class UIBuyItemsOtherCurrency : QuantityDialog
     protected override void ShowOutcome(int count)
     {
         xLabel("priceTitle").SetTextKey(LastBid > 0 ? "bid_new" : "price_each");
-        xWidget<PriceTag>("use").Show(viewData!.GetString("currencyIcon"), Total - LastBid, viewData.GetInt64("haveCurrency") >= Total);
+        // A bid that isn't higher than the last one can't be made.
+        xWidget<PriceTag>("use").Show(viewData!.GetString("currencyIcon"), Math.Max(1, Total - LastBid),
+            Total > LastBid && Total <= viewData.GetInt64("haveCurrency"));
         if (LastBid < 1)
             return;
         xLabel("price").SetText(XUtil.ToFormatString(count, 1));
