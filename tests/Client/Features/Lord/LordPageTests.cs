@@ -26,7 +26,7 @@ public sealed class LordPageTests : GameTest
         var (diamonds, price) = (Lord.Count("D"), ZemItemController.GetItemPrice("CN1"));
         Type("InputeContentBg", "Hrodwyn");
         Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), Lord.Count("D")));
-        Assert.Equal($"{price}", Text("btn/cost/Text"));
+        Assert.Equal($"{price}", Text("btn/Text"));
         Tap("btn");
         Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Lord.Count("D")));
         AssertInStep();
