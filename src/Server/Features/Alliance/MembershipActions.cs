@@ -110,7 +110,6 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
         Group<AllianceLife>().SpreadWord(alliance, kind);
         var reply = Admitted(player);
-        reply["money"] = player.Money;
         return reply;
     }
 

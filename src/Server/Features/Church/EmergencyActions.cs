@@ -110,7 +110,6 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         }
         player.State.SetInt(Lights, used + 1);
         var reply = Reply(player, saved, "revive_num", used + 1);
-        reply["money"] = player.Money;
         return reply;
     }
 

@@ -47,7 +47,6 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         book.AddInt64(Baked, cakes * PointsOfCake);
         book.AddInt64(Points, cakes * PointsOfCake);
         var view = View(player, book);
-        view["syncItem"] = new List<JsonTree> { player.Change(Cake, 0) };
         return view;
     }
 

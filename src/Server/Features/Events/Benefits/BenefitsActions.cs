@@ -28,7 +28,6 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         if (book.AddInt(Steps, 1) >= TicketsFor(book))
             (book[Level], book[Steps]) = (LevelOf(book) + 1, 0);
         var view = ViewOf(player, book);
-        view["syncItem"] = new List<JsonTree> { player.Change(Ticket, 0) };
         return view;
     }
 

@@ -49,7 +49,6 @@ public sealed partial class WorldCupActions
         player.LendDiamonds(PriceOf(game, (int)count, (int)count));
         AddTries(game, (int)count);
         var view = ViewOf(game);
-        view["syncItem"] = new List<JsonTree> { player.Change("D", 0) };
         return view;
     }
 
