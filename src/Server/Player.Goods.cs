@@ -1,12 +1,8 @@
-using System.Collections.Frozen;
-
 namespace Crownmere.Server;
 
 /// <summary>What the player owns: resources and currencies by their codes, everything else by item ids.</summary>
 public sealed partial class Player
 {
-    static readonly FrozenSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R", "CCP"];
-
     const string Spent = "diamonds_spent";
 
     /// <summary>The goods that an action has changed. What heroes wear lies in piles, by what it has learned.</summary>
@@ -17,8 +13,6 @@ public sealed partial class Player
 
     /// <summary>How many diamonds he has spent in all his days, for events that reward it.</summary>
     public long DiamondsSpent => Notes.GetInt64(Spent);
-
-    public static bool IsResource(string id) => s_resources.Contains(id);
 
     public long Count(string id) => Purse(id).GetInt64(id);
 
@@ -60,7 +54,7 @@ public sealed partial class Player
         if (difference != 0)
             m_changed.Add((id, 0));
         var count = Math.Max(0, Count(id) + difference);
-        if (count == 0 && !IsResource(id))
+        if (count == 0 && !PurseRules.Holds(id))
             Purse(id).Remove(id);
         else
             Purse(id)[id] = count;
@@ -102,5 +96,5 @@ public sealed partial class Player
         return whole;
     }
 
-    JsonTree Purse(string id) => IsResource(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
+    JsonTree Purse(string id) => PurseRules.Holds(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
 }

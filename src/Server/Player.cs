@@ -16,6 +16,13 @@ public sealed partial class Player : Record
 
     public string Name => State.GetString("name");
 
+    /// <summary>Where he is himself.</summary>
+    public LordState LordState
+    {
+        get => (LordState)State.GetInt("lord.lordState");
+        set => State.SetInt("lord.lordState", (int)value);
+    }
+
     /// <summary>Whether somebody plays him; the server plays all others.</summary>
     public bool HasAccount => Notes.frozen ? m_hadAccount : FindAccount();
 

@@ -4,10 +4,8 @@ using static Crownmere.Span;
 namespace Crownmere.Tests.Server;
 
 /// <summary>The neighbours go on for as long as somebody is there to see it.</summary>
-public sealed class LivesTests : SavedWorldTest
+public sealed class LivesTests : LivingWorldTest
 {
-    const int Moment = 50;
-
     const int Castle = 15, Home = 2, ChatOfKingdom = 1, Captured = 5;
 
     const string Watchers = "101";
@@ -559,9 +557,6 @@ public sealed class LivesTests : SavedWorldTest
         [.. Read<Kingdom>("kingdom").Single(static kingdom => kingdom.Number == Home).Wonders.Rows
             .Select(static wonder => (wonder.Id, wonder.Row.GetString("uid")))];
 
-    /// <summary>All records of a kind as they are saved.</summary>
-    IReadOnlyCollection<T> Read<T>(string kind) where T : Crownmere.Server.Record, new() => new Records<T>(Server, kind).All;
-
     int CastleOf(Player lord) => new City(lord, Server.Tables, Now).Level(City.Castle);
 
     void Given(Action<Player> change) => Server.InTurn(() => change(Server.Players.Take(m_lord.Player)));
@@ -569,20 +564,7 @@ public sealed class LivesTests : SavedWorldTest
     /// <summary>Gives a lord a defence that is worth an attack.</summary>
     static void Arm(Player lord) => Arm(lord, "S6", 4000);
 
-    static void Arm(Player lord, string kind, int count) => lord.State.SetSubJsonTree("soldier_list." + kind,
-        JsonTree.Create("soldier_id", kind, "sum", count, "curnum", count, "hurt", 0, "cnum", 0));
-
     void Leave() => m_lord.Player.Gate!.End();
-
-    /// <summary>Lets time pass as it does while somebody plays.</summary>
-    void Live(int seconds)
-    {
-        for (; seconds > 0; seconds -= Moment)
-        {
-            Clock.Advance(Math.Min(seconds, Moment));
-            Server.Tick();
-        }
-    }
 
     string KindOf(March march) => march.Kind switch
     {
@@ -597,7 +579,4 @@ public sealed class LivesTests : SavedWorldTest
     void AssertAllLive() => Assert.Equal(Server.Actions.Groups.OfType<ILife>().Select(static life => life.GetType().Name).Order(),
         Server.Agenda.All.Where(static entry => entry.Method == "Lives.Next")
             .Select(static entry => entry.Arguments.GetString("life")).Order());
-
-    void AssertNothingFailed() =>
-        Assert.False(Log.Exists(static line => line.Contains("failed")), Log.Find(static line => line.Contains("failed")));
 }

@@ -42,7 +42,7 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.DoesNotContain(lord.State.GetTree("bagView.item_list").Keys, id => !items.ContainsKey(id));
         foreach (var purse in (string[])["bagView.item_list", "user_info.score"])
             Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
-                id != "CCP" && (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
+                id != "CCP" && (PurseRules.Holds(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
         // His vouchers have become red diamonds.
         Assert.Equal(before.GetInt64("user_info.score.D_R") + before.GetInt64("user_info.score.CCP"), lord.Count("D_R"));
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>What the church holds, how fast its well fills, and what it asks for the lives of soldiers.</summary>
 public static class ChurchRules
 {
-    public const string Church = "B38";
-
     /// <summary>Holy water among the prices to which a player agrees. It stays in the church's well.</summary>
     public const string HolyWater = "water";
 

@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>What captured lords are worth to the army of whoever holds them.</summary>
 public static class PrisonRules
 {
-    public const string Prison = "B25";
+    /// <summary>What awaits a captive.</summary>
+    public const int HeldForRansom = 2, Poisoned = 3, Condemned = 4;
 
     /// <summary>The prison's level from which they are worth anything.</summary>
     public const int PaysFrom = 30;

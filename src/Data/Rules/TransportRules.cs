@@ -3,11 +3,10 @@ namespace Crownmere;
 /// <summary>How many goods lords may send to their allies. The embassy decides how many arrive, and takes its tax from them.</summary>
 public static class TransportRules
 {
-    public const string Embassy = "B18", Storehouse = "B20";
-
     /// <summary>From this level of the castle on, a lord may send all that he has.</summary>
     const int FreeFrom = 15;
 
+    /// <summary>The order in which an army's message names them.</summary>
     public static IReadOnlyList<string> Goods { get; } = ["R", "S", "W", "I", "G"];
 
     /// <summary>How much may arrive.</summary>

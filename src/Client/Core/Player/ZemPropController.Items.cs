@@ -9,9 +9,6 @@ public sealed partial class ZemPropController
     const int ThemeItem = 63;
     const int Hallow = 216;
 
-    /// <summary>Ids that stand for money and resources, not for things in the bag.</summary>
-    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R", "CCP"];
-
     /// <summary>Adds the changes of a list of items.</summary>
     /// <param name="syncItem">The list.</param>
     /// <param name="jt">The changes.</param>
@@ -22,7 +19,7 @@ public sealed partial class ZemPropController
         foreach (var entry in syncItem)
         {
             var id = entry.GetString("itemId");
-            if (s_resources.Contains(id))
+            if (PurseRules.Holds(id))
                 TakeResource(entry, id, jt);
             else if (TakeItem(entry, id, jt) is { } type)
                 types.Add(type);

@@ -5,9 +5,6 @@ public sealed partial class MainlineController
 {
     const string SweepTicket = "BS1";
 
-    /// <summary>What a reply adds to the player's purse by itself.</summary>
-    static readonly HashSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
-
     /// <summary>Lets the player choose his team for a level, beginning with the saved one, and fights.</summary>
     public void ChooseTeam(string levelID, enBattleType battleType) => ViewFormation(0, order =>
     {
@@ -69,7 +66,7 @@ public sealed partial class MainlineController
         BattleResult.Send(isWin, replay, JsonTree.Create("pk_type", "4", "times", times, "index", levelID, "get_c", 1, "type", type),
             info =>
             {
-                AddRewards(info.GetTree("item_list"), static id => !s_resources.Contains(id));
+                AddRewards(info.GetTree("item_list"), static id => !PurseRules.Holds(id));
                 return new(() => cb?.Invoke(info), () => TakeResult(levelID, info), () => TellAtHome(levelID, info));
             });
 

@@ -34,7 +34,7 @@ sealed class ChurchSamples : ISamples
 
     static void Open(string type)
     {
-        var church = BuildingSamples.PlaceOf(ChurchRules.Church);
+        var church = BuildingSamples.PlaceOf(EnumBuildName.Church);
         Player.SetInt($"maincity.building_list.{church}.build_lv", 10, false);
         Player.SetSubJsonTree("icuSoliderView.icu_list", Groups, false);
         Player.SetSubJsonTree("churchView", JsonTree.Create("water", 9400, "pro_time", Now, "discount", 0.8f,

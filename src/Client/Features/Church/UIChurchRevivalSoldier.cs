@@ -37,9 +37,9 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     /// <param name="build_idu">Where the church stands.</param>
     public static void Show(string build_idu)
     {
-        if (!Features.CheckFeatureIsUnlock(ChurchRules.Church))
+        if (!Features.CheckFeatureIsUnlock(EnumBuildName.Church))
         {
-            Features.ShowUnlockTip(ChurchRules.Church, false);
+            Features.ShowUnlockTip(EnumBuildName.Church, false);
             return;
         }
         Church.GetIcuSoldierInfo(info => UIMgr.instance.ShowUI("ChurchRevivalSoldierUI", JsonTree.Create("build_idu", build_idu,

@@ -15,8 +15,8 @@ public sealed partial class ZemChurchController
     bool m_isStep;
 
     /// <summary>"effect" of the church as it stands.</summary>
-    static JsonTree? Effect => City.GetBuildById(ChurchRules.Church) is { } church
-        ? ZemCityController.GetBuildingCfg(ChurchRules.Church, church.GetInt("build_lv"))?.GetSubJsonTree("effect") : null;
+    static JsonTree? Effect => City.GetBuildById(EnumBuildName.Church) is { } church
+        ? ZemCityController.GetBuildingCfg(EnumBuildName.Church, church.GetInt("build_lv"))?.GetSubJsonTree("effect") : null;
 
     public override void OnLogicFrameUpdate()
     {
@@ -49,7 +49,7 @@ public sealed partial class ZemChurchController
     /// <summary>The church has a red dot while souls wait beside a full well.</summary>
     public void CheckRed()
     {
-        if (!Features.CheckFeatureIsUnlock(ChurchRules.Church) || Effect is not { } effect)
+        if (!Features.CheckFeatureIsUnlock(EnumBuildName.Church) || Effect is not { } effect)
             return;
         var limit = Limit(effect);
         var speed = Speed(effect);

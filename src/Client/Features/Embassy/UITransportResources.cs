@@ -7,7 +7,7 @@ public sealed class UITransportResources : XUI
 
     JsonTree Target => viewData!.GetSubJsonTree("data")!;
 
-    static JsonTree Embassy => City.GetCurBuildingCfg(TransportRules.Embassy) ?? JsonTree.Empty;
+    static JsonTree Embassy => City.GetCurBuildingCfg(EnumBuildName.Embassy) ?? JsonTree.Empty;
 
     static float Rate => Embassy.GetFloat("effect.tax_rate");
 
@@ -56,7 +56,7 @@ public sealed class UITransportResources : XUI
             row.GetWidget<Label>("ResName").SetText(ZemItemController.GetItemName(good));
             var amount = row.GetWidget<XNumSelectProcessBar>("amount");
             var kept = TransportRules.Kept(good,
-                City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel);
+                City.GetCurBuildingCfg(EnumBuildName.Warehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel);
             amount.SetNum((int)Math.Clamp(City.SelfRes.GetInt64(good) - kept, 0, int.MaxValue),
                 XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(chosen(good), false);

@@ -95,7 +95,7 @@ public sealed partial class EquipController
 
     string WhyNot(string id, int type, bool is_upgrade, bool is_checkRed)
     {
-        if (!is_checkRed && City.GetBuildIduById(Forge) == "")
+        if (!is_checkRed && City.GetBuildIduById(EnumBuildName.Blacksmith) == "")
             return "msg_forging_tips1";
         if (!is_checkRed && GetBuildForgingData(out _))
             return "msg_Forging_Queue_Full";
@@ -118,7 +118,7 @@ public sealed partial class EquipController
     /// <summary>Lights what the smith could do for one set: by piece, and by place, quality and line.</summary>
     void CheckForge(Outfit outfit, bool isAncient)
     {
-        if (!Features.CheckFeatureIsUnlock(Forge) || City.GetBuildIduById(Forge) == "")
+        if (!Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith) || City.GetBuildIduById(EnumBuildName.Blacksmith) == "")
             return;
         var isBusy = GetBuildForgingData(out _);
         var (kinds, lit) = (new HashSet<int>(), new HashSet<(int Kind, int Place, int Quality)>());

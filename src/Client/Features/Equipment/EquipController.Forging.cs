@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the smith works on. A piece lies in the bag already while he makes it.</remarks>
 public sealed partial class EquipController
 {
-    public const string Forge = "B22";
-
     /// <summary>Names the smith's work where others name a building.</summary>
     internal const string ForgeWork = "forging";
 
@@ -29,11 +27,12 @@ public sealed partial class EquipController
     public static JsonTree KindRow(ELordEquipKind kind) => ConfigManager.GetRow("lord_eq", $"{(int)kind}");
 
     /// <summary>The forge's record; empty when there is none.</summary>
-    public static JsonTree GetB22BuildData() => City.GetBuildById(Forge) ?? new();
+    public static JsonTree GetB22BuildData() => City.GetBuildById(EnumBuildName.Blacksmith) ?? new();
 
     /// <summary>Whole seconds of the smith's work in the player's forge.</summary>
     public static int GetRealForgeTime(int config_time) => ForgeRules.Seconds(config_time,
-        ZemCityController.GetBuildingCfg(Forge, City.GetBuildLv(Forge)) ?? JsonTree.Empty, Buffs.GetTotalBuffValue("10_forging_time"));
+        ZemCityController.GetBuildingCfg(EnumBuildName.Blacksmith, City.GetBuildLv(EnumBuildName.Blacksmith)) ?? JsonTree.Empty,
+        Buffs.GetTotalBuffValue("10_forging_time"));
 
     /// <summary>Whether the smith is at work.</summary>
     /// <param name="equip">The piece that he makes.</param>
@@ -147,5 +146,5 @@ public sealed partial class EquipController
         Player.UpdatePropertySet(new() { [At("eq_f_t")] = 0 });
     });
 
-    static string At(string field) => $"maincity.building_list.{City.GetBuildIduById(Forge)}.{field}";
+    static string At(string field) => $"maincity.building_list.{City.GetBuildIduById(EnumBuildName.Blacksmith)}.{field}";
 }

@@ -105,8 +105,8 @@ public sealed partial class EquipController
 
     static bool CanDecompose(bool show_message)
     {
-        var refusal = !Features.CheckFeatureIsUnlock(Forge) ? Features.GetUnlockTip(Forge)
-            : City.GetBuildIduById(Forge) == "" ? Localization.Get("msg_forging_tips1") : "";
+        var refusal = !Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith) ? Features.GetUnlockTip(EnumBuildName.Blacksmith)
+            : City.GetBuildIduById(EnumBuildName.Blacksmith) == "" ? Localization.Get("msg_forging_tips1") : "";
         if (refusal != "" && show_message)
             UIMgr.instance.ShowMessage(refusal);
         return refusal == "";

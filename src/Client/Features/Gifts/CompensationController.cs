@@ -3,26 +3,21 @@ namespace Crownmere;
 /// <summary>What happened to the city from outside: a burning wall, a city driven away, and gifts that make up for it.</summary>
 public sealed partial class CompensationController : XActorBehaviour
 {
-    const string Waiting = "compensate_reward_fn";
     const string Fire = "wall_fire_tips";
     const int FireSeconds = 60;
-
-    // What message 1126 can say.
-    const int WallBurns = 1;
-    const int GiftCame = 2;
-    const int CityMoved = 3;
 
     /// <summary>A gift waits to be fetched.</summary>
     public bool isHaveCompensation
     {
-        get => Player.GetInt(Waiting) == 1;
-        set => Player.SetInt(Waiting, value ? 1 : 2, true);
+        get => Player.GetInt(CityNews.GiftWaits) == 1;
+        set => Player.SetInt(CityNews.GiftWaits, value ? 1 : 2, true);
     }
 
     public override void OnStart() =>
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, this, OnGetCompensation);
 
-    public void RegisterCompensation(Component owner, CsCallbackFunc cb) => Player.SetPropertyChangeEventListener(Waiting, owner, cb);
+    public void RegisterCompensation(Component owner, CsCallbackFunc cb) =>
+        Player.SetPropertyChangeEventListener(CityNews.GiftWaits, owner, cb);
 
     public void RequestCompensationView(UIEventCallback? cb) =>
         Ask("FeedAction.viewCompensateReward", null, info => cb?.Invoke(info));
@@ -45,14 +40,14 @@ public sealed partial class CompensationController : XActorBehaviour
     {
         switch (e.ps.GetInt("msg"))
         {
-            case WallBurns:
+            case CityNews.WallBurns:
                 Player.SetInt(Fire, 1, true);
                 City.WallView(_ => Player.SetInt("wall_data.fire_tips", 1, false));
                 break;
-            case GiftCame:
+            case CityNews.GiftCame:
                 isHaveCompensation = true;
                 break;
-            case CityMoved:
+            case CityNews.CityMoved:
                 City.WallView(_ => TellOfMove());
                 break;
         }

@@ -5,8 +5,6 @@ public sealed class UICompensation : XUI
 {
     const string Name = "CompensationUI";
 
-    static readonly string[] s_resources = ["W", "S", "R", "I", "G"];
-
     public enum CompensationType { carriage, castleUpgrade }
 
     public UICompensation() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
@@ -63,7 +61,7 @@ public sealed class UICompensation : XUI
             // Another cart may have come meanwhile.
             Compensation.RequestCompensationTake(WhileOpen(info =>
                 Finish(ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")), null)));
-        else if (Gifts.GetKeys().TrueForAll(s_resources.Contains))
+        else if (Gifts.GetKeys().TrueForAll(PurseRules.Goods.Contains))
             Finish(null, Gifts);
         else
             Finish(Gifts, null);

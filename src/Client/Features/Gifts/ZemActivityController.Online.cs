@@ -6,7 +6,6 @@ public sealed partial class ZemActivityController
     const string Accumulated = "ViewAccumulateReward", OnlineGift = Accumulated + ".online_reward";
     const string Logins = Accumulated + ".seven_day", Levels = Accumulated + ".lgu_award", Meals = "daily_stamina",
         MealTimes = "daily_stamina_time";
-    const int Ready = 1, Awaited = 2, Had = 3;
 
     /// <summary>When the next gift for staying is there. The server tells it in seconds from its answer.</summary>
     internal int NextOnlineGift { get; private set; }
@@ -23,12 +22,12 @@ public sealed partial class ZemActivityController
             if (IsFirstGiftReady)
                 yield return (Gift.FirstPurchase, "");
             var next = player.GetString(OnlineGift + ".id");
-            if (player.GetInt($"{OnlineGift}.list.{next}.get") == Ready)
+            if (player.GetInt($"{OnlineGift}.list.{next}.get") == VisitGifts.Ready)
                 yield return (Gift.Online, next);
-            foreach (var (id, _) in Entries(Logins).Where(static gift => gift.Entry.GetInt("get") == Ready))
+            foreach (var (id, _) in Entries(Logins).Where(static gift => gift.Entry.GetInt("get") == VisitGifts.Ready))
                 yield return (Gift.Login, id);
             foreach (var (id, _) in Entries(Levels).Where(static gift =>
-                gift.Entry.GetInt("get") != Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
+                gift.Entry.GetInt("get") != VisitGifts.Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
                 yield return (Gift.Level, id);
             if (player.GetInt(MealTimes + ".e2") > Now
                 && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != Taken)
@@ -59,12 +58,12 @@ public sealed partial class ZemActivityController
             {
                 Gift.Online => new()
                 {
-                    [$"{OnlineGift}.list.{id - 1}.get"] = 0, [$"{OnlineGift}.list.{id}.get"] = Awaited,
+                    [$"{OnlineGift}.list.{id - 1}.get"] = 0, [$"{OnlineGift}.list.{id}.get"] = VisitGifts.Awaited,
                     [OnlineGift + ".id"] = id, [OnlineGift + ".last_time"] = info.GetInt("last_time"),
                 },
                 Gift.Login =>
                     new() { [$"{Logins}.list.{id}.get"] = 0, [Logins + ".id"] = id, [Logins + ".next_time"] = info.GetInt("next_time") },
-                Gift.Level => new() { [$"{Levels}.list.{id}.get"] = Had },
+                Gift.Level => new() { [$"{Levels}.list.{id}.get"] = VisitGifts.Had },
                 _ => null,
             });
             if (type == (int)Gift.Online)
@@ -120,7 +119,8 @@ public sealed partial class ZemActivityController
     }
 
     /// <summary>A new day has begun, and with it the next gift for coming.</summary>
-    void SevenDayState() => Player.UpdatePropertySet(new() { [$"{Logins}.list.{Player.GetInt(Logins + ".id") + 1}.get"] = Ready });
+    void SevenDayState() =>
+        Player.UpdatePropertySet(new() { [$"{Logins}.list.{Player.GetInt(Logins + ".id") + 1}.get"] = VisitGifts.Ready });
 
     /// <summary>Marks the meal that was eaten: the first one until its end, then the second.</summary>
     void AddStaminaData(JsonTree data)
@@ -138,7 +138,7 @@ public sealed partial class ZemActivityController
     /// <summary>The next gift is there.</summary>
     void OnlineState()
     {
-        Player.UpdatePropertySet(new() { [$"{OnlineGift}.list.{Player.GetString(OnlineGift + ".id")}.get"] = Ready });
+        Player.UpdatePropertySet(new() { [$"{OnlineGift}.list.{Player.GetString(OnlineGift + ".id")}.get"] = VisitGifts.Ready });
         gameObject.FireEvent("update_recharge_red");
     }
 

@@ -55,12 +55,12 @@ public sealed class UIHallowRank : XUI
         });
     }
 
-    /// <summary>While kingdoms fight each other, the lords of the others keep their names to themselves.</summary>
+    /// <summary>While the player's kingdom fights others, their lords keep their names to themselves.</summary>
     static string OwnerOf(JsonTree holder)
     {
         var home = CrossWarController.GetPreKid();
         return holder.IsEmpty() ? Localization.Get("Maincity_384")
-            : CrossWarController.isCrossWarTime() && home > 0 && holder.GetInt("pos.k") != home ? Localization.Get("owner_out")
+            : home > 0 && Servers.CheckIsCrossWarTime(home) && holder.GetInt("pos.k") != home ? Localization.Get("owner_out")
             : XPlayerName.WithTag(holder.GetString("g_n"), holder.GetString("u_n"));
     }
 

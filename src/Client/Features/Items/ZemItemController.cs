@@ -9,9 +9,6 @@ public sealed partial class ZemItemController : XActorBehaviour
     const string Bag = "bagView.item_list";
     const string Purse = "user_info.score";
 
-    /// <summary>What lies in the purse and not in the bag.</summary>
-    static readonly HashSet<string> s_currencies = ["G", "D", "W", "I", "S", "R", "M", "HEP", "H_DUST", "D_R", "CCP"];
-
     JsonTree BagItems => Player.GetTree(Bag);
 
     public override void OnStart()
@@ -37,7 +34,7 @@ public sealed partial class ZemItemController : XActorBehaviour
     /// <summary>The same for gifts to the ancient realm too.</summary>
     public long GetAllKindsItemCount(string itemID) => itemID switch
     {
-        _ when s_currencies.Contains(itemID) => Player.GetInt64($"{Purse}.{itemID}"),
+        _ when PurseRules.Holds(itemID) => Player.GetInt64($"{Purse}.{itemID}"),
         "GHOST" => Player.GetInt64("ancientView.donateView.ghost"),
         "DV_HE" or "DV_S" or "DV_HA" or "DV_FO" or "DV_TO" or "DV_BL" => Player.GetInt($"ancientView.donateView.{itemID}"),
         _ => GetItemCount(itemID),
@@ -81,7 +78,7 @@ public sealed partial class ZemItemController : XActorBehaviour
     }
 
     JsonTree More(string id, long count) => HeroGear.Is(id) ? MoreGear(id, (int)count)
-        : new() { [$"{(s_currencies.Contains(id) ? Purse : Bag)}.{id}"] = GetAllKindsItemCount(id) + count };
+        : new() { [$"{(PurseRules.Holds(id) ? Purse : Bag)}.{id}"] = GetAllKindsItemCount(id) + count };
 }
 
 public static partial class Game

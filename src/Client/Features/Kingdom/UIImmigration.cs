@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Moves the player's city into another kingdom for good: what must be settled first, and what it costs.</summary>
 public sealed partial class UIImmigration : XUI
 {
-    static readonly string[] s_goods = ["R", "S", "W", "I", "G"];
-
     /// <summary>The player has settled what keeps a city where it is.</summary>
     bool m_isFree;
 
@@ -15,7 +13,7 @@ public sealed partial class UIImmigration : XUI
     string itemId => viewData!.GetString("itemId");
 
     /// <summary>There is more in the city than its storehouse hides. It comes along, but may be robbed on the way.</summary>
-    static bool IsRich => Array.Exists(s_goods, static good => City.SelfRes.GetInt64(good) > City.GetResLimit(good));
+    static bool IsRich => PurseRules.Goods.Any(static good => City.SelfRes.GetInt64(good) > City.GetResLimit(good));
 
     /// <param name="msg">The item that pays for it ("itemId"), and where to: "k", "x" and "y".</param>
     public static void Show(JsonTree msg, UIEventCallback? cb = null) =>

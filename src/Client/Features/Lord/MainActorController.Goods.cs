@@ -51,7 +51,7 @@ public sealed partial class MainActorController
     public int vip_free_time => VipRules.FreeSeconds(Tables, vip_level);
 
     /// <summary>The amount of a resource by its letter: W, S, I, R, G or D.</summary>
-    public long GetRes(string id) => id is "W" or "S" or "I" or "R" or "G" or "D" ? Score(id) : 0;
+    public long GetRes(string id) => id == "D" || PurseRules.Goods.Contains(id) ? Score(id) : 0;
 
     /// <param name="bol">Tells the player what he lacks.</param>
     public bool checkMoney(string type, long num, bool bol)

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Walks through the streets, where new lovers and old ones are met, and a game with them.</remarks>
 public sealed partial class LoverController
 {
-    static readonly string[] s_goods = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
-
     /// <summary>Visits one house. The open street shows the whole reply.</summary>
     public void RequestFindOne() => AskMerged("LadyAction.FindOne", new(), static info =>
     {
@@ -47,7 +45,7 @@ public sealed partial class LoverController
     {
         var (items, goods) = (new JsonTree(), new JsonTree());
         foreach (var (id, count) in ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem")))
-            (s_goods.Contains(id) ? goods : items)[id] = count;
+            (PurseRules.Holds(id) ? goods : items)[id] = count;
         return (items, goods);
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A captured lord, and what can be done with him.</summary>
 public sealed class UIJailDetailInfo : XUI
 {
-    const int HeldForRansom = 2, Condemned = 4, WithItem = 1, InTime = 0;
+    const int WithItem = 1, InTime = 0;
     const string Axe = "FLASH_KILL";
 
     public UIJailDetailInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -36,7 +36,7 @@ public sealed class UIJailDetailInfo : XUI
         xLabel("LordLv").SetText(Localization.Get("word_rankOfLord", Captive.GetInt("lv")));
         xLabel("LordDesc").SetText(Captives.NameOf(Captive));
         Captives.ShowTime(gameObject, Captive, Refresh);
-        xButton("ExecuteBtn").IsEnabled = Captive.GetInt("state") is HeldForRansom or Condemned;
+        xButton("ExecuteBtn").IsEnabled = Captive.GetInt("state") is PrisonRules.HeldForRansom or PrisonRules.Condemned;
         ShowRansom();
         xWidget<XModelPreviewer>("XModel").PreviewModel(MainActorController.GetLordModeResPathByHeadId(Captive.GetString("head")), 1.2f);
     }
@@ -64,7 +64,7 @@ public sealed class UIJailDetailInfo : XUI
 
     void Execute()
     {
-        if (Captive.GetInt("state") == HeldForRansom)
+        if (Captive.GetInt("state") == PrisonRules.HeldForRansom)
             UIUseItem.Show(Axe, 1, _ => Kill(WithItem));
         else
             Kill(InTime);

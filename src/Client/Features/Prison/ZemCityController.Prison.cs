@@ -5,7 +5,6 @@ namespace Crownmere;
 /// <remarks>Lords in the player's prison, and the player's own lord in somebody else's.</remarks>
 public sealed partial class ZemCityController
 {
-    const int Poisoned = 3;
     const int PoisonSeconds = 8 * Span.Hour;
 
     /// <summary>Looks at another player's profile.</summary>
@@ -53,7 +52,7 @@ public sealed partial class ZemCityController
         if (Player.GetSubJsonTree("lord.jail") is not null)
             Player.UpdatePropertySet(new()
             {
-                ["lord.jail.status"] = Poisoned,
+                ["lord.jail.status"] = PrisonRules.Poisoned,
                 ["lord.jail.sTime"] = Now,
                 ["lord.jail.eTime"] = info.GetInt64("eTime", Now + PoisonSeconds),
             });
@@ -84,5 +83,6 @@ public sealed partial class ZemCityController
         cb?.Invoke(info);
     });
 
-    void FreeLord() => Player.UpdatePropertySet(new() { ["lord.lordState"] = AtHome, ["lord.jail"] = new JsonTree() });
+    void FreeLord() =>
+        Player.UpdatePropertySet(new() { ["lord.lordState"] = (int)LordState.LORD_STATE_NORMAL, ["lord.jail"] = new JsonTree() });
 }

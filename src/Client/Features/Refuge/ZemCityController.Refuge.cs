@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The refuge, in which soldiers and the lord hide, and the bonuses that items give the whole city.</remarks>
 public sealed partial class ZemCityController
 {
-    const int AtHome = 1;
-
     /// <summary>Bonuses on fields, which a daily task asks for.</summary>
     static readonly HashSet<string> s_fieldBonuses = ["RESG3_R", "RESG6_R", "RESG9_R", "RESG12_R", "RESG15_R"];
 
@@ -21,7 +19,7 @@ public sealed partial class ZemCityController
     {
         // A lord who is captive or dead was not among them.
         if (Lord.state == LordState.LORD_STATE_SHELTER)
-            Set("lord.lordState", AtHome);
+            Set("lord.lordState", (int)LordState.LORD_STATE_NORMAL);
         RefreshRefuge();
         cb?.Invoke(info);
     });

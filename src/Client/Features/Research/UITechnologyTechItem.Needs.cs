@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <remarks>What the next level needs, with a way to whatever is missing.</remarks>
 public sealed partial class UITechnologyTechItem
 {
-    /// <summary>What diamonds can replace; all else is an item.</summary>
-    static readonly HashSet<string> s_goods = ["G", "D", "W", "S", "I", "R", "M", "HEP", "HCOIN", "H_DUST"];
-
     readonly List<Requirement> m_needs = [];
 
     /// <summary>Goods that the player is short of.</summary>
@@ -82,11 +79,11 @@ public sealed partial class UITechnologyTechItem
     /// <summary>Items are checked before goods: when both are missing, diamonds alone don't help.</summary>
     void AddGoods(JsonTree needed)
     {
-        var prices = Amount.Sort(needed.GetKeysArray(), static id => id).OrderBy(s_goods.Contains)
+        var prices = Amount.Sort(needed.GetKeysArray(), static id => id).OrderBy(PurseRules.Holds)
             .Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
         foreach (var (id, amount) in prices)
         {
-            var (isGood, held) = (s_goods.Contains(id), Bag.GetAllKindsItemCount(id));
+            var (isGood, held) = (PurseRules.Holds(id), Bag.GetAllKindsItemCount(id));
             if (held < amount)
                 m_dRes.SetInt64(id, amount - held);
             Add(Requirement.Good(id, amount, () => Supplies.AddGoods(prices, id), isGood));

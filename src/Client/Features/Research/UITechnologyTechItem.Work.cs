@@ -68,7 +68,7 @@ public sealed partial class UITechnologyTechItem
         Show(realTime != seconds, "OriginalTime", "faster");
         m_paidSeconds = realTime - free;
         SetNeedDiamonText((int)DiamondPrices.AtOnce(Tables, m_paidSeconds,
-            m_dRes.GetKeys().Where(s_goods.Contains).Select(id => (id, m_dRes.GetInt64(id)))));
+            m_dRes.GetKeys().Where(PurseRules.Holds).Select(id => (id, m_dRes.GetInt64(id)))));
         UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), seconds - free);
     }
 

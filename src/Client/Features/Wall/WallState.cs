@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>How whole the city wall is. While it burns it loses durability each second.</summary>
 readonly record struct WallState(int Durability, int Full, int FireEnd, int LossPerSecond)
 {
-    const int OnFire = 2;
-
     public bool IsBurning => FireEnd > Game.Now;
 
     public static WallState Now
@@ -13,7 +11,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
         {
             var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
             return new(Math.Min(wall.GetInt("hp"), wall.GetInt("max_hp")), wall.GetInt("max_hp"),
-                wall.GetInt("fire_type") == OnFire ? wall.GetInt("fire_end_time") : 0,
+                wall.GetInt("fire_type") == CityNews.OnFire ? wall.GetInt("fire_end_time") : 0,
                 City.GetCurBuildingCfg(EnumBuildName.Door)?.GetInt("effect.cut_back") ?? 0);
         }
     }

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class Amount : XUIBehaviour
 {
     /// <summary>The order of resources and currencies on every screen; items come after them.</summary>
-    static readonly string[] s_order = ["W", "S", "R", "I", "G", "M", "HEP", "H_DUST", "D"];
+    static readonly string[] s_order = [.. PurseRules.Goods, "M", "HEP", "H_DUST", "D"];
 
     /// <summary>What it counts, if the layout says so.</summary>
     public string Of = "";

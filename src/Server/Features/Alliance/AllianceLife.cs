@@ -29,7 +29,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         var alliance = Alliances.Take(known.Id);
         Group<Promotions>().Consider(alliance);
         Plead(alliance);
-        if (alliance.People.FindAll(Neighbours.Has) is { Count: > 0 } allies)
+        if (alliance.People.FindAll(Neighbours.IsActive) is { Count: > 0 } allies)
             Group<StudyActions>().Visit(alliance, Neighbours.Get(Server.Chance.Pick(allies)));
         if (Server.Chance.Next(VisitsForTask) == 0)
             Group<LeagueActions>().Visit(alliance);
@@ -107,7 +107,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     {
         var coming = Server.Agenda.All.Where(entry => entry.Method == ActionTable.NameOf(Apply))
             .Select(static entry => entry.Arguments.GetString("uid")).ToHashSet();
-        var all = Neighbours.In(alliance.State.GetInt("s_id")).ConvertAll(Neighbours.Get)
+        var all = Neighbours.Of(alliance.State.GetInt("s_id"))
             .Where(lord => !coming.Contains(lord.Id) && Group<Wanderers>().Suits(alliance, lord)).OrderBy(_ => Server.Chance.Next())
             .ToLookup(lord => Alliances.Of(lord) is null);
         return [.. all[true], .. all[false].Take(1)];
@@ -166,7 +166,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>A member who has no plea open asks for help.</summary>
     void Plead(Alliance alliance, long ago = 0)
     {
-        if (alliance.People.FindAll(id => Neighbours.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
+        if (alliance.People.FindAll(id => Neighbours.IsActive(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
             Group<HelpActions>().Plead(alliance, Neighbours.Get(Server.Chance.Pick(lords)), ago);
     }
 }

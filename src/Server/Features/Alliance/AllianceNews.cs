@@ -8,6 +8,8 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
 {
     const int LongestLog = 100;
 
+    const string Proposed = "recommend_group";
+
     /// <summary>Much may have happened to the alliance while the player was away.</summary>
     public override void Greet(Player player, JsonTree info) => Renew(player);
 
@@ -65,11 +67,13 @@ public sealed class AllianceNews(GameServer server) : ActionGroup(server)
             player.State.Remove("group");
             // What the main screen proposes to him, once he may join one.
             if (CityOf(player).Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt("UNION.build_lv")
-                && Alliances.OpenOne is { } open)
-                player.State["recommend_group"] = Card(open, player);
+                && Alliances.OpenTo(player) is { } open)
+                player.State[Proposed] = Card(open, player);
+            else
+                player.State.Remove(Proposed);
             return;
         }
-        player.State.Remove("recommend_group");
+        player.State.Remove(Proposed);
         var group = RecordOf(alliance, player);
         group.Merge(JsonTree.Create(
             "tipNum", Group<MembershipActions>().Waiting(alliance, player),

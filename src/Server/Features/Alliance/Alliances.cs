@@ -11,6 +11,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     const int WindowToLeader = Span.Week;
 
+    /// <summary>With fewer members an alliance helps nobody.</summary>
+    const int Few = 5;
+
     readonly Records<Alliance> m_records = new(server, "alliance");
 
     AllianceNews News => Group<AllianceNews>();
@@ -38,7 +41,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Who meets them day by day belongs to one of them.</summary>
     public override void MakeVeteran(Player player)
     {
-        if (OpenOne is not { } open)
+        if (OpenTo(player) is not { } open)
             return;
         const int HalfYear = 180 * Span.Day;
         var alliance = Take(open.Id);
@@ -49,9 +52,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     JsonTree Firsts => Server.Tables["neighbour_alliance"];
 
-    /// <summary>One that takes everybody, as long as there is any.</summary>
-    internal Alliance? OpenOne => All.FirstOrDefault(static alliance => !alliance.IsFull && alliance.State.GetInt("wait") == 0
-        && alliance.State.GetInt64("power_limit") == 0 && alliance.State.GetInt("s_id") == EntryActions.Kingdom);
+    /// <summary>One that takes a player at once, as long as there is any.</summary>
+    internal Alliance? OpenTo(Player player) =>
+        All.FirstOrDefault(alliance => alliance.State.GetInt("wait") == 0 && MembershipActions.WhyNot(alliance, player) is null);
 
     /// <summary>An alliance to look at.</summary>
     internal Alliance? Find(string id) => All.FirstOrDefault(alliance => alliance.Id == id);
@@ -159,6 +162,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             Group<AllianceGiftActions>().Greet(player);
             if (!Neighbours.Has(player.Id))
                 Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+            // Where hardly anybody is, he would have joined for nothing.
+            if (player.HasAccount && post != Alliance.Leader && alliance.People.Count < Few)
+                Group<AllianceLife>().SpreadWord(alliance);
         }
         if (player.Gate is null)
             return;

@@ -33,7 +33,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         if (IsBlocked(alliance, player))
             throw new Refusal("alliance_blocks_you");
         Write(alliance, player, text, Now);
-        if (alliance.People.FindAll(Neighbours.Has) is { Count: > 0 } lords)
+        if (alliance.People.FindAll(Neighbours.IsActive) is { Count: > 0 } lords)
             Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer,
                 JsonTree.Create("gid", alliance.Id, "lord", Server.Chance.Pick(lords), "to", player.Id, "text", text));
     }
@@ -105,7 +105,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     {
         var founded = alliance.People.Min(id => alliance.Members.GetInt64(id + ".join_time"));
         var lines = Group<ChatLife>().Lines(Board, Group<Languages>().Of(player)).OrderBy(_ => Server.Chance.Next());
-        var lords = Neighbours.All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
+        var lords = Neighbours.Of(alliance.State.GetInt("s_id")).OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
         foreach (var (i, (lord, line)) in lords.Zip(lines).Index())
         {
             var time = Now - (FirstMessages - i) * 5000;

@@ -32,7 +32,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
         {
             var building = CityOf(player).Building(idu);
             var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>()
-                .FirstOrDefault(static one => one.GetString("build_id") == "B18");
+                .FirstOrDefault(static one => one.GetString("build_id") == EnumBuildName.Embassy);
             var most = Math.Max(Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num"),
                 Statue(alliance).GetInt("help_num"));
             pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End, "current", 0, "max", most,
@@ -131,7 +131,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server), IShare
     internal bool HelpBySomebody(Alliance alliance, Player player, string idu, int type)
     {
         var plea = Open(alliance, player.Id).Find(plea => IsFor(plea, idu, type));
-        var helpers = alliance.People.FindAll(id => Neighbours.Has(id) && plea is not null && Needs(plea, id));
+        var helpers = alliance.People.FindAll(id => Neighbours.IsActive(id) && plea is not null && Needs(plea, id));
         if (plea is null || helpers.Count == 0)
             return false;
         Help(alliance, player, plea, Neighbours.Get(Server.Chance.Pick(helpers)));

@@ -85,7 +85,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetInt64("vote.end") <= Now)
             return;
         alliance = Alliances.Take(alliance.Id);
-        if (alliance.People.Find(id => Neighbours.Has(id)
+        if (alliance.People.Find(id => Neighbours.IsActive(id)
             && alliance.Notes.GetInt("vote.votes." + id) == 0) is not { } lord)
             return;
         alliance.Notes.SetInt("vote.votes." + lord, lord == alliance.LeaderId || Server.Chance.Next(3) == 0 ? No : Yes);
@@ -124,7 +124,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     void Call(Alliance alliance)
     {
         if (alliance.Notes.GetInt64("vote.end") <= Now
-            && alliance.People.Find(id => Neighbours.Has(id) && id != alliance.LeaderId) is { } lord)
+            && alliance.People.Find(id => Neighbours.IsActive(id) && id != alliance.LeaderId) is { } lord)
             Begin(alliance, Neighbours.Get(lord));
     }
 

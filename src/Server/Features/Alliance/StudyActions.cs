@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class StudyActions(GameServer server) : ActionGroup(server)
 {
-    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged";
+    const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged", Gold = "UG";
 
     const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = Span.Day;
 
@@ -168,9 +168,11 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             Study(alliance, lord, ready);
         var wanted = book.GetString("re_tech_id") is { Length: > 0 } id && TakesDonations(book, id) ? id
             : open.Where(id => TakesDonations(book, id)).MinBy(id =>
-                RowNow(book, id).GetInt("POINT_T") - book.GetInt($"tech_list.{id}.exp"));
-        for (var i = 0; i < VisitorsGifts && wanted is not null && TakesDonations(book, wanted); i++)
+                RowNow(book, id).GetInt("POINT_T") - book.GetInt($"tech_list.{id}.exp")) ?? open.Find(LacksGoods);
+        for (var i = 0; i < VisitorsGifts && wanted is not null && (TakesDonations(book, wanted) || LacksGoods(wanted)); i++)
             Donate(alliance, lord, wanted, 1);
+
+        bool LacksGoods(string id) => CanStudy(book, id) && !IsPaid(alliance, id);
     }
 
     /// <summary>Two alliances that become one know whatever one of them knew, and what has been begun counts as learned.</summary>
@@ -239,6 +241,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         stock.GoodsOf(alliance);
         foreach (var good in goods.GetKeys())
             stock.Add(alliance, "U" + good, goods.GetInt64(good) / ToStock);
+        // With the points for a study comes the gold that it will cost, so that also those without land get on.
+        if (!IsSkill(id) && row.GetInt64("need_union_res." + Gold) is > 0 and var price)
+            stock.Add(alliance, Gold, (price * row.GetInt("add_POINT_T") * times + row.GetInt("POINT_T") - 1) / row.GetInt("POINT_T"));
         stock.Add(alliance, StockActions.Points, row.GetInt("add_POINT_T") * times);
         Group<DonorActions>().Note(alliance, lord, row.GetInt("add_POINT_T") * times);
         if (lord.HasAccount)

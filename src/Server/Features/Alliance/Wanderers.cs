@@ -26,8 +26,10 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
             Castles.Tell(lord);
             Group<ChatLife>().Spread(Castles.Place(lord).K, "settler", lord);
         }
-        var lords = Neighbours.In(MoveActions.HomeOf(player)).ConvertAll(Neighbours.Get);
-        if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between > Now)
+        var lords = Neighbours.Around(player);
+        if (Alliances.All.Where(alliance => alliance.State.GetInt("s_id") == MoveActions.HomeOf(player))
+            .SelectMany(static alliance => alliance.People.Select(id => alliance.Members.GetInt64(id + ".join_time")))
+            .DefaultIfEmpty().Max() + Between > Now)
             return;
         var known = Server.Chance.Next(Whole) < Known && Alliances.Of(player) is { } own && own.People.Count < Grown
             && lords.Exists(lord => Suits(own, lord)) ? own : null;

@@ -12,7 +12,7 @@ public sealed class ArenaFighters(GameServer server) : ActionGroup(server)
     internal static int FormationOf(int kind) => kind == Ancient ? 8 : 6;
 
     /// <summary>Everybody who is there when an arena opens, the strongest first.</summary>
-    internal IEnumerable<string> Firsts(int kind) => Neighbours.All.Select(static lord => lord.Id)
+    internal IEnumerable<string> Firsts(int kind) => Neighbours.Competitors.Select(static lord => lord.Id)
         .Concat(Enumerable.Range(0, Guards).Select(static i => $"{GuardMark}{i}")).OrderByDescending(id => StrengthOf(kind, id));
 
     /// <summary>What everybody sees of a fighter.</summary>

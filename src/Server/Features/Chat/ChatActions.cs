@@ -72,7 +72,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     }
 
     [Command("<text>: a neighbour says something in the kingdom's chat")]
-    public void chat(string arguments) => Say(Neighbours.All[^1], Kingdom, arguments);
+    public void chat(string arguments) => Kingdoms.Played.ForEach(k => Say(Neighbours.Of(k)[^1], Kingdom, arguments));
 
     /// <summary>Lets a lord say something, and everybody hear it who is there.</summary>
     /// <param name="ago">So many seconds ago.</param>

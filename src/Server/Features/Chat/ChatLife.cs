@@ -121,12 +121,14 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         JsonTree.Create("one", one, "other", other, "channel", channel, "text", text));
 
     /// <summary>Two lords of the server whom a player hears in a channel. In that of a language they come from all kingdoms.</summary>
-    List<string> Speakers(Player player, int channel) =>
-    [
-        .. (channel == ChatActions.Language ? Group<Realms>().Homes.SelectMany(Neighbours.In) : Neighbours.In(Castles.Place(player).K))
-            .OrderBy(_ => Server.Chance.Next())
-            .Where(id => !Neighbours.IsOnJourney(id) && Chat.DoHear(player, Neighbours.Get(id), channel)).Take(2),
-    ];
+    List<string> Speakers(Player player, int channel)
+    {
+        var k = Castles.Place(player).K;
+        var lords = channel == ChatActions.Language ? Group<Realms>().Homes.SelectMany(Neighbours.In)
+            : Neighbours.In(k).Union(Neighbours.Standing(k).Select(static lord => lord.Id));
+        return [.. lords.OrderBy(_ => Server.Chance.Next())
+            .Where(id => !Neighbours.IsOnJourney(id) && Chat.DoHear(player, Neighbours.Get(id), channel)).Take(2)];
+    }
 
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>

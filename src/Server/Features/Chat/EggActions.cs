@@ -94,7 +94,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         if (m_eggs.Find(about.GetString("egg")) is not { } egg || egg.End <= Now || egg.Shares.Count >= Row(egg).GetInt("collect_limit")
             || Alliances.Of(Neighbours.Get(egg.State.GetString("uid"))) is not { } alliance)
             return;
-        if (alliance.People.Find(id => Neighbours.Has(id) && !egg.Shares.ContainsKey(id)) is not { } next)
+        if (alliance.People.Find(id => Neighbours.IsActive(id) && !egg.Shares.ContainsKey(id)) is not { } next)
             return;
         Open(m_eggs.Take(egg), Neighbours.Get(next));
         Wait(egg);

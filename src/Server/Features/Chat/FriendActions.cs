@@ -33,7 +33,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var (i, lord) in Neighbours.All.TakeLast(VeteranFriends).Index())
+        foreach (var (i, lord) in Neighbours.Around(player).TakeLast(VeteranFriends).Index())
             if (i % 6 == 0)
                 Book(player, "asks")[lord.Id] = Now - i * Span.Hour;
             else
@@ -46,7 +46,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     public JsonTree searchFriend(Player player, JsonTree request)
     {
         var name = request.Text("name", Longest).Trim();
-        var found = Neighbours.All.Concat(Server.Players.All).DistinctBy(static lord => lord.Id)
+        var found = Neighbours.Everywhere.Union(Server.Players.WithAccount)
             .Where(lord => lord.Id != player.Id && name.Length > 0 && lord.Name.Contains(name, StringComparison.OrdinalIgnoreCase));
         return JsonTree.Create("result", found.OrderBy(static lord => lord.Name.Length).Take(MostFound).Select(lord =>
         {
@@ -151,9 +151,10 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
                 Receive(player, lord);
     }
 
-    /// <summary>Lords of the server who could ask a player, in any order.</summary>
-    internal List<Player> Strangers(Player player) => [.. Neighbours.All.Where(lord => !IsFriend(player, lord)
-        && !Book(player, "asks").ContainsKey(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key)).OrderBy(_ => Server.Chance.Next())];
+    /// <summary>Lords of the server who could ask a player, those of his own kingdom first.</summary>
+    internal List<Player> Strangers(Player player) => [.. Neighbours.Around(player).Union(Neighbours.Competitors)
+        .Where(lord => !IsFriend(player, lord) && !Book(player, "asks").ContainsKey(lord.Id) && !BlackListActions.IsBlocked(player, lord.Key))
+        .OrderBy(lord => MoveActions.HomeOf(lord) != MoveActions.HomeOf(player)).ThenBy(_ => Server.Chance.Next())];
 
     /// <summary>A player's friends, to look at.</summary>
     internal List<Player> Of(Player player) => Book(player, "friends").GetKeys().ConvertAll(Neighbours.Get);

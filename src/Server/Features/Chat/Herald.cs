@@ -36,7 +36,7 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
         if (heard.GetInt64(Titan) + BetweenTitans > Now || !Group<Lives>().IsFirst(player, static _ => true))
             return;
         heard[Titan] = Now;
-        Group<Lives>().Choose("titan", Neighbours.All, lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));
+        Group<Lives>().Choose("titan", Neighbours.Around(player), lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));
     }
 
     void ILife.CatchUp(Player player, long since)

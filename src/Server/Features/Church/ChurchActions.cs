@@ -223,8 +223,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     JsonTree? Effect(Player player)
     {
         var city = CityOf(player);
-        return city.Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt(ChurchRules.Church + ".build_lv")
-            && city.LevelOf(ChurchRules.Church) is > 0 and var level ? city.Row(ChurchRules.Church, level).GetSubJsonTree("effect") : null;
+        return city.Level(City.Castle) >= Server.Tables["f_funtion_unlock_h5"].GetInt(EnumBuildName.Church + ".build_lv")
+            && city.LevelOf(EnumBuildName.Church) is > 0 and var level
+            ? city.Row(EnumBuildName.Church, level).GetSubJsonTree("effect") : null;
     }
 
     JsonTree Describe(Player player)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class AltarActions(GameServer server) : ActionGroup(server)
 {
-    const string Altar = "B16", Offering = "offering";
+    const string Offering = "offering";
     const int BurnSeconds = Span.Day;
 
     /// <summary>The altar's values and the bonuses that they are for a whole army.</summary>
@@ -19,7 +19,7 @@ public sealed class AltarActions(GameServer server) : ActionGroup(server)
     internal void Offer(Player player)
     {
         var city = CityOf(player);
-        var level = city.LevelOf(Altar);
+        var level = city.LevelOf(EnumBuildName.Altar);
         if (level <= 0)
             return;
         var present = player.Notes.GetTree(Offering);
@@ -27,6 +27,7 @@ public sealed class AltarActions(GameServer server) : ActionGroup(server)
         end += (long)(BurnSeconds * (1 + player.Buff("10_bless_time", Now)));
         player.Notes[Offering] = JsonTree.Create("startTime", start, "endTime", end);
         foreach (var (value, bonus) in s_blessings)
-            Group<CastleActions>().Strengthen(player, Altar, bonus, city.Row(Altar, level).GetDouble("effect." + value), end);
+            Group<CastleActions>().Strengthen(player, EnumBuildName.Altar, bonus,
+                city.Row(EnumBuildName.Altar, level).GetDouble("effect." + value), end);
     }
 }

@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class BuildingActions(GameServer server) : ActionGroup(server)
 {
     const string NotYet = "msg_code_434";
-    const int LastPlainLevel = 30, StarSteps = 10;
     const int VeteranHours = 8;
 
     /// <summary>How high the buildings of each kind were that a lord has torn down and not built again yet.</summary>
@@ -31,7 +30,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         foreach (var (idu, kind) in first.GetSubJsonTree("buildings")!)
             // A field may have been removed since; no plot offers the others, so every city must have them.
             if (!city.Buildings.ContainsKey(idu) && (isNew || !city.IsRemovable($"{kind}")))
-                city.Buildings[idu] = Building(idu, $"{kind}", City.FirstLevel($"{kind}"));
+                city.Buildings[idu] = Building(idu, $"{kind}", CityPlots.FirstLevel($"{kind}"));
     }
 
     /// <summary>A castle as high as it goes, a building on every plot, and a night's harvest on the fields.</summary>
@@ -41,7 +40,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
             building["build_lv"] = Highest(building.GetString("build_id"));
         foreach (var plot in Server.Tables["building_pos"].Keys)
-            if (kinds.Keys.Where(kind => kind != MushroomActions.Kind && city.IsAllowed(kind, plot))
+            if (kinds.Keys.Where(kind => kind != EnumBuildName.Mushroom_House && city.IsAllowed(kind, plot))
                 .MinBy(kind => city.Positions(kind).Count()) is { } kind)
                 city.Buildings[plot] = Building(plot, kind, Highest(kind));
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
@@ -49,7 +48,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
 
         // Stars are still ahead of him.
         int Highest(string kind) =>
-            Math.Min(kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1, Math.Max(LastPlainLevel, City.FirstLevel(kind)));
+            Math.Min(kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1, Math.Max(LevelRules.LastLevel, CityPlots.FirstLevel(kind)));
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -74,10 +73,10 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     {
         var city = CityOf(player);
         var (idu, kind) = (request.Id("index"), request.Id("build_id"));
-        var level = City.FirstLevel(kind);
+        var level = CityPlots.FirstLevel(kind);
         var row = city.Row(kind, level);
         city.CheckPlot(kind, idu);
-        if (kind == MushroomActions.Kind)
+        if (kind == EnumBuildName.Mushroom_House)
             MushroomActions.CheckSomeLeft(player, row);
         city.CheckConditions(row);
 
@@ -185,14 +184,15 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A castle of these levels is a good moment to ask its lord how he likes the game.</summary>
-    static bool IsProud(JsonTree building) => building.GetString("build_id") == "B1" && building.GetInt("build_lv") is 8 or 16;
+    static bool IsProud(JsonTree building) =>
+        building.GetString("build_id") == EnumBuildName.Castle && building.GetInt("build_lv") is 8 or 16;
 
     /// <summary>Counts the next level. A new star is announced until the player has seen it, and a higher castle brings gifts.</summary>
     List<JsonTree> Raise(Player player, JsonTree building)
     {
         var level = building.GetInt("build_lv") + 1;
         building["build_lv"] = level;
-        if (level > LastPlainLevel && level % StarSteps == 0)
+        if (LevelRules.IsStar(level))
             building["tips"] = level;
         if (LevelRules.IsProgress(building))
             Report(player, Deed.BuildingLevel);

@@ -5,10 +5,6 @@ public sealed partial class City(Player player, GameTables tables, long now)
 {
     public const string Castle = "1";
 
-    const string StarTower = "B32";
-    const int StarTowerFirstLevel = 40;
-    const int LastCountedCastleLevel = 30;
-
     public JsonTree Buildings => player.State.GetSubJsonTree("maincity.building_list")!;
 
     /// <summary>Technologies by their finished levels. The stored level already counts a research that is still going on.</summary>
@@ -22,8 +18,6 @@ public sealed partial class City(Player player, GameTables tables, long now)
             return levels.Keys.ToDictionary(id => id, id => levels.GetInt(id) - (id == busy ? 1 : 0));
         }
     }
-
-    public static int FirstLevel(string kind) => kind == StarTower ? StarTowerFirstLevel : 1;
 
     public JsonTree Building(string idu) => Buildings.GetSubJsonTree(idu) ?? throw new Refusal(Refusal.BadRequest);
 
@@ -83,8 +77,7 @@ public sealed partial class City(Player player, GameTables tables, long now)
     {
         var plot = tables["building_pos"].GetSubJsonTree(idu);
         var castle = Level(Castle);
-        var allowed = tables["building_num"].GetInt($"{Math.Min(castle, LastCountedCastleLevel)}.{kind}", 1);
-        return !Buildings.ContainsKey(idu) && CityPlots.Fits(idu, plot, Row(kind, FirstLevel(kind)), castle)
-            && Positions(kind).Count() < allowed;
+        return !Buildings.ContainsKey(idu) && CityPlots.Fits(idu, plot, Row(kind, CityPlots.FirstLevel(kind)), castle)
+            && Positions(kind).Count() < CityPlots.Limit(tables, kind, castle);
     }
 }

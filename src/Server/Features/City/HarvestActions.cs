@@ -92,5 +92,5 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
     static long StorageLimit(City city, string resource) =>
         Warehouse(city).GetInt64("resource_storage_limit." + resource, long.MaxValue);
 
-    static JsonTree Warehouse(City city) => city.Row("B20", Math.Max(1, city.LevelOf("B20")));
+    static JsonTree Warehouse(City city) => city.Row(EnumBuildName.Warehouse, Math.Max(1, city.LevelOf(EnumBuildName.Warehouse)));
 }

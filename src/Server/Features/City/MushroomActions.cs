@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class MushroomActions(GameServer server) : ActionGroup(server)
 {
-    internal const string Kind = "B41";
     const int Offers = 3;
 
     public JsonTree? mushroomView(Player player, JsonTree request) =>
@@ -42,7 +41,7 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
     List<int> Rewards(City city, string idu)
     {
         var mushroom = city.Building(idu);
-        if (mushroom.GetString("build_id") != Kind)
+        if (mushroom.GetString("build_id") != EnumBuildName.Mushroom_House)
             throw new Refusal(Refusal.BadRequest);
         var rewards = Server.Tables["mushroom_house"].Keys.Select(key => int.Parse(key)).ToArray();
         Server.Realm.LuckOf(mushroom.GetInt64("start_time")).Shuffle(rewards);

@@ -41,7 +41,7 @@ public sealed partial class City
     {
         WorkKind.Build => (1 + player.Buff(work.Bonus, now)) / EarlyBuilders.PartLeft(player, now),
         WorkKind.Forge => 1 + player.Buff(work.Bonus, now)
-            + Row(ForgeActions.Forge, Math.Max(1, LevelOf(ForgeActions.Forge))).GetFloat("effect.forging_time"),
+            + Row(EnumBuildName.Blacksmith, Math.Max(1, LevelOf(EnumBuildName.Blacksmith))).GetFloat("effect.forging_time"),
         _ => 1 + player.Buff(work.Bonus, now),
     };
 }

@@ -6,7 +6,6 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
 {
     internal const string Dragon = "dragon", Body = Dragon + ".d_a", Skills = Dragon + ".sk";
 
-    const string Lair = "B40";
     const int YoungestKeeper = 12, Food = 714;
 
     JsonTree Stages => Server.Tables["lair_star_effect"];
@@ -16,7 +15,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         if (player.State.GetSubJsonTree(Dragon) is not null || player.State.GetSubJsonTree("maincity.building_list") is null
-            || CityOf(player).LevelOf(Lair) < 1)
+            || CityOf(player).LevelOf(EnumBuildName.Dragon_Roost) < 1)
             return;
         player.State[Dragon] = JsonTree.Create("d_a", JsonTree.Create("eq", 1, "star", 1, "lv", 1, "exp", 0), "sk", new JsonTree(),
             "ipt", new JsonTree(), "i_lk", new JsonTree(), "i_bag", new JsonTree());

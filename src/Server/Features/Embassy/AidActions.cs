@@ -98,7 +98,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 
     internal long Most(Player lord) =>
-        ArmyRules.Guests(Row(lord, TransportRules.Embassy), lord.Buff("10_friendly_forces_limit", Now));
+        ArmyRules.Guests(Row(lord, EnumBuildName.Embassy), lord.Buff("10_friendly_forces_limit", Now));
 
     JsonTree? Row(Player lord, string building)
     {
@@ -107,11 +107,11 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What a lord may send of a good.</summary>
-    long Spare(Player owner, string good) => owner.Count(good) - TransportRules.Kept(good, Row(owner, TransportRules.Storehouse),
+    long Spare(Player owner, string good) => owner.Count(good) - TransportRules.Kept(good, Row(owner, EnumBuildName.Warehouse),
         owner.Buff("10_cy_cellar", Now), CityOf(owner).Level(City.Castle));
 
     /// <summary>How much his carts hold.</summary>
-    int MostGoods(Player owner) => Row(owner, TransportRules.Embassy) is not { } embassy ? 0 : TransportRules.Most(
+    int MostGoods(Player owner) => Row(owner, EnumBuildName.Embassy) is not { } embassy ? 0 : TransportRules.Most(
         TransportRules.Limit(embassy, owner.Buff("10_transport_limit", Now)), embassy.GetFloat("effect.tax_rate"));
 
     void Load(Player owner, March march, JsonTree goods)
@@ -130,7 +130,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server)
     void Unload(Player owner, March march, Player ally)
     {
         var goods = new JsonTree();
-        var rate = Row(owner, TransportRules.Embassy)?.GetFloat("effect.tax_rate") ?? 0;
+        var rate = Row(owner, EnumBuildName.Embassy)?.GetFloat("effect.tax_rate") ?? 0;
         foreach (var good in march.Goods.GetKeys())
             goods[good] = march.Goods.GetInt(good) - TransportRules.Tax(march.Goods.GetInt(good), rate);
         march.State["goods"] = new JsonTree();

@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("ItemAction")]
 public sealed class ForgeActions(GameServer server) : ActionGroup(server)
 {
-    internal const string Forge = "B22";
-
     /// <summary>What of its materials a piece still holds, and what strength it must hand on first.</summary>
     const double Kept = 0.5;
     const string TooStrong = "eq_resolve";
@@ -21,7 +19,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         var city = CityOf(player);
-        foreach (var forge in city.Positions(Forge).Select(city.Building))
+        foreach (var forge in city.Positions(EnumBuildName.Blacksmith).Select(city.Building))
             if (forge.GetInt64("eq_f_t") is > 0 and var end && end <= Now)
                 forge["eq_f_t"] = 0L;
     }
@@ -51,7 +49,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     public JsonTree? equipDecompose(Player player, JsonTree request)
     {
         var idu = request.Id("equip_idu");
-        if (!CityOf(player).Positions(Forge).Any() || IsWorkingOn(player, idu))
+        if (!CityOf(player).Positions(EnumBuildName.Blacksmith).Any() || IsWorkingOn(player, idu))
             throw new Refusal(Refusal.BadRequest);
         var piece = PieceActions.Take(player, idu);
         if (piece.GetInt("lv") >= Rules.GetInt(TooStrong))
@@ -94,15 +92,16 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     JsonTree Begin(Player player, JsonTree request, string id, string idu)
     {
         var (city, type) = (CityOf(player), request.Number("type", 1, 2));
-        var forge = city.Positions(Forge).Select(city.Building).FirstOrDefault() ?? throw new Refusal("msg_forging_tips1");
+        var forge = city.Positions(EnumBuildName.Blacksmith).Select(city.Building).FirstOrDefault()
+            ?? throw new Refusal("msg_forging_tips1");
         var busy = forge.GetInt64("eq_f_t");
         if (busy > Now)
             throw new Refusal(StillBusy, JsonTree.Create("end_time", busy));
         var row = Made(id);
         if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))
             throw new Refusal(PieceActions.LordTooYoung);
-        var seconds = ForgeRules.Seconds(row.GetInt("forging_time"), city.Row(Forge, Math.Max(1, city.LevelOf(Forge))),
-            player.Buff("10_forging_time", Now));
+        var seconds = ForgeRules.Seconds(row.GetInt("forging_time"),
+            city.Row(EnumBuildName.Blacksmith, Math.Max(1, city.LevelOf(EnumBuildName.Blacksmith))), player.Buff("10_forging_time", Now));
         var price = row.GetSubJsonTree("consume_g")!;
         var materials = row.GetSubJsonTree("need_item")!;
         if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))

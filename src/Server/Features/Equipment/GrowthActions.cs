@@ -88,7 +88,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         if (need.Keys.Any(id => player.Count(id) < need.GetInt64(id)))
             return false;
         foreach (var id in need.Keys)
-            if (Player.IsResource(id))
+            if (PurseRules.Holds(id))
                 player.Change(id, -need.GetInt64(id));
             else
                 changes[id] = player.Change(id, -need.GetInt64(id));

@@ -6,8 +6,11 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
-    /// <summary>All who play in this land: its own lords, and everybody who has an account. Rankings and rivals come from here.</summary>
-    internal IEnumerable<Player> Lords => Neighbours.All.Union(Server.Players.WithAccount);
+    /// <summary>
+    /// All who compete in events, whatever kingdom they live in: some lords of the server, and everybody who has an account. Rankings and
+    /// rivals come from here.
+    /// </summary>
+    internal IEnumerable<Player> Lords => Neighbours.Competitors.Union(Server.Players.WithAccount);
 
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>

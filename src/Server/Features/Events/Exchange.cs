@@ -101,7 +101,7 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
     {
         if (goods.Keys.Any(item => IsKept(player, item)))
             throw new Refusal("msg_code_609");
-        if (goods.Keys.Any(item => !Player.IsResource(item) && count * goods.GetInt64(item) > 1 && IsNeededOnce(item)))
+        if (goods.Keys.Any(item => !PurseRules.Holds(item) && count * goods.GetInt64(item) > 1 && IsNeededOnce(item)))
             throw new Refusal("word_ThemeA_duihuan");
 
         bool IsNeededOnce(string item)

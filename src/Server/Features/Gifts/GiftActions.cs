@@ -4,9 +4,6 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class GiftActions(GameServer server) : ActionGroup(server)
 {
-    const string Waiting = "compensate_reward_fn";
-    const int GiftCame = 2;
-
     static readonly string[] s_goods = ["RR2", "RW2", "RS2", "RI2"];
 
     public JsonTree? viewCompensateReward(Player player, JsonTree request) =>
@@ -16,7 +13,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
     {
         var gifts = player.Notes.GetSubJsonTree("gifts") ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.Remove("gifts");
-        player.State.SetInt(Waiting, 0);
+        player.State.SetInt(CityNews.GiftWaits, 0);
         return JsonTree.Create("syncItem", player.Receive(gifts));
     }
 
@@ -55,7 +52,7 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
     static void Bring(Player player, string item, long count)
     {
         player.Notes.AddInt64("gifts." + item, count);
-        player.State.SetInt(Waiting, 1);
-        player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", GiftCame));
+        player.State.SetInt(CityNews.GiftWaits, 1);
+        player.Push(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, JsonTree.Create("msg", CityNews.GiftCame));
     }
 }

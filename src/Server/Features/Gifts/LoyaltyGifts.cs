@@ -7,7 +7,6 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
 {
     internal const int Login = 2, Level = 3;
     const string Days = "login_gifts", Levels = "level_gifts";
-    const int Ready = 1, Taken = 3;
 
     JsonTree DayGifts => Server.Tables["d_reward_login"];
 
@@ -18,7 +17,7 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
     {
         player.Notes.SetInt(Days + ".id", DayGifts.Count);
         foreach (var id in LevelGifts.GetKeys()[..^2])
-            player.Notes.SetInt($"{Levels}.{id}", Taken);
+            player.Notes.SetInt($"{Levels}.{id}", VisitGifts.Had);
     }
 
     /// <summary>Adds to what the client knows of gifts.</summary>
@@ -29,7 +28,7 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
         var days = new JsonTree();
         var levels = new JsonTree();
         foreach (var day in DayGifts.Keys)
-            days[day] = JsonTree.Create("get", day == $"{last + 1}" && left == 0 ? Ready : 0);
+            days[day] = JsonTree.Create("get", day == $"{last + 1}" && left == 0 ? VisitGifts.Ready : 0);
         foreach (var id in LevelGifts.Keys)
             levels[id] = JsonTree.Create("get", player.Notes.GetInt($"{Levels}.{id}"), "condition", LevelGifts.GetInt(id + ".condition"));
         view["seven_day"] = JsonTree.Create("id", last, "next_time", left, "list", days);
@@ -40,13 +39,14 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
     internal JsonTree Take(Player player, int kind)
     {
         var id = kind == Login ? $"{player.Notes.GetInt(Days + ".id") + 1}" : LevelGifts.GetKeys().Find(gift =>
-            player.Notes.GetInt($"{Levels}.{gift}") != Taken && LevelGifts.GetInt(gift + ".condition") <= player.State.GetInt("lord.lv"));
+            player.Notes.GetInt($"{Levels}.{gift}") != VisitGifts.Had
+            && LevelGifts.GetInt(gift + ".condition") <= player.State.GetInt("lord.lv"));
         if (id is null || (kind == Login ? DayGifts : LevelGifts).GetSubJsonTree(id) is not { } gift || kind == Login && Left(player) > 0)
             throw new Refusal(Refusal.BadRequest);
         if (kind == Login)
             player.Notes[Days] = JsonTree.Create("id", id, "next", Server.Clock.NextMidnight);
         else
-            player.Notes.SetInt($"{Levels}.{id}", Taken);
+            player.Notes.SetInt($"{Levels}.{id}", VisitGifts.Had);
         player.Receive(gift.GetSubJsonTree("reward"));
         return JsonTree.Create("id", id, "next_time", Left(player), "item_list", gift["reward"]);
     }

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), IKeepsRewards
 {
     const string Book = "online_gifts";
-    const int Online = 1, Ready = 1, Awaited = 2;
+    const int Online = 1;
 
     JsonTree Gifts => Server.Tables["d_reward_online"];
 
@@ -33,7 +33,7 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), 
         var left = Left(player);
         var list = new JsonTree();
         foreach (var gift in Gifts.Keys)
-            list[gift] = JsonTree.Create("get", gift != id ? 0 : left > 0 ? Awaited : Ready);
+            list[gift] = JsonTree.Create("get", gift != id ? 0 : left > 0 ? VisitGifts.Awaited : VisitGifts.Ready);
         var view = JsonTree.Create("online_reward", JsonTree.Create("id", id, "last_time", Gifts.ContainsKey(id) ? left : -1, "list", list),
             "month_card_list", Group<CardActions>().View(player));
         Group<LoyaltyGifts>().Describe(player, view);

@@ -100,8 +100,9 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         Tell(player);
     }
 
-    Player? HolderOf(string id) => Neighbours.All.Concat(Server.Players.All)
-        .FirstOrDefault(lord => lord.State.GetSubJsonTree($"{List}.{id}") is not null);
+    /// <summary>Whoever has held it from the beginning may not have settled yet.</summary>
+    Player? HolderOf(string id) => Server.Players.All.FirstOrDefault(lord => lord.State.GetSubJsonTree($"{List}.{id}") is not null)
+        ?? (Hallows.GetString(id + ".holder") is { Length: > 0 } first && Server.Players.Find(first) is null ? Neighbours.Get(first) : null);
 
     /// <summary>Brings a hallow to a lord, whoever held it.</summary>
     void Give(Player winner, string id)

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class HospitalActions(GameServer server) : ActionGroup(server)
 {
-    const string StillInBed = "msg_code_4", Hospital = "B17";
+    const string StillInBed = "msg_code_4";
 
     /// <summary>Heals wounded soldiers: for resources and time (type 0), or at once for diamonds (type 1).</summary>
     public JsonTree? cureSoldier(Player player, JsonTree request)
@@ -13,7 +13,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var hospital = city.Building(request.Id("build_idu"));
         var patients = request.Counts("cure_json");
         // All hospitals share one list of those who are being healed.
-        if (city.Positions(Hospital).Any(idu => city.Building(idu).GetInt64("curetime") > 0) || patients.IsEmpty()
+        if (city.Positions(EnumBuildName.Hospital).Any(idu => city.Building(idu).GetInt64("curetime") > 0) || patients.IsEmpty()
             || patients.Keys.Any(id =>
                 patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
@@ -132,7 +132,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     internal long Beds(Player player)
     {
         var city = CityOf(player);
-        return city.Positions(Hospital).Where(idu => city.Level(idu) > 0)
+        return city.Positions(EnumBuildName.Hospital).Where(idu => city.Level(idu) > 0)
             .Sum(idu => (long)Healing.Beds(city.Row(idu)!, player.Buff("10_contain_ws_s", Now)));
     }
 

@@ -25,7 +25,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         var items = Server.Tables["item"];
-        foreach (var id in items.Keys.Where(id => Player.IsResource(id) || items.GetInt(id + ".pack") != NotInBag))
+        foreach (var id in items.Keys.Where(id => PurseRules.Holds(id) || items.GetInt(id + ".pack") != NotInBag))
             player.Change(id, id switch
             {
                 "D" => VeteranDiamonds,
@@ -34,7 +34,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
                 "D_R" => VeteranPackMoney,
                 // No page takes vouchers.
                 "CCP" => 0,
-                _ => Player.IsResource(id) ? VeteranResources : VeteranItems,
+                _ => PurseRules.Holds(id) ? VeteranResources : VeteranItems,
             });
     }
 
@@ -67,7 +67,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         }
         return JsonTree.Create("syncItem", changes, "extra", extra);
 
-        static bool IsSupply(string effect) => Player.IsResource(effect) || effect == "wall_hp";
+        static bool IsSupply(string effect) => PurseRules.Holds(effect) || effect == "wall_hp";
     }
 
     /// <summary>What the bag holds of the kinds that a list of items shows.</summary>
@@ -171,7 +171,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     JsonTree SpeedUp(Player player, string idu, string item, long count)
     {
         var city = CityOf(player);
-        var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
+        var place = idu == Forging
+            ? city.Positions(EnumBuildName.Blacksmith).FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
         // Traps are built and mended outside the city's buildings.
         var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu)
             : idu == WallActions.Wall ? Group<WallActions>().RestOf(player)
@@ -196,7 +197,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         {
             var each = effects.GetInt64(key);
             var amount = each * count;
-            if (Player.IsResource(key))
+            if (PurseRules.Holds(key))
                 gains.Add(player.Change(key, amount));
             else if (key == "en")
                 (extra["a_power"], extra["a_power_t"]) =

@@ -9,8 +9,8 @@ readonly record struct Effort(long Best, int Round, double Done, Func<Player, lo
 
 /// <summary>
 /// How kingdoms do against each other. The server's lords get on by the clock, and do more when a player of their alliance leads the way.
-/// Few lords of other kingdoms are known here, so all of theirs together are measured by those at home: without players, these win every
-/// other round, whatever the age of the world and however many kingdoms take part.
+/// Few lords of most kingdoms are known here, so all of theirs together are measured by those of one in which players live: without what
+/// these do, it wins every other round, whatever the age of the world and however many kingdoms take part.
 /// </summary>
 public sealed class KingdomContest(GameServer server) : ActionGroup(server)
 {
@@ -31,9 +31,13 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
         return byClock + (long)(byClock * (Alliances.Of(lord) is { } alliance ? ZealOf(alliance, effort) : 0));
     }
 
+    /// <param name="k">The kingdom.</param>
     /// <param name="rivals">How many other kingdoms take part.</param>
-    internal long ScoreOf(int k, int rivals, Effort effort) => Neighbours.All.Sum(lord => ByClock(lord, effort))
-        + (k == EntryActions.Kingdom ? 0 : (long)(LeadOf(k, rivals, effort) * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
+    /// <param name="effort">What they do.</param>
+    /// <param name="homes">Those in which players live, the one by which all are measured first.</param>
+    internal long ScoreOf(int k, int rivals, Effort effort, List<int> homes) => Neighbours.Competitors.Sum(lord => ByClock(lord, effort))
+        + (k == homes[0] ? 0 : (long)(LeadOf(k, homes.Contains(k) ? 1 : rivals, effort)
+            * Neighbours.Elders.Sum(lord => ByClock(lord, effort))))
         + Server.Players.WithAccount.Where(player => MoveActions.HomeOf(player) == k).Sum(player => GainBy(player, effort));
 
     /// <summary>What a kingdom has because of a player: what he has earned, and what his allies do more for his sake.</summary>
@@ -48,7 +52,7 @@ public sealed class KingdomContest(GameServer server) : ActionGroup(server)
     double ZealOf(Alliance alliance, Effort effort) =>
         Alliances.Members(alliance).Where(static ally => ally.HasAccount).Sum(player => ZealFor(player, effort));
 
-    /// <summary>How far another kingdom is ahead of the players' own, as a share of what is done there, or below 0 behind.</summary>
+    /// <summary>How far a kingdom is ahead of the one by which it is measured, as a share of what is done there, or below 0 behind.</summary>
     double LeadOf(int k, int rivals, Effort effort)
     {
         // One string of luck for all its rounds: strings that belong to numbers in a row begin much alike.

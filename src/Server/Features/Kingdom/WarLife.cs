@@ -41,19 +41,24 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
         Fight(player, k);
     }
 
-    /// <summary>Brings a player's allies to a realm, and others who are about as strong as he, unless enough are there already.</summary>
+    /// <summary>
+    /// Brings a player's allies to a realm, and lords of other kingdoms who are about as strong as he, unless enough are there already.
+    /// </summary>
     internal void Gather(Player player)
     {
-        var (alliances, k) = (Alliances, Castles.Place(player).K);
-        var lords = Neighbours.All.FindAll(lord => alliances.Of(lord) is not null);
-        var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == k);
-        if (missing <= 0)
+        var (k, here) = (Castles.Place(player).K, Neighbours.Standing(Castles.Place(player).K));
+        var (allies, strangers) = (Allies - here.Count(IsAlly), Strangers - here.Count(IsStranger));
+        if (allies <= 0 && strangers <= 0)
             return;
-        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Marches.AreOut(lord));
-        var strangers = Peers(player, idle.Where(lord => !alliances.AreAllies(lord, player)));
-        var allies = idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies);
-        foreach (var lord in allies.Concat(strangers).Take(missing).ToList())
+        var idle = Neighbours.Everywhere.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K
+            && Neighbours.IsActive(lord.Id) && !Marches.AreOut(lord));
+        foreach (var lord in idle.Where(IsAlly).TakeLast(allies).Concat(Peers(player, idle.Where(IsStranger)).Take(strangers)).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), k);
+
+        bool IsAlly(Player lord) => Alliances.AreAllies(lord, player);
+
+        // Only with allies a lord can hold what he wins.
+        bool IsStranger(Player lord) => MoveActions.HomeOf(lord) != MoveActions.HomeOf(player) && Alliances.Of(lord) is not null;
     }
 
     /// <summary>Somebody goes for the place that was left in peace for longest.</summary>

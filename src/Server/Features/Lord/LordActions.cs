@@ -15,7 +15,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.Default("lord.lv", 1);
         player.Default("lord.exp", 0L);
         player.Default("lord.sword", 0L);
-        player.Default("lord.lordState", 1);
+        player.Default("lord.lordState", (int)LordState.LORD_STATE_NORMAL);
         player.Default("lord.head", "H21");
         player.Default("user_info.vip_lv", 0);
         player.Default("a_power", EnergyRules.Full(Server.Tables, 0));

@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("UserAction")]
 public sealed class ProfileActions(GameServer server) : ActionGroup(server)
 {
-    static readonly string[] s_goods = ["W", "S", "R", "I", "G"];
-
     /// <summary>What of a lord's record anybody may know.</summary>
     static readonly string[] s_open =
     [
@@ -16,8 +14,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
     /// <summary>Looks at a lord.</summary>
     public JsonTree? view(Player player, JsonTree request)
     {
-        var key = request.Id("fidk");
-        var lord = Neighbours.All.Find(neighbour => neighbour.Key == key) ?? Alliances.ByKey(key);
+        var lord = Neighbours.Get(Alliances.ByKey(request.Id("fidk")).Id);
         var (alliance, data) = (Alliances.Of(lord), new JsonTree());
         foreach (var name in s_open)
             if (lord.State.GetObject("lord." + name) is { } value)
@@ -58,7 +55,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             "3", JsonTree.Create("1", troops.Sum(static kind => kind.GetInt64("curnum")),
                 "2", troops.Sum(static kind => kind.GetInt64("hurt")),
                 "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("sum"))),
-            "4", JsonTree.Create("1", s_goods.Sum(lord.Count),
+            "4", JsonTree.Create("1", PurseRules.Goods.Sum(lord.Count),
                 "2", state.GetTree("bagView.item_list").Keys.Sum(lord.Count)),
             "5", JsonTree.Create("1", heroes.Count, "2", heroes.Select(static hero => hero.GetInt("lv")).DefaultIfEmpty().Max(),
                 "3", heroes.Sum(static hero => hero.GetInt64("sword"))));

@@ -72,7 +72,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
     /// <summary>All lords, also those of the server, and with their children.</summary>
     internal List<Player> Lords()
     {
-        foreach (var lord in Neighbours.All.Where(static lord => !ChildActions.All(lord).Any()))
+        foreach (var lord in Neighbours.Competitors.Where(static lord => !ChildActions.All(lord).Any()))
             Server.Players.Take(lord);
         return [.. Server.Players.All];
     }

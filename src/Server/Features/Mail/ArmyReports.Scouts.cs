@@ -70,7 +70,7 @@ public sealed partial class ArmyReports
         var hidden = new JsonTree();
         var buildings = new JsonTree();
         var buffs = new JsonTree();
-        foreach (var good in AttackActions.Goods)
+        foreach (var good in PurseRules.Goods)
             (goods[good], hidden[good]) = (lord.Count(good), Group<AttackActions>().Hidden(lord, good));
         foreach (var idu in city.Buildings.Keys.Where(idu => city.Level(idu) > 0))
             buildings[city.Building(idu).GetString("build_id")] =

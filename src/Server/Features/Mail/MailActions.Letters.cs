@@ -50,9 +50,8 @@ public sealed partial class MailActions : ILife
     [Command("<text>: a neighbour writes a letter to everyone who is here")]
     public void letter(string arguments)
     {
-        var writer = Neighbours.All.Last(lord => !Neighbours.IsOnJourney(lord.Id));
         foreach (var player in Server.Players.TakePresent())
-            Write(writer, player, arguments);
+            Write(Neighbours.Around(player).Last(lord => !Neighbours.IsOnJourney(lord.Id)), player, arguments);
     }
 
     /// <summary>Adds a letter to what two lords have written to each other, and gives the writer's copy.</summary>

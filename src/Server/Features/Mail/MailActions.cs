@@ -43,7 +43,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             (mail["date"], mail["time"]) = (sent, sent);
             Send(player, mail);
         }
-        foreach (var lord in Neighbours.All.TakeLast(VeteranFriends))
+        foreach (var lord in Neighbours.Around(player).TakeLast(VeteranFriends))
             WriteBack(JsonTree.Create("from", lord.Id, "to", player.Id, "text", ""));
     }
 

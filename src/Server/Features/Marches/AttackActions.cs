@@ -18,8 +18,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>And so many of the others who would find no bed.</summary>
     const double SparedWithoutBed = 3 / 4.0;
 
-    internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
-
     /// <summary>What soldiers learn: to strike harder, and to bear more.</summary>
     static readonly string[] s_lessons = ["atk_a", "dmg", "hp", "def_a", "def_p", "def_m"];
 
@@ -233,10 +231,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     void Loot(Player owner, March march, Player defender)
     {
         var (room, taken) = (Marches.Load(march), new List<JsonTree>());
-        foreach (var (before, good) in Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
+        foreach (var (before, good) in PurseRules.Goods.OrderBy(good => SpoilsOf(defender, good)).Index())
         {
             var weight = GatherRules.Weight(Server.Tables, good);
-            if (Math.Min(SpoilsOf(defender, good), room / (Goods.Length - before)) / weight is > 0 and var amount)
+            if (Math.Min(SpoilsOf(defender, good), room / (PurseRules.Goods.Count - before)) / weight is > 0 and var amount)
             {
                 room -= amount * weight;
                 march.Goods[good] = amount;
@@ -254,7 +252,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         Neighbours.Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
     /// <summary>How heavy all is that robbers would find in a lord's city.</summary>
-    internal long SpoilsOf(Player lord) => Goods.Sum(good => SpoilsOf(lord, good));
+    internal long SpoilsOf(Player lord) => PurseRules.Goods.Sum(good => SpoilsOf(lord, good));
 
     long SpoilsOf(Player lord, string good) =>
         Math.Max(0, lord.Count(good) - Hidden(lord, good)) * GatherRules.Weight(Server.Tables, good);

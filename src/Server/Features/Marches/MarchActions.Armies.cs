@@ -52,10 +52,11 @@ public sealed partial class MarchActions
     internal long Load(JsonTree soldiers) =>
         soldiers.GetKeys().Sum(id => soldiers.GetInt64(id) * Server.Tables["soldier"].GetInt64(id + ".weight"));
 
-    internal static bool IsLordHome(Player player) => player.State.GetInt("lord.lordState") == AtHome;
+    internal static bool IsLordHome(Player player) => player.LordState == LordState.LORD_STATE_NORMAL;
 
     /// <summary>Whether a lord is neither at home nor out with an army of his: somebody has caught or killed him, or he hides.</summary>
-    internal static bool IsLordAbsent(Player player) => player.State.GetInt("lord.lordState") is not (0 or AtHome or OnMarch);
+    internal static bool IsLordAbsent(Player player) =>
+        player.LordState is not (LordState.LORD_STATE_NULL or LordState.LORD_STATE_NORMAL or LordState.LORD_STATE_MARCH);
 
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
     void CheckArmy(ArmyGains gains, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone)

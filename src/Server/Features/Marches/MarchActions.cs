@@ -15,8 +15,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     const string Unreachable = "msg_reach_failed";
 
-    const int AtHome = 1, OnMarch = 2;
-
     readonly Records<March> m_marches = new(server, "march");
 
     /// <summary>What a lord needs to know before he makes up an army.</summary>
@@ -112,7 +110,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
         foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes,
-            "lord", withLord ? OnMarch : 0,
+            "lord", withLord ? (int)LordState.LORD_STATE_MARCH : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Wonders.Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
@@ -388,7 +386,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         foreach (var hero in march.Heroes)
             player.State.SetInt($"{HeroActions.Roster}.{hero}.march", direction < 0 ? 1 : 0);
         if (march.HasLord)
-            player.State.SetInt("lord.lordState", direction < 0 ? OnMarch : AtHome);
+            player.LordState = direction < 0 ? LordState.LORD_STATE_MARCH : LordState.LORD_STATE_NORMAL;
     }
 
     /// <summary>How long an army takes from its city to its target or back.</summary>

@@ -134,10 +134,10 @@ public sealed partial class RallyActions : ILife
         (int X, int Y) Nearest(Player lord) => cities.MinBy(city => MarchRules.Distance(Castles.Cell(lord), city));
     }
 
-    /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>
+    /// <summary>The allies of a lord whom the server plays, who are where he is and have no army out.</summary>
     internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
         .Where(member =>
-            member.Id != lord.Id && Neighbours.Has(member.Id) && !Marches.AreOut(member)
+            member.Id != lord.Id && Neighbours.IsActive(member.Id) && !Marches.AreOut(member)
             && Castles.Place(member).K == Castles.Place(lord).K);
 
     /// <summary>The best soldiers of a lord who calls a rally.</summary>

@@ -9,8 +9,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 {
     const string TooLate = "rally_function_37", LeftWithout = "rally_left_without", CalledOff = "rally_called_off";
 
-    const string Hall = "B27";
-
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
     internal void SetOut(Player owner, March march)
     {
@@ -267,8 +265,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal int Capacity(Player lord)
     {
         var city = CityOf(lord);
-        return city.LevelOf(Hall) is > 0 and var level
-            ? ArmyRules.Rally(city.Row(Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
+        return city.LevelOf(EnumBuildName.Mass_Hall) is > 0 and var level
+            ? ArmyRules.Rally(city.Row(EnumBuildName.Mass_Hall, level), lord.Buff("10_concentrate_limit", Now)) : 0;
     }
 
     /// <summary>How many more soldiers fit into a rally.</summary>

@@ -118,10 +118,10 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             "my_hurt", m_bosses.Find(Name(k, round.Number))?.Wounds.GetInt64(player.Id) ?? 0);
     }
 
-    [Command("<percent>: leaves the boss of the first kingdom so much of his health; \"events WORLD_BOSS start\" brings him")]
+    [Command("<percent>: leaves the boss of whoever is here so much of his health; \"events WORLD_BOSS start\" brings him")]
     public string boss(string arguments)
     {
-        var k = EntryActions.Kingdom;
+        var k = Kingdoms.Played[0];
         var number = Round.Number;
         var left = double.Parse(arguments, CultureInfo.InvariantCulture);
         if (State(k) != Awake)

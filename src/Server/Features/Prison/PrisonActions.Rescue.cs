@@ -35,7 +35,7 @@ public sealed partial class PrisonActions
     internal void Rescue(JsonTree about)
     {
         var captive = Server.Players.Take(about.GetString("uid"));
-        if (captive.State.GetInt("lord.lordState") != Captured || OwnJail(captive).GetInt64("reward") != about.GetInt64("reward")
+        if (captive.LordState != LordState.LORD_STATE_PRISON || OwnJail(captive).GetInt64("reward") != about.GetInt64("reward")
             || Server.Players.ByKey(OwnJail(captive).GetString("uid")) is not { HasAccount: false } captor)
             return;
         var lords = Neighbours.AtHome(Castles.Place(captor).K);
@@ -57,11 +57,11 @@ public sealed partial class PrisonActions
 
     /// <summary>The players whose lord somebody holds.</summary>
     IEnumerable<Player> Captives(Player captor) => Server.Players.All.Where(lord =>
-        lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key);
+        lord.LordState == LordState.LORD_STATE_PRISON && lord.State.GetString("lord.jail.uid") == captor.Key);
 
     /// <summary>The same to be changed, without those who have just come free.</summary>
     List<Player> TakeCaptives(Player captor) => Captives(captor).ToList().ConvertAll(Server.Players.Take)
-        .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured);
+        .FindAll(static captive => captive.LordState == LordState.LORD_STATE_PRISON);
 
     static void GiveGold(Player player, long gold)
     {

@@ -6,14 +6,6 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 {
     const string Jail = "jail";
 
-    // How a lord is, and what awaits a prisoner.
-    const int AtHome = 1;
-    const int Dead = 4;
-    const int Captured = 5;
-    const int HeldForRansom = 2;
-    const int Poisoned = 3;
-    const int Condemned = 4;
-
     const int LastHours = 8 * Span.Hour;
     const int UsualRansom = 5000;
 
@@ -22,7 +14,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     public override void MakeVeteran(Player player)
     {
-        foreach (var lord in Neighbours.All.TakeLast(VeteranPrisoners))
+        foreach (var lord in Neighbours.Around(player).TakeLast(VeteranPrisoners))
             Catch(player, lord);
     }
 
@@ -30,7 +22,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     public override void AddBuffs(Player player, JsonTree buffs)
     {
         if (Prisoners(player) is { Count: > 0 } prisoners
-            && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
+            && CityOf(player).LevelOf(EnumBuildName.Prison) is >= PrisonRules.PaysFrom and var level
             && PrisonRules.Bonus(Server.Tables, level, prisoners.Max(LevelOf)) is { } row)
             buffs.AddNumberic(Effects.Sum(JsonTree.Create("bonus", row)));
     }
@@ -45,8 +37,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 PayRansom(player, Neighbours.Get(prisoner.GetString("id")), ransom);
-            else if (prisoner.GetInt("state") == HeldForRansom)
-                Hold(prisoner, "state", Condemned, LastHours);
+            else if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
+                Hold(prisoner, "state", PrisonRules.Condemned, LastHours);
         // Those of old saves were nobody.
         Keep(player, prisoner => prisoner.GetInt64("eTime") > Now && prisoner.ContainsKey("id"));
         Count(player);
@@ -85,10 +77,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
     public JsonTree? prisonKill(Player player, JsonTree request)
     {
-        var (prisoner, spent) = (Prisoner(player, request), new List<JsonTree>());
-        if (prisoner.GetInt("state") == HeldForRansom)
+        var prisoner = Prisoner(player, request);
+        if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
             Prices.TakeOrBuy(player, "FLASH_KILL", 1);
-        else if (prisoner.GetInt("state") != Condemned)
+        else if (prisoner.GetInt("state") != PrisonRules.Condemned)
             throw new Refusal(Refusal.BadRequest);
         var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
@@ -129,11 +121,11 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     public JsonTree? prisonPoison(Player player, JsonTree request)
     {
         var jail = Cell(player);
-        if (jail.GetInt("status") == Poisoned)
+        if (jail.GetInt("status") == PrisonRules.Poisoned)
             throw new Refusal(Refusal.BadRequest);
         Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
-        Hold(jail, "status", Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
+        Hold(jail, "status", PrisonRules.Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         return JsonTree.Create("eTime", jail["eTime"]);
     }
@@ -141,7 +133,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Revives the lord: for nothing when he has been dead long enough, else with an item.</summary>
     public void lordRebirth(Player player, JsonTree request)
     {
-        if (player.State.GetInt("lord.lordState") != Dead)
+        if (player.LordState != LordState.LORD_STATE_DIED)
             throw new Refusal(Refusal.BadRequest);
         if (OwnJail(player).GetInt64("eTime") > Now)
             Prices.TakeOrBuy(player, "REBIRTH", 1);
@@ -154,7 +146,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.TakePresent())
         {
             var level = player.State.GetInt("lord.lv");
-            var lord = Neighbours.All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
+            var lord = Neighbours.Around(player).Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
                 .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
             if (lord is not null)
                 Catch(player, lord);
@@ -164,11 +156,12 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     [Command(": a neighbour catches everyone's lord")]
     public void seize(string arguments)
     {
-        foreach (var player in Server.Players.TakePresent().Where(player => player.State.GetInt("lord.lordState") == AtHome))
+        foreach (var player in Server.Players.TakePresent().Where(player => player.LordState == LordState.LORD_STATE_NORMAL))
         {
-            var captor = Neighbours.All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
+            var lords = Neighbours.Around(player);
+            var captor = lords.OrderBy(static lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
-                ?? Neighbours.All[^1];
+                ?? lords[^1];
             Lock(player, captor, LastHours);
         }
     }
@@ -194,7 +187,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         foreach (var player in Server.Players.WithAccount.ToList())
         {
             var lord = Server.Players.Take(player);
-            if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
+            if (MoveActions.HomeOf(lord) == k && lord.LordState == LordState.LORD_STATE_PRISON)
                 Release(lord);
             if (!Prisoners(lord).Exists(IsFromThere))
                 continue;
@@ -209,8 +202,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// Whether a lord can be led away at all. Players are safe until their castle could have a prison too, and where their lord isn't at
     /// home.
     /// </summary>
-    internal bool CanCatch(Player lord) => !lord.HasAccount || lord.State.GetInt("lord.lordState") == AtHome
-        && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1");
+    internal bool CanCatch(Player lord) => !lord.HasAccount || lord.LordState == LordState.LORD_STATE_NORMAL
+        && CityOf(lord) is var city && city.Level(City.Castle) >= city.Row(EnumBuildName.Prison, 1).GetInt("need_build.B1");
 
     /// <summary>
     /// Whoever takes a lord's city takes him along, if his prison has room. Lords of the server catch players only, and always have room.
@@ -246,17 +239,17 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
         jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", UsualRansom));
-        Hold(jail, "status", HeldForRansom, seconds);
+        Hold(jail, "status", PrisonRules.HeldForRansom, seconds);
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
         player.State.SetSubJsonTree("lord.jail", jail);
-        player.State.SetInt("lord.lordState", Captured);
+        player.LordState = LordState.LORD_STATE_PRISON;
         TellWhereHeIs(player);
         Mail.Send(player, "lord_caught", null, captor.Name, $"{seconds / Span.Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
     Player? PlayerIn(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true } lord
-        && Server.Players.Take(lord).State.GetInt("lord.lordState") == Captured ? lord : null;
+        && Server.Players.Take(lord).LordState == LordState.LORD_STATE_PRISON ? lord : null;
 
     /// <summary>The player who holds another one's lord, to change.</summary>
     Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
@@ -302,14 +295,14 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     void Die(Player captive, long time, long seconds)
     {
         LeaveCaptor(captive);
-        captive.State.SetInt("lord.lordState", Dead);
+        captive.LordState = LordState.LORD_STATE_DIED;
         (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + seconds);
     }
 
     void Imprison(Player player, Player lord)
     {
         var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);
-        Hold(prisoner, "state", HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
+        Hold(prisoner, "state", PrisonRules.HeldForRansom, PrisonOf(player).GetInt64("execute_time"));
         player.Notes.SetSubJsonTreeList(Jail, [.. Prisoners(player), prisoner]);
         Count(player);
     }
@@ -318,8 +311,8 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     JsonTree PrisonOf(Player player)
     {
         var city = CityOf(player);
-        return city.LevelOf(PrisonRules.Prison) is > 0 and var level
-            ? city.Row(PrisonRules.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
+        return city.LevelOf(EnumBuildName.Prison) is > 0 and var level
+            ? city.Row(EnumBuildName.Prison, level).GetSubJsonTree("effect")! : JsonTree.Empty;
     }
 
     /// <summary>A lord as the lists of captives show him.</summary>
@@ -347,7 +340,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     /// <summary>Where somebody holds the player's lord. Refuses what is too late: he may be dead or at home by now.</summary>
     static JsonTree Cell(Player player) =>
-        player.State.GetInt("lord.lordState") == Captured ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
+        player.LordState == LordState.LORD_STATE_PRISON ? OwnJail(player) : throw new Refusal(Refusal.BadRequest);
 
     void Hold(JsonTree record, string name, int state, long seconds)
     {
@@ -358,10 +351,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
 
     void SettleOwnLord(Player player)
     {
-        var state = player.State.GetInt("lord.lordState");
-        if (state is not (Captured or Dead) || player.State.GetInt64("lord.jail.eTime") > Now)
+        var state = player.LordState;
+        if (state is not (LordState.LORD_STATE_PRISON or LordState.LORD_STATE_DIED) || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
-        if (state == Captured && OwnJail(player) is var jail && jail.GetInt("status") == Poisoned)
+        if (state == LordState.LORD_STATE_PRISON && OwnJail(player) is var jail && jail.GetInt("status") == PrisonRules.Poisoned)
             Die(player, jail.GetInt64("eTime"), jail.GetInt64("eTime") - jail.GetInt64("sTime"));
         if (player.State.GetInt64("lord.jail.eTime") <= Now)
             ComeHome(player);
@@ -373,7 +366,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         LeaveCaptor(player);
         GiveGold(player, player.State.GetInt64("lord.jail.reward"));
-        player.State.SetInt("lord.lordState", AtHome);
+        player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
     }
 

@@ -167,8 +167,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
 
     /// <summary>All lords with whom a player is compared: those of his kingdom, or of the world.</summary>
     internal IEnumerable<Player> Rivals(Player player, bool ofWorld) =>
-        Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
+        Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom)).Where(lord => !ofWorld || !Neighbours.IsModest(lord));
 
-    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Neighbours.In).Select(Neighbours.Get)
+    IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Neighbours.Of)
         .Concat(Server.Players.WithAccount.Where(lord => kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

@@ -4,9 +4,6 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class RefugeActions(GameServer server) : ActionGroup(server)
 {
-    const int AtHome = 1;
-    const int InRefuge = 3;
-
     /// <summary>Hides soldiers, and the lord when he goes along, for one of four times.</summary>
     public JsonTree? shelter(Player player, JsonTree request)
     {
@@ -15,14 +12,14 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
         var lord = formation.Number("lord");
         var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
         if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
-            || lord > 0 && player.State.GetInt("lord.lordState") != AtHome
+            || lord > 0 && player.LordState != LordState.LORD_STATE_NORMAL
             || soldiers.Keys.Any(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || soldiers.Keys.Sum(id => soldiers.GetInt64(id)) > CityOf(player).Row(City.Castle)!.GetInt64("effect.soldier_limit"))
             throw new Refusal(Refusal.BadRequest);
 
         MoveHidden(player, soldiers, -1);
         if (lord > 0)
-            player.State.SetInt("lord.lordState", InRefuge);
+            player.LordState = LordState.LORD_STATE_SHELTER;
         player.State["shelter_data"] = JsonTree.Create("end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", lord);
         return JsonTree.Create("soldier_list", player.State["soldier_list"],
             "lord", JsonTree.Create("lordState", player.State.GetInt("lord.lordState")));
@@ -47,8 +44,8 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
         if (player.State.GetSubJsonTree("shelter_data.soldier") is not { } soldiers)
             return;
         MoveHidden(player, soldiers, 1);
-        if (player.State.GetInt("lord.lordState") == InRefuge)
-            player.State.SetInt("lord.lordState", AtHome);
+        if (player.LordState == LordState.LORD_STATE_SHELTER)
+            player.LordState = LordState.LORD_STATE_NORMAL;
         player.State.Remove("shelter_data");
     }
 

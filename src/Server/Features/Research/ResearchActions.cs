@@ -79,7 +79,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
     JsonTree Institute(Player player, JsonTree request)
     {
         var building = CityOf(player).Building(request.Id("build_idu"));
-        return building.GetString("build_id") == "B19" ? building : throw new Refusal(Refusal.BadRequest);
+        return building.GetString("build_id") == EnumBuildName.Institute ? building : throw new Refusal(Refusal.BadRequest);
     }
 
     (string Id, int Level, JsonTree Row) NextResearch(Player player, JsonTree institute, JsonTree request)

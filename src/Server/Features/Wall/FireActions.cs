@@ -3,12 +3,6 @@ namespace Crownmere.Server;
 /// <summary>Fire on the city wall. Attackers lay it, it eats the wall for a while, and people flee from a city without one.</summary>
 public sealed class FireActions(GameServer server) : ActionGroup(server)
 {
-    const int OnFire = 2;
-
-    // What message 1126 tells.
-    const int WallBurns = 1;
-    const int CityMoved = 3;
-
     static readonly string[] s_news = ["wall_data.rand_city_tips", "wall_data.fire_tips"];
 
     /// <summary>So many cells people run at most.</summary>
@@ -23,18 +17,19 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether a lord's wall burns, also when nobody has looked after him since it ended.</summary>
     internal static bool IsBurning(Player lord, long now) =>
-        lord.State.GetInt("wall_data.wall_info.fire_type") == OnFire && lord.State.GetInt64("wall_data.wall_info.fire_end_time") > now;
+        lord.State.GetInt("wall_data.wall_info.fire_type") == CityNews.OnFire
+        && lord.State.GetInt64("wall_data.wall_info.fire_end_time") > now;
 
     internal void SetOnFire(Player player)
     {
         var data = Group<WallActions>().Data(player);
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
-        wall["fire_type"] = OnFire;
+        wall["fire_type"] = CityNews.OnFire;
         wall["fire_time"] = Now;
         wall["fire_end_time"] = Now + Group<WallActions>().Effect(player).GetInt64("burning_time");
         // Whoever is away is told when he comes back.
         data["fire_tips"] = player.Gate is null ? 1 : 0;
-        Tell(player, WallBurns);
+        Tell(player, CityNews.WallBurns);
         AwaitFall(player);
     }
 
@@ -68,7 +63,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         foreach (var news in s_news)
             if (player.Gate is not null && player.State.GetInt(news) != 0)
                 player.State.SetInt(news, 0);
-        if (player.State.GetInt("wall_data.wall_info.fire_type") != OnFire)
+        if (player.State.GetInt("wall_data.wall_info.fire_type") != CityNews.OnFire)
             return;
         var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
         var until = Math.Min(Now, wall.GetInt64("fire_end_time"));
@@ -89,7 +84,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         Castles.Scatter(player, Flight);
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
         EndFire(player);
-        Tell(player, CityMoved);
+        Tell(player, CityNews.CityMoved);
         Group<GiftActions>().SendGoods(player);
     }
 

@@ -6,8 +6,6 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 {
     internal const string Log = "ArmyInfoLog";
 
-    const string Tower = "B13";
-
     /// <summary>From these levels on it tells who comes, about how many, of which kinds, exactly how many, and who leads them.</summary>
     const int Sender = 5, Estimate = 14, Kinds = 19, Numbers = 25, Leaders = 30;
 
@@ -82,7 +80,7 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 
     void Look(Player player)
     {
-        var level = CityOf(player).LevelOf(Tower);
+        var level = CityOf(player).LevelOf(EnumBuildName.Watchtower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Marches.To(player)
             .Where(march => IsComing(march) && s_kinds.TryGetValue(march.Kind, out var kind) && march.Owner != player.Id
                 && kind < ByAllies != Alliances.AreAllies(Server.Players.Find(march.Owner)!, player)

@@ -18,7 +18,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     /// <summary>Old friends and foes, and where his alliance meets.</summary>
     public override void MakeVeteran(Player player)
     {
-        var neighbours = Neighbours.In(MoveActions.HomeOf(player)).Take(5).Select(Neighbours.Get).ToList();
+        var neighbours = Neighbours.Around(player).Take(5).ToList();
         player.Notes.SetSubJsonTreeList(Marks, [.. neighbours.Select((lord, i) => Mark(Castles.Place(lord), lord.Name, 1 + i % Enemy, 0))]);
         if (Alliances.Of(player) is { } alliance)
         {

@@ -59,7 +59,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var lord = Server.Players.ByKey(cell.Uid)!;
         detail.MapCityDetail = Describe(lord);
         Courts.Describe(lord, detail.MapCityDetail);
-        detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(TransportRules.Embassy) > 0 ? 1 : 0;
+        detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(EnumBuildName.Embassy) > 0 ? 1 : 0;
         foreach (var (name, reward) in Group<PrisonActions>().HeldBy(lord))
             detail.MapCityDetail.JailList.Add(new KV { K = name, V = $"{reward}" });
     }

@@ -95,6 +95,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>A kingdom to look at. Refuses one that there isn't.</summary>
     internal Kingdom Of(int k) => m_records.Find(Name(k)) ?? Begin(k);
 
+    /// <summary>Where those live who are here, or begin if nobody is: what the console does in kingdoms, it does there.</summary>
+    internal List<int> Played =>
+        [.. Server.Players.Present.Select(MoveActions.HomeOf).DefaultIfEmpty(EntryActions.Kingdom).Distinct()];
+
     /// <summary>A kingdom to change.</summary>
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
@@ -199,7 +203,11 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         {
             var kingdom = GameTables.In(language, (JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key);
-            var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
+            // In a realm a lord's home counts. All fight for one empire, from whatever zone they come.
+            var isRealm = Group<Realms>().IsRealm(k);
+            var start = player is not null && (isRealm || k == Castles.Place(player).K) ? StartOf(player) : StartOf(k);
+            if (player is not null && isRealm)
+                kingdom["cross_zone"] = Server.Tables["kingdom"].GetInt($"{MoveActions.HomeOf(player)}.cross_zone");
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
                 "proEndTime", start + GuardedDays * Span.Day));
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))

@@ -21,13 +21,21 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     const string Grown = "grown";
 
     /// <summary>An embassy and a hall for rallies.</summary>
-    static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
+    static readonly string[] s_forAllies = [EnumBuildName.Embassy, EnumBuildName.Mass_Hall];
 
     /// <summary>What follows from the table and from the day: each lord's castle.</summary>
     (long Day, Dictionary<string, int> Castles) m_today = (-1, []);
 
-    /// <summary>All of them who live where players begin, to look at; the weakest come first.</summary>
-    internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
+    /// <summary>All of them, in whatever kingdom they live, to look at; the weakest come first.</summary>
+    internal List<Player> Everywhere => [.. Group<Realms>().Homes.SelectMany(In).OrderBy(CastleOf).Select(Get)];
+
+    /// <summary>Those of them who compete with lords of other kingdoms.</summary>
+    internal List<Player> Ambitious => Everywhere.FindAll(lord => !IsModest(lord));
+
+    /// <summary>
+    /// Those against whom players of all kingdoms compete in events and arenas: lords of all strengths, from where most players begin.
+    /// </summary>
+    internal List<Player> Competitors => Of(EntryActions.Kingdom);
 
     /// <summary>
     /// Those of them who were there from the first day, in an order that stays. What is drawn anew from a day or a round takes these.
@@ -47,7 +55,17 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal Player Get(string id) => Server.Players.Find(id) is not { } lord ? Found(id)
         : Recovers(lord) || Grows(lord) ? Server.Players.Take(lord) : lord;
 
-    /// <summary>The same of any kingdom.</summary>
+    /// <summary>The lords of a kingdom, to look at; the weakest come first.</summary>
+    internal List<Player> Of(int k) => In(k).ConvertAll(Get);
+
+    /// <summary>Those who live in a player's own kingdom, wherever his city stands now.</summary>
+    internal List<Player> Around(Player player) => Of(MoveActions.HomeOf(player));
+
+    /// <summary>Those whose cities stand in a land now, wherever they come from; the weakest come first.</summary>
+    internal List<Player> Standing(int k) => [.. Server.Players.All.Where(lord => Has(lord.Id) && Castles.Place(lord).K == k)
+        .Select(static lord => lord.Id).ToList().OrderBy(CastleOf).Select(Get)];
+
+    /// <summary>Those of a kingdom who were there from the first day.</summary>
     internal List<Player> EldersOf(int k) =>
         Table.GetKeys().FindAll(id => Table.GetInt(id + ".k") == k && IsElder(id)).ConvertAll(Get);
 
@@ -56,7 +74,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         && (lord.Row.GetInt("comes") == 0 || Server.Players.Find(lord.Id) is not null)).Select(static lord => lord.Id).OrderBy(CastleOf)];
 
     /// <summary>Those of them who are there now: some are at war elsewhere, or in the mines.</summary>
-    internal List<Player> AtHome(int k) => In(k).ConvertAll(Get).FindAll(lord => Castles.Place(lord).K == k);
+    internal List<Player> AtHome(int k) => Of(k).FindAll(lord => Castles.Place(lord).K == k);
 
     /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
     internal int CastleOf(string id)
@@ -83,9 +101,15 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Whether a lord hasn't looked in for days, and so neither talks nor fights.</summary>
     internal bool IsOnJourney(string id) => Has(id) && (Table.GetInt(id + ".away_days") > 0 || DaysOnJourney(id) > 0);
 
+    /// <summary>Whether a lord competes in his own kingdom only. Where all compete, players would win less with each who settles.</summary>
+    internal bool IsModest(Player lord) => Table.GetInt(lord.Id + ".is_modest") == 1;
+
+    /// <summary>Whether the server plays a lord who does something these days.</summary>
+    internal bool IsActive(string id) => Has(id) && !IsOnJourney(id);
+
     [Command(": who lives around here")]
     public string neighbours(string arguments) =>
-        string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
+        string.Join('\n', Kingdoms.Played.SelectMany(Of).Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
     public override void Prepare(Player player)
     {
@@ -109,7 +133,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         if (!Has(player.Id))
             return;
         var row = MeansOf(player.Id);
-        var isWhole = AttackActions.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
+        var isWhole = PurseRules.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
             && player.State.GetSubJsonTreeList("soldier_list").TrueForAll(kind =>
                 kind.GetInt64("hurt") == 0 && kind.GetInt64("sum") >= row.GetInt64("soldiers"));
         if (isWhole)
@@ -164,7 +188,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
             BarracksActions.AddSoldiers(lord, kind.GetString("soldier_id"), Math.Max(0, row.GetInt64("soldiers") - kind.GetInt64("sum")));
         }
-        foreach (var good in AttackActions.Goods)
+        foreach (var good in PurseRules.Goods)
             lord.Change(good, Math.Max(0, row.GetInt64("goods") - lord.Count(good)));
     }
 

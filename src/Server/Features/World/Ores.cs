@@ -38,7 +38,7 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
     public JsonTree? findGroupOre(Player player, JsonTree request)
     {
         var ((k, x, y), gid) = (Castles.Place(player), player.State.GetString("group.gid"));
-        var (ore, place) = Group<Territories>().PlaceForBase(Kingdoms.Of(k), gid, x, y);
+        var (ore, place) = Group<Territories>().PlaceForBase(Kingdoms.Of(k), gid, x, y) ?? default;
         return JsonTree.Create("x", ore.X, "y", ore.Y, "voidX", place.X, "voidY", place.Y);
     }
 

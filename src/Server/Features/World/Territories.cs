@@ -84,13 +84,13 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal bool IsLandOf(Player player, int k, int x, int y) => Alliances.Of(player) is { } alliance
         && Owner(Kingdoms.Of(k), x, y) is { } owner && InForce(Kingdoms.Of(k), alliance.Id).Contains(owner);
 
-    /// <summary>The nearest vein of ore that an alliance can build its base over, and where; zeros when there is none.</summary>
-    internal ((int X, int Y) Ore, (int X, int Y) Base) PlaceForBase(Kingdom kingdom, string gid, int x, int y)
+    /// <summary>The nearest vein of ore that an alliance can build its base over, and where.</summary>
+    internal ((int X, int Y) Ore, (int X, int Y) Base)? PlaceForBase(Kingdom kingdom, string gid, int x, int y)
     {
         foreach (var ore in Group<Ores>().Around(kingdom, x, y))
             if (FindPlace(kingdom, gid, Base, ore.X, ore.Y, Server.Tables["union_build"].GetInt(Base + ".size")) is { } place)
                 return ((ore.X, ore.Y), place);
-        return default;
+        return null;
     }
 
     /// <summary>Gives the alliances that were there first their land.</summary>
@@ -99,8 +99,7 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         foreach (var (gid, land) in Server.Tables["neighbour_land"].Rows)
             if (land.GetInt("k") == kingdom.Number)
             {
-                var (x, y) = PlaceForBase(kingdom, gid, land.GetInt("x"), land.GetInt("y")).Base;
-                if (x == 0)
+                if (PlaceForBase(kingdom, gid, land.GetInt("x"), land.GetInt("y"))?.Base is not var (x, y))
                     continue;
                 Put(Base, (x, y));
                 foreach (var (right, down) in s_ways.Take(land.GetInt("flags")))

@@ -137,7 +137,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     public void wild(string arguments)
     {
         var numbers = arguments.Split(' ').Select(int.Parse).ToArray();
-        Change(Kingdoms.Take(EntryActions.Kingdom), numbers[0], numbers[1], numbers[2]);
+        Kingdoms.Played.ForEach(k => Change(Kingdoms.Take(k), numbers[0], numbers[1], numbers[2]));
     }
 
     /// <summary>Takes from a field, hurts a monster, or empties the cell when nothing is left; the next regrowth makes up for it.</summary>

@@ -120,7 +120,7 @@ public sealed class MapScreenTests : GameTest
 
     [Theory]
     [InlineData(3, 3, "")]
-    [InlineData(4, 2, "That kingdom can't be reached from here.")]
+    [InlineData(4, 4, "")]
     [InlineData(99, 2, "That kingdom can't be reached from here.")]
     public void Another_kingdom_shows_if_it_can_be_reached_and_is_left_with_the_map(int kingdom, int shown, string message)
     {

@@ -6,7 +6,7 @@ public sealed class UIStrongestUnionHelp : XUI
     public const string Name = "StrongestUnionHelpUI";
 
     const string FastHelp = "union_help_fast";
-    const int UsualMostGold = 50000, LastPlainLevel = 30, SoldierUpgrade = 3;
+    const int UsualMostGold = 50000, SoldierUpgrade = 3;
 
     public UIStrongestUnionHelp() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -114,9 +114,8 @@ public sealed class UIStrongestUnionHelp : XUI
         var level = plea.GetInt("lv");
         return plea.GetInt("type") switch
         {
-            1 when level <= LastPlainLevel => Localization.Get("help_clan_1", Building(), level),
-            1 => Localization.Get("Maincity_362", Building(), (level - LastPlainLevel - 1) / BuildingStars.StarSteps + 1,
-                (level - LastPlainLevel - 1) % BuildingStars.StarSteps + 1, BuildingStars.StarSteps),
+            1 when level <= LevelRules.LastLevel => Localization.Get("help_clan_1", Building(), level),
+            1 => Localization.Get("Maincity_362", Building(), BuildingStars.Steps(level)),
             2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")), plea.GetInt("tech_lv")),
             SoldierUpgrade => $"{Localization.Get("word_upgrade")} {Localization.Get("arms_name_" + plea.GetString("soldier_id"))} "
                 + BuildingStars.Level(plea.GetInt("soldier_lv")),

@@ -81,7 +81,7 @@ sealed class BuildingSamples : ISamples
             "holdHero", new List<JsonTree> { JsonTree.Create("id", "H3", "lv", 24, "star", 3, "quality", 4),
                 JsonTree.Create("id", "H5", "lv", 18, "star", 2, "quality", 3) })),
         ["MushroomBuildingInfoUI"] = static () =>
-            UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
+            UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf(EnumBuildName.Mushroom_House),
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
 

@@ -61,7 +61,9 @@ public sealed partial class UIMain
     void UpdateJoinUnion()
     {
         var isInvited = m_show_JoinUnion && inCity && !GuideManager.IsGuiding && !Alliance.isJoinUnion
-            && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 };
+            && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 } proposed
+            // He may have moved on since it was proposed.
+            && proposed.GetInt("s_id") == WorldMap.GetHomeKid();
         var isShown = isInvited && UIShowQueueMgr.instance!.IsIdle && UIShowQueueMgr.IsCityFree;
         xSubObject("JoinUnion").SetActive(isShown);
         if (isInvited && !isShown)

@@ -80,7 +80,7 @@ public sealed partial class UIMain
     static bool IsHospitalFull() => City.UpdateTotalRepairNum() is > 0 and var beds
         && City.SoldierList.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= beds;
 
-    static bool IsChurchWaiting() => Features.CheckFeatureIsUnlock("B38")
+    static bool IsChurchWaiting() => Features.CheckFeatureIsUnlock(EnumBuildName.Church)
         && Player.GetInt("churchView.water_btn") >= ConfigManager.rules.GetInt("holy_water_limit")
         && Player.GetSubJsonTree("churchView.soul_list") is { } souls && souls.GetKeysArray().Any(id => souls.GetInt(id) != 0);
 }

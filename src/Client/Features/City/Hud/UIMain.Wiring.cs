@@ -83,7 +83,7 @@ public sealed partial class UIMain
         xSubObject("Dijunlaixi").SetListener(_ =>
             UIWatchTowerWarning.Show(City.GetBuildIduById(EnumBuildName.Watchtower), UIWorldMap.CurPos, inWorld));
         xSubObject("chat_area").SetListener(static _ => UIFunctionButton.OpenWindow("CHAT", null));
-        foreach (var resource in (string[])["W", "S", "R", "I", "G"])
+        foreach (var resource in PurseRules.Goods)
             xSubObject("Resources/" + resource).SetListener(static _ => UIResourceOverview.ShowUI());
         foreach (var tip in s_tips)
             xSubObject(tip.Name).SetListener(_ => tip.Open());

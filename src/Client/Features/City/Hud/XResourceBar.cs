@@ -5,13 +5,11 @@ public sealed class XResourceBar : XUIBehaviour
 {
     const float m_getResTweenKeepTime = 1;
 
-    static readonly string[] s_goods = ["R", "S", "W", "I", "G"];
-
     readonly Dictionary<string, float> m_getResEffectFinishTime = [];
 
     public void UpdateUI()
     {
-        foreach (var name in s_goods)
+        foreach (var name in PurseRules.Goods)
             SetResourceValue(name, Lord.GetRes(name));
     }
 

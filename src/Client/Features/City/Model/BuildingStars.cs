@@ -1,10 +1,10 @@
+using static Crownmere.LevelRules;
+
 namespace Crownmere;
 
 /// <summary>How levels read everywhere. Above level 30 buildings grow by stars, ten steps for each.</summary>
 static class BuildingStars
 {
-    public const int LastLevel = 30, StarSteps = 10;
-
     /// <summary>"Level 5", of anything.</summary>
     public static string Level(long level) => Level($"{level}");
 
@@ -18,7 +18,7 @@ static class BuildingStars
     /// <summary>"Castle Level 5", and above the last level "Castle 1★ 3/10".</summary>
     public static string Goal(string name, int level)
     {
-        var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
+        var (stars, step) = LevelRules.Stars(level);
         return level <= LastLevel ? $"{name} {Level(level)}"
             : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
     }
@@ -26,7 +26,7 @@ static class BuildingStars
     /// <summary>How far a building above the last level is: "0★ 3/10", and "1★" when all ten steps are done.</summary>
     public static string Steps(int level)
     {
-        var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
+        var (stars, step) = LevelRules.Stars(level);
         return Stars(stars) + (step == 0 ? "" : $" {step}/{StarSteps}");
     }
 

@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>The mushroom plot: the player plants a mushroom and picks it for one of three rewards, a few times a day.</summary>
 public sealed partial class MushroomController : XActorBehaviour
 {
-    /// <summary>The kind of building.</summary>
-    public const string House = "B41";
-
     const string Plot = "maincity.building_list.88";
 
     int m_mushroom_num_day;
@@ -41,7 +38,7 @@ public sealed partial class MushroomController : XActorBehaviour
     public int mushroom_residue_num => Math.Max(0, mushroom_num_limit - mushroom_num);
 
     /// <summary>How many grow in a day.</summary>
-    public static int mushroom_num_limit => ZemCityController.GetBuildingCfg(House, 1)?.GetInt("day_num") ?? 0;
+    public static int mushroom_num_limit => ZemCityController.GetBuildingCfg(EnumBuildName.Mushroom_House, 1)?.GetInt("day_num") ?? 0;
 
     public void MushroomView(string build_idu, UIEventCallback? cb) =>
         ZemBridge.instance.Request("BuildingAction.mushroomView", JsonTree.Create("build_idu", build_idu),

@@ -6,7 +6,6 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class ZemCityController
 {
-    const int LastCountedCastleLevel = 30;
     const string SomethingIsMissing = "msg_code_1412";
 
     delegate bool Condition(JsonTree row, out string? condition);
@@ -17,7 +16,7 @@ public sealed partial class ZemCityController
     public bool CanBuildBuilding(string build_id, int lv, out string? condition)
     {
         condition = null;
-        if (GetBuildingCfg(build_id, lv == 1 ? FirstLevel(build_id) : lv) is not { } row)
+        if (GetBuildingCfg(build_id, lv == 1 ? CityPlots.FirstLevel(build_id) : lv) is not { } row)
             return false;
         if (lv == 1 && !CheckNumCondition(build_id, out condition))
             return false;
@@ -35,9 +34,7 @@ public sealed partial class ZemCityController
         return isFree;
     }
 
-    bool IsOneMoreAllowed(string kind, int castle) =>
-        ConfigManager.GetRow("building_num", Math.Min(castle, LastCountedCastleLevel)) is var allowed
-        && (!allowed.ContainsKey(kind) || GetBuildCount(kind) < allowed.GetInt(kind));
+    bool IsOneMoreAllowed(string kind, int castle) => GetBuildCount(kind) < CityPlots.Limit(Tables, kind, castle);
 
     public bool CheckLordLvCondition(JsonTree row, out string? condition) =>
         Check(Lord.lordLv >= row.GetInt("lord_lv"),
@@ -58,9 +55,6 @@ public sealed partial class ZemCityController
 
     public bool CheckItemConditon(JsonTree row, out string? condition) => // sic
         Check(Has(row.GetSubJsonTree("need_item"), static _ => true, Bag.GetItemCount64), Missing, out condition);
-
-    /// <summary>The star tower begins where other buildings are already done.</summary>
-    static int FirstLevel(string kind) => kind == EnumBuildName.Star_Tower ? StarTowerFirstLevel : 1;
 
     static bool Check(bool isMet, Func<string> words, out string? condition)
     {

@@ -14,7 +14,7 @@ public sealed partial class ZemCityController
     readonly HashSet<string> m_doneBuilds = [];
 
     /// <summary>Finishes a build when its time is over, whatever its queue does by then.</summary>
-    public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue = 0) // sic
+    public void SetTiemrFreeBuilding(string build_idu, int endTime) // sic
     {
         TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + build_idu, endTime, () => FreeBuildBuilding(build_idu));
         if (endTime <= Now)

@@ -39,7 +39,7 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>The icon of a resource by its letter; empty for anything else.</summary>
-    public static string ResNameToResIcon(string p_targer) => p_targer is "W" or "S" or "I" or "R" or "G" or "D" ? p_targer : ""; // sic
+    public static string ResNameToResIcon(string p_targer) => p_targer == "D" || PurseRules.Goods.Contains(p_targer) ? p_targer : ""; // sic
 
     /// <summary>The numeral on a soldier's card.</summary>
     public static string ToRomanNum(int grade) => Localization.Get($"TroopsUp_num_{grade}");

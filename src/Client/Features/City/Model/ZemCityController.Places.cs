@@ -42,7 +42,7 @@ public sealed partial class ZemCityController
         else if (!Features.CheckFeatureIsUnlock(id))
             Features.ShowUnlockTip(id, false);
         else
-            UIMgr.instance.ShowMessage(Enumerable.Range(castleLevel + 1, LastCountedCastleLevel)
+            UIMgr.instance.ShowMessage(Enumerable.Range(castleLevel + 1, LevelRules.LastLevel)
                 .FirstOrDefault(level => FreePlace(id, level) != "") is > 0 and var needed
                 ? Localization.Get("Maincity_259", Localization.Get(BuildingIdFindBuildingName(EnumBuildName.Castle)), needed)
                 : "msg_no_empty");
@@ -60,7 +60,7 @@ public sealed partial class ZemCityController
                 && BuildingList?.ContainsKey(place) != true)
             .OrderBy(place => places.GetInt($"{place}.unlock_b1_lv"))
             .ThenBy(static place => int.Parse(place));
-        return GetBuildingCfg(id, FirstLevel(id)) is { } row && CityPlots.Sites(row) is { Count: > 0 } sites
+        return GetBuildingCfg(id, CityPlots.FirstLevel(id)) is { } row && CityPlots.Sites(row) is { Count: > 0 } sites
             ? sites.FirstOrDefault(free.Contains) ?? ""
             : free.FirstOrDefault() ?? "";
     }
@@ -69,7 +69,7 @@ public sealed partial class ZemCityController
     public bool MayStandAt(string id, string place) => MayStandAt(id, place, castleLevel);
 
     static bool MayStandAt(string id, string place, int castle) =>
-        CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, FirstLevel(id)), castle);
+        CityPlots.Fits(place, ConfigManager.GetConfig("building_pos", place), GetBuildingCfg(id, CityPlots.FirstLevel(id)), castle);
 
     /// <summary>Whether a building has another level, which may still need something else.</summary>
     public bool CanGrow => AllBuildings.Any(static building =>

@@ -6,10 +6,6 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class ZemCityController
 {
-    const int StarLevels = 10;
-    const int FirstStarLevel = 31;
-    const int StarTowerFirstLevel = 40;
-
     /// <summary>Digests of the parts that the last refresh brought; the server leaves out what hasn't changed.</summary>
     string m_md5City = "", m_md5SoliderList = "", m_md5GroupeHelp = ""; // sic
 
@@ -48,8 +44,7 @@ public sealed partial class ZemCityController
             changes[$"{place}.{name}"] = value;
 
         var level = building.GetInt("build_lv");
-        var isNewStar = level >= FirstStarLevel && level % StarLevels == 0
-            && !(building.GetString("build_id") == EnumBuildName.Star_Tower && level == StarTowerFirstLevel);
+        var isNewStar = LevelRules.IsStar(level) && level != CityPlots.FirstLevel(building.GetString("build_id"));
         if (isNewStar)
             changes[$"{place}.tips"] = level;
         if (level >= 1)

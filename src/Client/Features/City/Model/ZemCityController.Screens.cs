@@ -76,11 +76,10 @@ public sealed partial class ZemCityController
         var name = Localization.Get(BuildingIdFindBuildingName(kind));
         if (level == 1)
             UIMgr.instance.ShowMessage($"{name} {Localization.Get("Maincity_489")}");
-        else if (level < FirstStarLevel)
+        else if (level <= LevelRules.LastLevel)
             UIMgr.instance.ShowMessage(Localization.Get("build_complete", level, name));
         else if (building.GetInt("tips") == 0)
-            UIMgr.instance.ShowMessage(Localization.Get("finishStarLevel",
-                (level - FirstStarLevel + 1) / StarLevels, level % StarLevels, name));
+            UIMgr.instance.ShowMessage(Localization.Get("finishStarLevel", BuildingStars.Steps(level), name));
         if (kind != EnumBuildName.Castle)
             return;
         if (level == 3)

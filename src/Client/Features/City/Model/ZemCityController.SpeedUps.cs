@@ -70,7 +70,7 @@ public sealed partial class ZemCityController
         foreach (var (number, queue) in news.GetTree("queue").Rows)
         {
             var idu = Player.GetString($"{Queues}.{number}.build_idu");
-            SetTiemrFreeBuilding(idu, queue.GetInt("time"), int.Parse(number));
+            SetTiemrFreeBuilding(idu, queue.GetInt("time"));
             TellEnd(idu, (int)enItemType.BUILD_SPEED_UP, queue.GetInt("time"), isUsed: false);
         }
         foreach (var (idu, building) in news.GetTree("building_list").Rows)

@@ -11,9 +11,9 @@ public sealed class UIForgeAllSpecialEquip : ForgeListScreen
     /// <param name="type">The line to begin with; 0 for the first.</param>
     public static void Show(int type)
     {
-        if (!Features.CheckFeatureIsUnlock(EquipController.Forge))
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EquipController.Forge));
-        else if (City.GetBuildIduById(EquipController.Forge) == "")
+        if (!Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith))
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EnumBuildName.Blacksmith));
+        else if (City.GetBuildIduById(EnumBuildName.Blacksmith) == "")
             UIMgr.instance.ShowMessage("msg_forging_tips1");
         else
             UIMgr.instance.ShowUI("ForgeAllSpecialEquipUI", JsonTree.Create("type", type));

@@ -26,10 +26,10 @@ public sealed class UIForgeBuildingEntry : XUI
 
     public static void Show()
     {
-        if (Features.CheckFeatureIsUnlock(EquipController.Forge))
+        if (Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith))
             UIMgr.instance.ShowUI("ForgeBuildingEntryUI", JsonTree.Empty);
         else
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EquipController.Forge));
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EnumBuildName.Blacksmith));
     }
 
     public override void OnStart()

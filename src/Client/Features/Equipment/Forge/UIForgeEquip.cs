@@ -21,7 +21,7 @@ public sealed class UIForgeEquip : XUI
         if (!IsOpen())
             return;
         var next = EquipController.AdvanceRow(id)?.GetString("advance_eq_id") ?? "";
-        if (City.GetBuildIduById(EquipController.Forge) == "")
+        if (City.GetBuildIduById(EnumBuildName.Blacksmith) == "")
             UIMgr.instance.ShowMessage("msg_forging_tips1");
         else if (next == "")
             UIMgr.instance.ShowMessage("castle_tipsB3");
@@ -45,9 +45,9 @@ public sealed class UIForgeEquip : XUI
 
     static bool IsOpen()
     {
-        var isOpen = Features.CheckFeatureIsUnlock(EquipController.Forge);
+        var isOpen = Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith);
         if (!isOpen)
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EquipController.Forge));
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EnumBuildName.Blacksmith));
         return isOpen;
     }
 

@@ -54,7 +54,7 @@ public sealed class XForgeListItem : XUIBehaviour
             xWidget<Sprite>($"Condition/{i + 1}").SetSpriteName(ZemItemController.GetItemIcon(material));
         UpdateConditionState(xSubObject("Condition"), equip.GetConditionState());
         var set = EquipController.GetEquipTypeEnum(equip.Id);
-        xButton("foegeBtn").SetListener(_ => UIForgeEquip.ShowForge(equip.Id, EquipController.Forge, set)); // sic
+        xButton("foegeBtn").SetListener(_ => UIForgeEquip.ShowForge(equip.Id, EnumBuildName.Blacksmith, set)); // sic
         xButton("foegeBtn").SetGuidePoint(equip.LastLvEquipId == "" // sic
             ? Gear.CheckEquipCanUpgrade(equip.Id, out _, EquipController.WithGold, false, false)
             : Gear.CheckEquipCanUpgrade(equip.LastLvEquipId, out _, EquipController.WithGold, true, false));

@@ -131,12 +131,12 @@ public sealed partial class GemController : XActorBehaviour
     /// <summary>Red dots for gems that can become better, and for worn pieces that could have more of them.</summary>
     void CheckLordGemRed(XEvent e)
     {
-        var hasForge = City.CheckBuilding(EquipController.Forge);
+        var hasForge = City.CheckBuilding(EnumBuildName.Blacksmith);
         var held = hasForge && Features.CheckFeatureIsUnlock("GEM") && Guide.GetGemRedOpenState() ? Held() : [];
         Guide.SetHandleState("lord.gem.synthetic", held.Exists(CanCompose));
         // What isn't worn any more has no dot.
         Guide.CleanHandleState("lord.gem.inlay");
-        if (!hasForge || !Features.CheckFeatureIsUnlock(EquipController.Forge))
+        if (!hasForge || !Features.CheckFeatureIsUnlock(EnumBuildName.Blacksmith))
             return;
         foreach (var piece in Gear.GetLordEquipOn(ELordEquipType.ALL))
             Guide.SetHandleState($"lord.gem.inlay.{piece.Idu}", CheckEquipInlayRed(held.Count > 0, piece));

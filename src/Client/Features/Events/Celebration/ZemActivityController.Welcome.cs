@@ -38,7 +38,7 @@ public sealed partial class ZemActivityController
         Player.SetInt(LoginDays, days, true);
         if (Player.GetTree(LoginGifts).GetKeys().Find(id => Player.GetInt($"{LoginGifts}.{id}") == 0
             && ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_day") <= days) is { } next)
-            Player.SetInt($"{LoginGifts}.{next}", Ready, true);
+            Player.SetInt($"{LoginGifts}.{next}", RewardState.Ready, true);
     }
 
     /// <summary>Whether one of the greater gifts is left.</summary>
@@ -68,7 +68,7 @@ public sealed partial class ZemActivityController
         && Game.Player.GetSubJsonTree(LoginGifts)!.GetKeys().Exists(static id =>
             Game.Player.GetInt($"{LoginGifts}.{id}") switch
             {
-                Ready => true,
+                RewardState.Ready => true,
                 0 => ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_vip") <= Lord.vip_level,
                 _ => false,
             });

@@ -5,8 +5,6 @@ public sealed class UIResourceSpeedStatistics : XUI
 {
     const string Goods = "1", Glasses = "2";
 
-    static readonly string[] s_goods = ["W", "S", "R", "I", "G"];
-
     static readonly (enItemType Kind, string Name)[] s_speedUps =
     [
         (enItemType.ALL_SPEED_UP, "Lots_of_resources2"), (enItemType.BUILD_SPEED_UP, "bag_sums_building"),
@@ -59,7 +57,7 @@ public sealed class UIResourceSpeedStatistics : XUI
         xSubObject("units").SetActive(page == Glasses);
         var list = xWidget<XList>("list");
         if (page == Goods)
-            list.Fill(s_goods, static (row, res) =>
+            list.Fill(PurseRules.Goods, static (row, res) =>
             {
                 var held = Bag.GetResAllPackNum(ZemItemController.ResName_Type(res));
                 var own = Lord.GetRes(res);

@@ -47,7 +47,7 @@ public sealed partial class UIUseResourceItems : XUI
 
     /// <param name="res">The resource's letter.</param>
     public static void ShowUI(string res, long needNum, Action? cb = null, bool showStorageLimit = false) =>
-        ShowUI(ZemItemController.ResName_Type(res is "W" or "S" or "R" or "I" ? res : "G"), needNum, cb, showStorageLimit);
+        ShowUI(ZemItemController.ResName_Type(PurseRules.Goods.Contains(res) ? res : "G"), needNum, cb, showStorageLimit);
 
     public static void ShowResMultipleType(List<JsonTree> list_need_res, Action? cb = null) => Open(list_need_res, cb, false);
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Buys time in which the player's armies gather by themselves, and says what each of them shall bring.</summary>
 public sealed class UIAutoCollect : XUI
 {
-    static readonly string[] s_goods = ["R", "W", "S", "I", "G"];
+    static readonly string[] s_goods = [.. PurseRules.Goods.OrderBy(Enum.Parse<ResType>)];
 
     /// <summary>What buys the time.</summary>
     string m_item = "";

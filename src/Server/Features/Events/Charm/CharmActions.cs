@@ -44,7 +44,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     void ILife.Act(Player player)
     {
         if (PlayOf(player) is not { } book || book.GetInt64("next") > Now
-            || Group<Lives>().Choose("roses", Neighbours.All, one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
+            || Group<Lives>().Choose("roses", Neighbours.Around(player), one => !BlackListActions.IsBlocked(player, one.Key)) is not { } lord)
             return;
         Bring(player, lord, Server.Chance.Next(Bunch) + 1);
         book["next"] = Now + Server.Chance.Next(Soonest, Latest);

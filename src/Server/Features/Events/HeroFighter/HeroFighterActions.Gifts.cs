@@ -30,7 +30,7 @@ public sealed partial class HeroFighterActions : ILife
     {
         if (PlayOf(player) is not null && !Group<ChatActions>().Heard(player, ChatActions.Kingdom).Exists(line =>
             line.GetString("card.chatType") == ChatCard.HeroWish && line.GetInt64("time") / 1000 + BetweenWishes > Now))
-            AskFor(AnyCard());
+            AskFor(player, AnyCard());
     }
 
     /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). The player always keeps one himself.</summary>
@@ -72,7 +72,7 @@ public sealed partial class HeroFighterActions : ILife
     {
         foreach (var player in Server.Players.TakePresent())
             if (PlayOf(player) is { } book)
-                AskFor(Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= Spare) ?? AnyCard());
+                AskFor(player, Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= Spare) ?? AnyCard());
     }
 
     /// <summary>What the chat shows when a player asks for a card. Somebody may have one to spare.</summary>
@@ -92,7 +92,7 @@ public sealed partial class HeroFighterActions : ILife
             || Part(book, Today).GetInt(Helped) >= MostHelp || !HasSpare(card))
             return;
         Part(book, Today).AddInt(Helped, 1);
-        Receive(player, Server.Chance.Pick(Neighbours.All), card);
+        Receive(player, Server.Chance.Pick(Neighbours.Around(player)), card);
     }
 
     /// <summary>
@@ -109,10 +109,10 @@ public sealed partial class HeroFighterActions : ILife
 
     string AnyCard() => Server.Chance.Pick(Server.Tables[Odds].GetKeys());
 
-    void AskFor(string card)
+    /// <summary>A lord of the player's kingdom wishes for a card.</summary>
+    void AskFor(Player player, string card)
     {
-        var lords = Neighbours.All;
-        var lord = Server.Players.Take(Server.Chance.Pick(lords));
+        var lord = Server.Players.Take(Server.Chance.Pick(Neighbours.Around(player)));
         Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
     }
 

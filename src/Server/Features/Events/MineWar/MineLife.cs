@@ -39,7 +39,7 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
             Send(Server.Players.Take(Server.Chance.Pick(idle)), round);
     }
 
-    List<Player> Here() => [.. Neighbours.All.Where(lord => Castles.Place(lord).K == Mines)];
+    List<Player> Here() => Neighbours.Standing(Mines);
 
     void Send(Player lord, MineRound round)
     {

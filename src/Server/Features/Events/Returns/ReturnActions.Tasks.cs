@@ -94,6 +94,8 @@ public sealed partial class ReturnActions
     JsonTree? OpenBox(JsonTree view, string id)
     {
         var row = Server.Tables.Row(Chests, id);
+        // Older welcomes have no place for them.
+        view[Boxes] ??= new JsonTree();
         Ladder.Take(JsonTree.Create(id, row["condition"]), view.GetSubJsonTree(Boxes)!, id, view.GetInt64(Score));
         return row.GetSubJsonTree("reward");
     }

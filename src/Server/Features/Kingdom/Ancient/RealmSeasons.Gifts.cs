@@ -120,12 +120,13 @@ public sealed partial class RealmSeasons
     internal string ColorIn(int k, int home) =>
         Kingdoms.Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
 
-    [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
+    [Command("<stage>: lets the kingdoms of all who are here reach a stage of rebuilding the ancient realm at once")]
     public void rebuild(string arguments)
     {
         var stage = Math.Clamp(int.Parse(arguments), 1, LastStage);
-        Part(Take(Season.Number).State, Work)[$"{EntryActions.Kingdom}"] = JsonTree.Create(
-            "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
+        foreach (var k in Kingdoms.Played)
+            Part(Take(Season.Number).State, Work)[$"{k}"] = JsonTree.Create(
+                "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
         Server.Players.TakePresent();
     }
 

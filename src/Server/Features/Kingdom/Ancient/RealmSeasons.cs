@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>What the lords of all kingdoms have done in a season of the ancient realm, by kingdom: "honor", "work" and "colors".</summary>
+/// <summary>What the lords of all kingdoms have done in a season of the ancient realm, by kingdom: "honor", "work" and "colors"; and "from" which players came.</summary>
 public sealed class RealmSeason : Record;
 
 /// <summary>Something in which lords of the realm are measured against each other.</summary>
@@ -22,7 +22,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     /// <summary>What a book counts.</summary>
     const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events", Parted = "parted",
-        Late = "late";
+        Late = "late", From = "from";
 
     /// <summary>The sides that win honour.</summary>
     internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
@@ -82,7 +82,10 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         var view = player.State.GetSubJsonTree(View)!;
         if (IsNear)
+        {
+            NoteHome(player);
             WithDeeds(player, view);
+        }
         else
             (view["honorView"], view["eventsView"], view["donateView"]) = (new JsonTree(), new JsonTree(), new JsonTree());
     }
@@ -223,7 +226,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         }
     }
 
-    IEnumerable<Player> Lords => Server.Players.All.Concat(Neighbours.All).Distinct();
+    IEnumerable<Player> Lords => Neighbours.Ambitious.Concat(Server.Players.WithAccount);
 
     /// <summary>The number of the ancient realm among the kingdoms.</summary>
     int Realm => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.Ancient);
@@ -264,8 +267,21 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>What players have done for their kingdom stays when their books are closed.</summary>
-    long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat))
+    long ScoreOf(int k, Feat feat) => Group<KingdomContest>().ScoreOf(k, Realms.Homes.Count - 1, EffortOf(feat), HomesIn(feat.Season))
         + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0);
+
+    /// <summary>The kingdoms from which players have come in a season. Before it was noted, all were measured by the first one.</summary>
+    List<int> HomesIn(int season) =>
+        m_seasons.Find($"{season}")?.State.GetIntList(From) is { Count: > 0 } homes ? homes : [EntryActions.Kingdom];
+
+    void NoteHome(Player player)
+    {
+        var (season, home) = (Season.Number, MoveActions.HomeOf(player));
+        if (m_seasons.Find($"{season}")?.State.GetIntList(From).Contains(home) == true)
+            return;
+        var state = Take(season).State;
+        state[From] = state.GetIntList(From).Append(home).ToList();
+    }
 
     double LengthOf(Feat feat) => Math.Clamp((Math.Min(Now, feat.Until) - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
 

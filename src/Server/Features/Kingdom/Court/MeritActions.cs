@@ -87,7 +87,8 @@ public sealed class MeritRanking(GameServer server) : ActionGroup(server)
     {
         var type = request.Number("type", OfOwnKingdom, OfAll);
         var home = MoveActions.HomeOf(player);
-        var lords = Neighbours.All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home);
+        var lords = (type == OfAll ? Neighbours.Ambitious : Neighbours.Around(player))
+            .Concat(Server.Players.WithAccount.Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home));
         return Contest.Reply(Calendar.RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
             row => row.GetString("uidk") == player.Key);
     }

@@ -161,7 +161,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     /// <summary>The lords of the server who come from another kingdom of the war than a player.</summary>
     internal List<Player> Enemies(Player player) => [.. Sides.Where(k => k != MoveActions.HomeOf(player))
-        .SelectMany(Neighbours.In).Select(Neighbours.Get)];
+        .SelectMany(Neighbours.Of)];
 
     /// <summary>Lets a lord of the server come to where a player is, and stay until the war is over.</summary>
     internal void Follow(Player lord, Player player)
@@ -176,7 +176,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     }
 
     IEnumerable<Player> Lords =>
-        Server.Players.All.Concat(Neighbours.All).Distinct().Where(lord => Sides.Contains(MoveActions.HomeOf(lord)));
+        Sides.SelectMany(Neighbours.Of).Concat(Server.Players.WithAccount.Where(lord => Sides.Contains(MoveActions.HomeOf(lord))));
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
@@ -196,7 +196,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             book[Parted] = PointsOfAllies(member, Present);
     }
 
-    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war));
+    long PointsOf(int k, Course war) => Group<KingdomContest>().ScoreOf(k, Sides.Count - 1, EffortOf(war), Sides);
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)

@@ -153,7 +153,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
     internal void Occupy()
     {
-        var lords = Neighbours.All.FindAll(lord => Alliances.Of(lord) is not null);
+        var lords = HomesOf(Own).SelectMany(Neighbours.Of).Where(lord => Alliances.Of(lord) is not null)
+            .OrderBy(lord => CityOf(lord).Level(City.Castle)).ToList();
         var emperor = Neighbours.Get(ReignsOf(Known, Own)[^1].GetString("uid"));
         foreach (var (i, place) in Places.ToList().SkipLast(1).Index())
             Wonders.Hold(Wonders.Take(Map, place.Id), i == 0 && lords.Contains(emperor) ? emperor : lords[^(2 + 3 * i)]);

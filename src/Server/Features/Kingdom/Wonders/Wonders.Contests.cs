@@ -23,7 +23,7 @@ public sealed partial class Wonders
     {
         // Those of other kingdoms have the same names. Only realms have some of their own.
         var all = Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests && (arguments == "" || wonder.Id == arguments))
-            .GroupBy(static wonder => wonder.K == EntryActions.Kingdom).MaxBy(static group => group.Key)?.ToList() ?? [];
+            .GroupBy(wonder => Kingdoms.Played.Contains(wonder.K)).MaxBy(static group => group.Key)?.ToList() ?? [];
         var isOn = all.Exists(static wonder => wonder.IsContested);
         foreach (var wonder in all)
             if (isOn && wonder.IsContested)
@@ -210,9 +210,9 @@ public sealed partial class Wonders
     internal List<Player> Rivals(Wonder wonder)
     {
         // Nobody lives in a realm, but some have come there.
-        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.All.FindAll(lord => Castles.Place(lord).K == wonder.K)
-            : Neighbours.AtHome(wonder.K);
-        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
+        var here = Group<Realms>().IsRealm(wonder.K) ? Neighbours.Standing(wonder.K) : Neighbours.AtHome(wonder.K);
+        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid")
+            && !Neighbours.IsOnJourney(lord.Id));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }
 

@@ -24,8 +24,8 @@ public sealed partial class Wonders
     {
         if (Alliances.Of(player) is null)
             return;
-        var (k, elders) = (Castles.Place(player).K, Neighbours.All);
-        RememberKings(Take(k, Throne), elders);
+        var k = Castles.Place(player).K;
+        RememberKings(Take(k, Throne), Neighbours.Of(k));
         foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
             Give(Take(k, id), player);
         Courts.Appoint(Courts.Take(k, Courts.OfKingdom));

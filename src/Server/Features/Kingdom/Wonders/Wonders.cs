@@ -43,7 +43,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     [Command(": opens all check points")]
     public void gates(string arguments)
     {
-        foreach (var wonder in Of(Kingdoms.Of(EntryActions.Kingdom)).Where(static wonder => wonder.IsCheckPoint).ToList())
+        foreach (var wonder in Kingdoms.Played.Select(Kingdoms.Of).SelectMany(Of).Where(static wonder => wonder.IsCheckPoint).ToList())
         {
             Take(wonder.K, wonder.Id).Notes.SetInt("open", 1);
             Tell(wonder);

@@ -8,7 +8,7 @@ public sealed class MushroomTests : GameTest
     public void A_mushroom_gives_what_the_player_chose()
     {
         Given(static state => state.SetSubJsonTree("maincity.building_list." + Plot,
-            JsonTree.Create("build_idu", Plot, "build_id", MushroomController.House, "build_lv", 1, "start_time", 0)));
+            JsonTree.Create("build_idu", Plot, "build_id", EnumBuildName.Mushroom_House, "build_lv", 1, "start_time", 0)));
         Do(static _ => UIMushroomBuildingInfo.Show(Plot));
         var screen = Screens.GetUI("MushroomBuildingInfoUI")!;
         var reward = screen.FindDeep("XList")!.Children[2].Name;

@@ -3,15 +3,13 @@ namespace Crownmere;
 /// <summary>What the player has of each resource, what his warehouse can store and what robbers can't take.</summary>
 public sealed class UIResourceOverview : XUI
 {
-    static readonly string[] list_res_ids = ["W", "S", "R", "I", "G"];
-
     public UIResourceOverview() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void ShowUI() => City.GetResourceStorageLimitData(static info => UIMgr.instance.ShowUI("ResourceOverviewUI", info), 0);
 
     public override void OnStart() => RefreshOn("user_info.score", "update_buff", "maincity.building_list");
 
-    public void UpdateUI() => xWidget<XList>("xlist").Fill(list_res_ids, (row, id) =>
+    public void UpdateUI() => xWidget<XList>("xlist").Fill(PurseRules.Goods, (row, id) =>
     {
         var (held, limit) = (City.SelfRes.GetInt64(id), City.GetResStorageLimit(id));
         row.GetWidget<Sprite>("icon").SetSpriteName(id);

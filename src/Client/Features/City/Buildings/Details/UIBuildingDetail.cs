@@ -1,5 +1,6 @@
 using System.Globalization;
 using static Crownmere.BuildingStars;
+using static Crownmere.LevelRules;
 
 namespace Crownmere;
 
@@ -77,10 +78,10 @@ public abstract class UIBuildingDetail : BuildingScreen
     /// <summary>The rows of a page; the first text of each is its level.</summary>
     protected virtual IEnumerable<(string Level, bool IsPresent, JsonTree Row)> Lines(int page) =>
         Keys.Select(key => (
-            Level: m_show_star ? (key - LastLevel) / StarSteps : key,
+            Level: m_show_star ? LevelRules.Stars(key).Stars : key,
             IsPresent: m_show_star ? key == build_lv / StarSteps * StarSteps : key == PresentLevel,
             Row: Rows.GetSubJsonTree(key.ToString())!))
-            .Where(line => !m_show_star || line.Level <= Math.Max(0, (build_lv - LastLevel) / StarSteps) + 1)
+            .Where(line => !m_show_star || line.Level <= Math.Max(0, LevelRules.Stars(build_lv).Stars) + 1)
             .Select(static line => (line.Level.ToString(CultureInfo.CurrentCulture), line.IsPresent, line.Row));
 
     void ShowTab(bool stars)

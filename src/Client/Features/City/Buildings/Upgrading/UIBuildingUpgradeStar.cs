@@ -19,7 +19,7 @@ public sealed class UIBuildingUpgradeStar : XUI
         var (kind, level) = (e.ps.GetString("build_id"), e.ps.GetInt("tips"));
         xWidget<Sprite>("build_texture").SetSpriteName(CityBuildings.ViewOf(kind, level));
         xLabel("building").SetText(Title(kind, 0));
-        var star = (level - LastLevel) / StarSteps;
+        var star = LevelRules.Stars(level).Stars;
         xLabel("star1").SetInt(star);
         xLabel("star2").SetInt(star + 1);
         var gain = Strength(kind, level + 1) - Strength(kind, level);

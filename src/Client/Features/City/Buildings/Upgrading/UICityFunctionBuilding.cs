@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Lists what can be built on a free place of the city.</summary>
 public sealed class UICityFunctionBuilding : BuildingScreen
 {
-    const int LastCountedCastleLevel = 30;
-
     /// <summary>What each kind of place offers: its title, and buildings of which a city has one.</summary>
     static readonly Dictionary<string, (string Title, string[] Kinds)> s_places = new()
     {
@@ -78,7 +76,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     /// <summary>Buildings of which the castle's level allows several, with how many there are: "3/4".</summary>
     static List<(string Kind, string Count)> Counted(string type)
     {
-        var allowed = ConfigManager.GetRow("building_num", Math.Min(City.castleLevel, LastCountedCastleLevel));
+        var allowed = CityPlots.Limits(Tables, City.castleLevel);
         var isHouse = type == "outward_house_building";
         return [.. allowed.GetKeysArray()
             .Where(kind => kind == EnumBuildName.House == isHouse && (isHouse || City.GetBuildCount(kind) < allowed.GetInt(kind)))

@@ -1,5 +1,6 @@
 using System.Globalization;
 using static Crownmere.BuildingStars;
+using static Crownmere.LevelRules;
 
 namespace Crownmere;
 
@@ -59,7 +60,7 @@ public abstract partial class UIUpgradeBuildingInfo
     /// <summary>Shows the whole stars. Until a new one has been announced, the level stays below it.</summary>
     protected void UpdateBigStarInfo(int build_lv)
     {
-        var stars = (build_lv - LastLevel) / StarSteps;
+        var stars = LevelRules.Stars(build_lv).Stars;
         var list = gameObject.GetElement("BigStarG");
         list.GetComponent<XBuildStarList>()!.SetStarList(stars, stars);
         list.SetActive(stars > 0);
@@ -171,7 +172,7 @@ public abstract partial class UIUpgradeBuildingInfo
 
     (string Now, string Then) Headings(int next, bool compares)
     {
-        var stars = (m_build_lv - LastLevel) / StarSteps;
+        var stars = LevelRules.Stars(m_build_lv).Stars;
         if (compares)
             return next <= LastLevel
                 ? (LevelText("prison_47", m_build_lv), LevelText("prison_48", next))
@@ -180,7 +181,7 @@ public abstract partial class UIUpgradeBuildingInfo
                     : Localization.Get("nowStar", BuildingStars.Steps(m_build_lv)), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
-        if (m_build_id == MushroomController.House)
+        if (m_build_id == EnumBuildName.Mushroom_House)
             return (Localization.Get("wold_Mushroom_House2", Mushrooms.mushroom_num, MushroomController.mushroom_num_limit), "");
         return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : BuildingStars.Level(next), "");
     }

@@ -29,7 +29,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     {
         xWidget<Sprite>("build_icon").SetSpriteName("Mini" + build_id);
         // The levels of the stars count only for a building that has come so far.
-        var shown = build_lv > BuildingStars.LastLevel ? LevelCount : Math.Min(LevelCount, BuildingStars.LastLevel);
+        var shown = build_lv > LevelRules.LastLevel ? LevelCount : Math.Min(LevelCount, LevelRules.LastLevel);
         xWidget<Slider>("UpgradeProgress").Value = (float)build_lv / Math.Max(1, shown);
         xLabel("currentLevel").SetText($"{build_lv}/{shown}");
         UpdateBtnInfo(gameObject);

@@ -6,8 +6,6 @@ public abstract class WorkingItem : SceneItem
     /// <summary>When the work ends, how long it takes in all, its icon, and what follows it.</summary>
     protected sealed record Work(int End, int Total, string Icon, StdCallbackFunc? Then = null);
 
-    const int LastPlainLevel = 30, StarLevels = 10, FirstStarTip = 40;
-
     protected virtual Work? OwnWork => null;
 
     protected virtual bool HasLevelSign => true;
@@ -32,8 +30,8 @@ public abstract class WorkingItem : SceneItem
         if (!isShown)
             return;
         var tip = m_data?.GetInt("tips") ?? 0;
-        var (plate, level) = m_build_lv <= LastPlainLevel ? ("image_diaopai", m_build_lv)
-            : ("image_diaopaixing", tip > 0 ? (tip - FirstStarTip) / StarLevels : (m_build_lv - LastPlainLevel) / StarLevels);
+        var (plate, level) = m_build_lv <= LevelRules.LastLevel ? ("image_diaopai", m_build_lv)
+            : ("image_diaopaixing", LevelRules.Stars(tip > 0 ? tip - 1 : m_build_lv).Stars);
         sign.GetWidget<Sprite>("level_bg").SpriteName = plate;
         sign.GetElement("level").GetComponent<Label>().SetInt(level);
 

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>What the chosen number costs, against what the player has.</remarks>
 public sealed partial class XNumSelectProcessBar
 {
-    static readonly string[] s_resources = ["G", "W", "S", "R", "I"];
-
     JsonTree? resConsume, selfRes;
     int trainTime;
 
@@ -14,7 +12,7 @@ public sealed partial class XNumSelectProcessBar
     void StartCosts(JsonTree? costs, JsonTree? stock, int seconds)
     {
         (resConsume, selfRes, trainTime) = (costs, stock, seconds);
-        foreach (var resource in s_resources)
+        foreach (var resource in PurseRules.Goods)
         {
             Amount(resource).SetText("0");
             MoreButton(resource).SetListener(_ => UIUseResourceItems.Fetch(resource, Math.Max(0, CostOf(resource) - StockOf(resource))));
@@ -25,7 +23,7 @@ public sealed partial class XNumSelectProcessBar
 
     void UpdateRes()
     {
-        foreach (var resource in s_resources)
+        foreach (var resource in PurseRules.Goods)
         {
             if (resConsume?.ContainsKey(resource) != true)
                 continue;

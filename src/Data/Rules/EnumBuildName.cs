@@ -35,4 +35,7 @@ public static class EnumBuildName
     public const string Soldiers_Cave = "B31";
     public const string Star_Tower = "B32";
     public const string Manor = "B33";
+    public const string Church = "B38";
+    public const string Dragon_Roost = "B40";
+    public const string Mushroom_House = "B41";
 }

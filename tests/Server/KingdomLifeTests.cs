@@ -1,0 +1,145 @@
+using Crownmere.Server;
+using static Crownmere.Span;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Wherever a lord begins, and in whatever alliance, there is life around him in the first two weeks.</summary>
+public sealed class KingdomLifeTests : LivingWorldTest
+{
+    const int Castle = 12, Realm = 90, Visit = 10 * Minute;
+
+    const string Soldier = "S6", Best = "S26", Stronghold = "UB1", Farm = "62";
+
+    /// <summary>The alliances that take newcomers, and "" for one that a lord founds himself.</summary>
+    [Theory]
+    [InlineData(2, "", "101", "102", "103")]
+    [InlineData(2, "106", "107", "108")]
+    [InlineData(3, "", "109", "110")]
+    [InlineData(4, "")]
+    [InlineData(5, "", "114")]
+    public void Each_alliance_of_each_kingdom_lives(int k, params string[] alliances)
+    {
+        Open();
+        var lords = Come();
+        foreach (var (lord, gid) in lords.Zip(alliances))
+        {
+            Given(lord, static player =>
+            {
+                player.State.SetInt("maincity.building_list.1.build_lv", Castle);
+                // A hall for rallies, which builders need.
+                player.State.SetSubJsonTree("maincity.building_list.22",
+                    JsonTree.Create("build_idu", "22", "build_id", "B27", "build_lv", Castle, "start_time", 0));
+                player.Receive(JsonTree.Create("D", 1000));
+                Arm(player, Soldier, 4000);
+            });
+            if (gid != "")
+                lord.Do("GroupAction.join", "gid", gid);
+            else
+                Found(lord);
+        }
+        var (met, levels) = (lords.ConvertAll(static _ => new HashSet<string>()), new int[lords.Count]);
+        for (var day = 0; day < 14; day++)
+        {
+            Live(Visit / 2);
+            lords.ForEach(AskForHelp);
+            Live(Visit / 2);
+            foreach (var (i, lord) in lords.Index())
+            {
+                if (lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_HELP).Count > 1)
+                    met[i].Add("help");
+                if (alliances[i] == "")
+                    Study(lord);
+                // They study on in the second week.
+                if (day == 7)
+                    levels[i] = Levels(lord);
+            }
+            lords.ForEach(static lord => lord.Player.Gate!.End());
+            Clock.Advance(Day - Visit);
+            lords = Come();
+        }
+        // The season of the realm has begun.
+        Server.Console.Run("events EXPEDITION start");
+        Assert.Equal("", Server.Console.Run($"join {Realm}"));
+        Live(Visit);
+        foreach (var (i, lord) in lords.Index())
+            AttackForeigner(lord, i);
+        // The other kingdoms' coasts are far.
+        Clock.Advance(3 * Hour);
+        Server.Tick();
+        foreach (var (i, lord) in lords.Index())
+        {
+            var alliance = AllianceOf(lord);
+            foreach (var (what, isThere) in new[]
+            {
+                ("members", alliance.People.Count >= 4),
+                ("research", Levels(lord) > levels[i] && levels[i] > 0),
+                ("land", lord.Do("GroupAction.groupWarehouseView").GetInt64("warehouseView.UG.speed") > 0),
+                ("chat", Read<Talk>("talk").Any(talk => talk.Id == $"alliance-{alliance.Id}" && talk.Lines.Count > 5)),
+                ("attacks", Read<Mailbox>("mail").Single(box => box.Id == lord.Id).State.Values.OfType<JsonTree>()
+                    .Any(static mail => mail.GetString("preview1.key") is "report_scouted" or "report_defence_won" or "report_defence_lost")),
+                ("allies", There().Any(one => alliance.Has(one.Id))),
+                ("points", lord.Do("TaskAction.expeditionActivityView").GetInt64("score") > 0),
+            })
+                if (isThere)
+                    met[i].Add(what);
+        }
+        Assert.Equal(alliances.Select(static gid => $"{gid}: allies, attacks, chat, help, land, members, points, research"),
+            alliances.Zip(met, static (gid, all) => $"{gid}: {string.Join(", ", all.Order())}"));
+        AssertNothingFailed();
+
+        List<OtherLord> Come() => [.. Enumerable.Range(1, alliances.Length).Select(i =>
+        {
+            var device = $"device-{i}";
+            _ = new OtherLord(Server, device);
+            Server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", device, "world", k));
+            return new OtherLord(Server, device).Listen();
+        })];
+    }
+
+    void Given(OtherLord lord, Action<Player> change) => Server.InTurn(() => change(Server.Players.Take(lord.Player)));
+
+    Alliance AllianceOf(OtherLord lord) => Read<Alliance>("alliance").Single(one => one.Has(lord.Id));
+
+    int Levels(OtherLord lord) => AllianceOf(lord).Notes.GetTree("studies.tech_list").Rows.Sum(static study => study.Row.GetInt("lv"));
+
+    /// <summary>He founds an alliance, and sends builders to the ore that is nearest.</summary>
+    static void Found(OtherLord lord)
+    {
+        lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        var ore = lord.Do("WorldwarAction.findGroupOre");
+        var (k, x, y) = (lord.Player.State["k"], ore["voidX"], ore["voidY"]);
+        lord.Say(ZemMsgNo.REQ_GROUP_BUILD, "k", k, "x", x, "y", y, "buildId", Stronghold);
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", k, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_GUILD_BUILD,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 500) }));
+        Assert.Equal("", string.Join(" ", lord.Hear(ZemMsgNo.ACK_ERR).Select(static error => error.GetString("code"))));
+    }
+
+    /// <summary>The lords of the server who have come to the realm.</summary>
+    IEnumerable<Player> There() => Server.Players.All.Where(static one => !one.HasAccount && one.State.GetInt("lord.k") == Realm);
+
+    /// <summary>Only soldiers of other kingdoms count in the realm, so each player goes to another lord from there.</summary>
+    void AttackForeigner(OtherLord lord, int number)
+    {
+        Given(lord, static player => Arm(player, Best, 50_000));
+        var home = lord.Player.Notes.GetInt("home.k");
+        var rival = There().Where(one => Server.Tables["neighbour"].GetTree(one.Id) is var row && row.GetInt("k") != home
+            && row.GetInt("is_shielded") == 0).ElementAt(number).State;
+        lord.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Realm, "x", rival["x"], "y", rival["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Best, "v", 5000) }));
+        Assert.Equal("", string.Join(" ", lord.Hear(ZemMsgNo.ACK_ERR).Select(static error => error.GetString("code"))));
+    }
+
+    /// <summary>The leader has all studied for which his allies have given enough.</summary>
+    void Study(OtherLord lord)
+    {
+        foreach (var id in Server.Tables["union_technology"].Rows.SelectMany(static field => field.Row.GetKeys()))
+            lord.Ask("GroupAction.techUpgrade", "tech_id", id);
+    }
+
+    void AskForHelp(OtherLord lord)
+    {
+        lord.Ask("BuildingAction.buildingUpgrade", "build_id", "B3", "build_idu", Farm, "queue", 1);
+        Given(lord, player => player.State.SetInt64("maincity.queue.1.time", Now + Hour));
+        lord.Ask("GroupAction.askGroupHelp", "build_idu", Farm, "type", 1);
+    }
+}
