@@ -6,9 +6,6 @@ namespace Crownmere.Server;
 /// <summary>Judges the names that players choose. Two that the eye can't tell apart are the same.</summary>
 static class Names
 {
-    /// <summary>What clients are told of a name.</summary>
-    public const int Free = 0, Bad = 1, Taken = 2;
-
     /// <summary>
     /// Signs of two names that are easily taken for each other, or are the other case. The first stands in the name that is wanted:
     /// "Max1" is none too many beside "Maxi", but nobody called "Max1" keeps others from being called "Maxi".
@@ -26,8 +23,8 @@ static class Names
         if (name.Trim().Length < shortest || name.Length > longest
             || name.Any(static sign => char.IsControl(sign) || sign is '[' or ']' or '{' or '}')
             || name.EnumerateRunes().Any(Letters.IsDeviceEmoji) || Seen(name) is not { Length: > 0 } seen)
-            return Bad;
-        return others.Any(other => AreAlike(seen, Seen(other))) ? Taken : Free;
+            return NameRules.Bad;
+        return others.Any(other => AreAlike(seen, Seen(other))) ? NameRules.Taken : NameRules.Free;
     }
 
     /// <summary>Whether the eye can't tell a name that is wanted from another one. Both are as <see cref="Seen"/> gives them.</summary>

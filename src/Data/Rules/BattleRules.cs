@@ -5,6 +5,12 @@ public static class BattleRules
 {
     public const int BoxesOnPage = 3;
 
+    /// <summary>The weeks of a season, and the days of each on which alliances raid each other and rest.</summary>
+    public const int Weeks = 3, RaidDay = 6, RestDay = 7;
+
+    /// <summary>Stands for every box that waits.</summary>
+    public const int AllBoxes = 9999;
+
     /// <summary>The technologies that open the second page of boxes and the third one.</summary>
     static readonly string[] s_keys = ["", "UBT4", "UBT10"];
 

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What members can donate to the studies of their alliance.</summary>
 public static class DonationRules
 {
+    /// <summary>How a member donates, and how often at once.</summary>
+    public const int WithGoods = 1, WithDiamonds = 2, AtOnce = 10;
+
     const int Step = 10;
 
     /// <summary>How many donations of goods come back with time.</summary>

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What armies gather, and what the villages add that stand under their protection meanwhile.</summary>
 public static class GatherRules
 {
+    /// <summary>How it stands with armies that gather by themselves.</summary>
+    public const int Idle = 0, Running = 1, Paused = 2;
+
     /// <summary>Villages thank the lords of castles higher than the first of these, and those from the second on with all they can.</summary>
     const int SmallCastle = 10, GreatCastle = 20;
 

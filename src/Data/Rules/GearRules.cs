@@ -3,6 +3,12 @@ namespace Crownmere;
 /// <summary>What the lord's equipment does for him, and what another outfit does for an army that goes in it.</summary>
 public static class GearRules
 {
+    /// <summary>How many pieces a lord wears, and how many stars a suit can have.</summary>
+    public const int Places = 6, MostStars = 5;
+
+    /// <summary>Pieces above this grade get stars instead of becoming better ones.</summary>
+    public const int LastPlainGrade = 5;
+
     const string Worn = "lord.equip_on", Stored = "lord.equip_bag", Outfits = "lord.preset", Bag = "bagView.item_list";
 
     /// <summary>How many outfits a lord may keep ready. A castle with stars allows as many as the highest one without.</summary>

@@ -5,6 +5,9 @@ public static class GemRules
 {
     public const int Ratio = 4, HighestLevel = 9, Sockets = 6;
 
+    /// <summary>What is done with one.</summary>
+    public const int SetIn = 1, TakeOut = 2;
+
     /// <summary>The first sockets open by the quality of a piece, the others by its strength.</summary>
     public const int ByQuality = 4;
 

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>What a hunt costs: the game shows beforehand what the server takes.</summary>
 public static class HuntRules
 {
+    /// <summary>The highest level of common monsters.</summary>
+    public const int HighestMonster = 5;
+
     /// <summary>Energy for a number of attacks. Those on great beasts are paid one by one, so each is rounded.</summary>
     /// <param name="kind">Whom the army hunts.</param>
     /// <param name="each">The column "single_energy" of the monster.</param>

@@ -6,9 +6,6 @@ namespace Crownmere;
 /// </summary>
 sealed class NameCheck(XUI screen)
 {
-    public const int Shortest = 3;
-
-    const int Free = 0, Bad = 1, Taken = 2;
     const float Pause = 0.5f;
 
     int m_question;
@@ -22,8 +19,8 @@ sealed class NameCheck(XUI screen)
         screen.xSubObject(line).SetActive(!isEmpty);
         if (isEmpty)
             return;
-        if (field.Value.Length < Shortest && !mayBeShort)
-            Show(line, Bad);
+        if (field.Value.Length < NameRules.Shortest && !mayBeShort)
+            Show(line, NameRules.Bad);
         else
             screen.CallLater(Pause, () =>
             {
@@ -39,10 +36,10 @@ sealed class NameCheck(XUI screen)
         var at = screen.xSubObject(line);
         at.GetWidget<Label>("Label").SetText(code switch
         {
-            Bad => Localization.Get("clan_function_79"),
-            Taken => Localization.Get("clan_function_80"),
+            NameRules.Bad => Localization.Get("clan_function_79"),
+            NameRules.Taken => Localization.Get("clan_function_80"),
             _ => "",
         });
-        at.GetElement("true").SetActive(code == Free);
+        at.GetElement("true").SetActive(code == NameRules.Free);
     }
 }

@@ -129,7 +129,7 @@ public sealed class UIStrongestUnionChangeName : XUI
     void Save()
     {
         var (name, naming) = (Markup.Strip(Field.Value).Trim(), m_naming!);
-        if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
+        if (name.Length < NameRules.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else if (!naming.IsProposed && name == naming.Present(viewData!.GetTree("param")))
             CloseUI();

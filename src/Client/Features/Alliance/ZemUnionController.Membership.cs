@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Finding, founding, joining and leaving alliances. Callbacks hear of success only, unless they take an error.</remarks>
 public sealed partial class ZemUnionController
 {
-    const int ShortName = 1, FullName = 2;
-
     const string Ok = "ok";
 
     /// <summary>Fetches the whole record of the player's alliance.</summary>
@@ -78,9 +76,9 @@ public sealed partial class ZemUnionController
         });
 
     /// <summary>Asks whether an alliance may have a name: "code" is 0 for yes, 1 for a bad one, 2 for one that is taken.</summary>
-    public void CheckName(string name, UIEventCallback? cb) => CheckName(name, FullName, cb);
+    public void CheckName(string name, UIEventCallback? cb) => CheckName(name, NameRules.FullName, cb);
 
-    public void CheckShortName(string name, UIEventCallback? cb) => CheckName(name, ShortName, cb);
+    public void CheckShortName(string name, UIEventCallback? cb) => CheckName(name, NameRules.ShortName, cb);
 
     /// <param name="remain_position">1 keeps the post for the player's return.</param>
     /// <param name="shown">The alliance that he was asked about. By now it may have become one with another.</param>

@@ -131,7 +131,7 @@ public sealed partial class EquipController
             if (!isBusy && CheckEquipCanUpgrade(made.Id, out _, WithGold, false, true))
                 lit.Add(((int)made.EquipKind, made.Site, 0));
         }
-        for (var place = 1; place <= Places; place++)
+        for (var place = 1; place <= GearRules.Places; place++)
         {
             foreach (var kind in kinds)
                 Light($"kt.{kind}", $"ktq.{kind}", place, quality => lit.Contains((kind, place, quality)));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>Red dots of the places where the lord could wear something, or something better.</remarks>
 public sealed partial class EquipController
 {
-    public const int Places = 6;
-
     /// <summary>Whether the player wants to hear of better pieces.</summary>
     public static bool WantsHints
     {
@@ -26,7 +24,7 @@ public sealed partial class EquipController
 
     void CheckPlaces(Outfit outfit, Func<ELordEquipType, LordEquipData> wornAt, Func<ELordEquipType, List<LordEquipData>> storedFor)
     {
-        for (var place = 1; place <= Places; place++)
+        for (var place = 1; place <= GearRules.Places; place++)
         {
             var (worn, stored) = (wornAt((ELordEquipType)place), storedFor((ELordEquipType)place));
             Guide.SetHandleState($"{outfit.Node}.can_upgrade.{place}", !worn.IsEmpty() && WantsHints && IsHaveBetterEquip(worn, stored));

@@ -66,9 +66,9 @@ public sealed partial class ZemItemController
     {
         var changes = new JsonTree { ["lord.headBox"] = frame };
         var frames = Player.GetTree("avatarView.avatar_box_list");
-        foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == HeadFrame.InUse))
-            changes[$"avatarView.avatar_box_list.{old}"] = HeadFrame.Owned;
-        changes[$"avatarView.avatar_box_list.{frame}"] = HeadFrame.InUse;
+        foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == LookRules.InUse))
+            changes[$"avatarView.avatar_box_list.{old}"] = LookRules.Owned;
+        changes[$"avatarView.avatar_box_list.{frame}"] = LookRules.InUse;
         changes[$"avatarView.avatar_box_time_list.{frame}"] = end;
         Player.UpdatePropertySet(changes);
     }

@@ -3,16 +3,13 @@ namespace Crownmere;
 /// <remarks>The frames round lords' faces. Records name them by their id or by the picture's name.</remarks>
 public sealed partial class MainActorController
 {
-    /// <summary>Rows of the table "lord_head" that are frames and no faces.</summary>
-    const int Frame = 2, RareFrame = 3;
-
     static JsonTree HeadRows => ConfigManager.GetTable("lord_head");
 
     /// <summary>A frame's id; a name that belongs to none stays as it is.</summary>
     public static string GetHeadBoxIdByIconName(string boxName)
     {
         var id = boxName == "" || HeadRows.ContainsKey(boxName) ? boxName
-            : FindHead(row => row.GetInt("type") is Frame or RareFrame && row.GetString("pic_name") == boxName);
+            : FindHead(row => row.GetInt("type") is LookRules.Frame or LookRules.RareFrame && row.GetString("pic_name") == boxName);
         return id == "" ? boxName : id;
     }
 

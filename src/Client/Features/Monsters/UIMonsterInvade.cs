@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The boss who comes over the kingdom: how he is, where he is, and the ways to rankings and prizes.</summary>
 public sealed class UIMonsterInvade : XUI
 {
-    const int Raging = 1, Waiting = 2, Killed = 3, Escaped = 4;
-
     /// <summary>Seconds between two clicks on the way to him.</summary>
     const int ClickPause = 3;
 
@@ -32,33 +30,33 @@ public sealed class UIMonsterInvade : XUI
         xWidget<XCountdown>("TimeCd").StartCountdown(state.GetInt("last_time"), XCountdown.MODE.D_H_M_S,
             () => WorldBoss.ViewWorldBoss(WhileOpen(Refresh)));
         var fn = state.GetInt("fn");
-        if (fn is < Raging or > Escaped)
+        if (fn is < BossState.Awake or > BossState.Escaped)
             return;
         xLabel("TimeTip").SetTextKey(fn switch
         {
-            Raging => "word_Waken",
-            Waiting => "word_Awake_Time",
-            Killed => "word_Killed",
+            BossState.Awake => "word_Waken",
+            BossState.Waiting => "word_Awake_Time",
+            BossState.Killed => "word_Killed",
             _ => "word_Escaped",
         });
         var (sign, isThere) = fn switch
         {
-            Raging => ("", true),
-            Waiting => ("icon_Sleep@Cream", true),
-            Killed => ("icon_Skull@Paper", false),
+            BossState.Awake => ("", true),
+            BossState.Waiting => ("icon_Sleep@Cream", true),
+            BossState.Killed => ("icon_Skull@Paper", false),
             _ => ("icon_Paw@Cream", false),
         };
         xSubObject("Sign").SetActive(sign != "");
         if (sign != "")
             xWidget<Sprite>("Sign").SetSpriteName(sign);
         xSubObject("Boss").SetActive(isThere);
-        xWidget<Sprite>("Boss").Color = fn == Waiting ? s_asleep : Color.White;
+        xWidget<Sprite>("Boss").Color = fn == BossState.Waiting ? s_asleep : Color.White;
         xLabel("TimeLeft").SetText(XUtil.ToPercent(state.GetDouble("boss_hp") / 100));
         xWidget<Slider>("ProgressBar").Value = state.GetFloat("boss_hp") / 100;
         foreach (var part in (string[])["TimeLeft", "ProgressBar", "KillBtn"])
-            xSubObject(part).SetActive(fn == Raging);
-        xSubObject("Gone").SetActive(fn != Raging);
-        xLabel("Gone").SetTextKey(fn == Waiting ? "boss_sleeps" : "boss_gone");
+            xSubObject(part).SetActive(fn == BossState.Awake);
+        xSubObject("Gone").SetActive(fn != BossState.Awake);
+        xLabel("Gone").SetTextKey(fn == BossState.Waiting ? "boss_sleeps" : "boss_gone");
         xWidget<UIGridEx>("Buttons").Reposition();
     }
 
@@ -76,7 +74,7 @@ public sealed class UIMonsterInvade : XUI
             Refresh(state);
             if (state.ContainsKey("x") && state.ContainsKey("y"))
                 UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"), k: state.GetInt("k"));
-            else if (state.GetInt("fn") == Raging)
+            else if (state.GetInt("fn") == BossState.Awake)
                 UIMgr.instance.ShowMessage("msg_not_refresh");
         }));
     }

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <remarks>The rows: what each kind of ranking tells of a lord, an alliance or a kingdom.</remarks>
 public sealed partial class UIRank
 {
-    const int HeldForGood = 2;
-
     /// <summary>Above this level a castle grows by stars, ten levels for each.</summary>
     const int LastCastle = 30, FirstStar = 40, LevelsOfStar = 10;
 
@@ -101,7 +99,7 @@ public sealed partial class UIRank
     {
         "pass" => "",
         "lv" => m_ranking.Type == Ranking.Gear ? info.GetString("lv") : GetMainCityLv(info.GetInt("lv")),
-        "time" => info.GetInt("rank") == 1 && info.GetInt("hold_type") == HeldForGood ? Localization.Get("alwaysOwn")
+        "time" => info.GetInt("rank") == 1 && info.GetInt("hold_type") == WonderRules.HeldForGood ? Localization.Get("alwaysOwn")
             : XCountdown.GetTimeString(XCountdown.MODE.H_M_S, info.GetInt("time")),
         var value => XUtil.ToFormatString(info.GetInt64(value), 1),
     };

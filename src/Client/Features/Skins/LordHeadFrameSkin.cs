@@ -58,7 +58,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
                 cell.GetWidget<Label>("countDown").SetTextKey("msg_code_1272");
             else if (frame.End >= 1)
                 clock.StartCountdown(frame.End - Now, UpdateUI, false);
-            cell.SetGuidePoint(frame.Status == HeadFrame.New);
+            cell.SetGuidePoint(frame.Status == LookRules.New);
             cell.SetListener(_ => Select(frame));
         });
         UpdateTop();
@@ -68,9 +68,9 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
     void Select(HeadFrame frame)
     {
         m_selectFrameId = frame.Id;
-        if (frame.Status == HeadFrame.New)
+        if (frame.Status == LookRules.New)
         {
-            frame.Status = HeadFrame.Owned;
+            frame.Status = LookRules.Owned;
             Publish();
             Lord.SeeHeadBox(frame.Id);
         }
@@ -117,7 +117,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
         if (Selected is not { } frame)
             return;
         var (row, tip) = (frame.Row, "");
-        SelectShowBtn(!frame.IsOwn ? Way() : frame.Status == HeadFrame.InUse && !frame.CanLast ? "btn_using" : "btn_use");
+        SelectShowBtn(!frame.IsOwn ? Way() : frame.Status == LookRules.InUse && !frame.CanLast ? "btn_using" : "btn_use");
         root.GetWidget<Label>("UnlockTips").SetText(tip);
         root.GetWidget<Label>("btn_buy/Label").SetText(XUtil.ToFormatString(row.GetInt("prc_d"), 1));
 
@@ -167,9 +167,9 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
 
     void SetUseBoxId(string id)
     {
-        foreach (var frame in m_list.Where(static frame => frame.Status == HeadFrame.InUse))
-            frame.Status = HeadFrame.Owned;
-        m_data.SetInt("avatar_box_list." + id, HeadFrame.InUse);
+        foreach (var frame in m_list.Where(static frame => frame.Status == LookRules.InUse))
+            frame.Status = LookRules.Owned;
+        m_data.SetInt("avatar_box_list." + id, LookRules.InUse);
         Publish();
     }
 
@@ -189,7 +189,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             Lord.BuyHeadBox(frame.Id, WhileShown(info =>
         {
             UIMgr.instance.ShowMessage("word_PS");
-            m_data.SetInt("avatar_box_list." + info.GetString("avatar_box_id"), HeadFrame.Owned);
+            m_data.SetInt("avatar_box_list." + info.GetString("avatar_box_id"), LookRules.Owned);
             m_data.SetInt("avatar_box_time_list." + info.GetString("avatar_box_id"), 0);
             Publish();
             UpdateUI();

@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <summary>The items that bring VIP points or VIP time: used when the player has them, else bought and used at once.</summary>
 public sealed class UIBuyVIPItem : XUI
 {
-    const int Owned = 0, Bought = 1;
     const string Time = "VIPActive";
 
     public UIBuyVIPItem() => m_modal = MODAL_TYPE.MODAL;
@@ -41,9 +40,9 @@ public sealed class UIBuyVIPItem : XUI
             {
                 // Whoever has just used his last one may not have seen that the next one costs something.
                 if (count > 0)
-                    Use(id, Owned);
+                    Use(id, VipRules.Owned);
                 else
-                    Shop.UseDiamond(price, () => Use(id, Bought), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
+                    Shop.UseDiamond(price, () => Use(id, VipRules.Bought), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX);
             });
         });
 

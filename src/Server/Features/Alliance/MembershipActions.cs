@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 {
-    const int ShortName = 1, FullName = 2, ShortestName = 3;
     const string AllianceIsFull = "alliance_is_full";
 
     AllianceNews News => Group<AllianceNews>();
@@ -93,7 +92,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? checkName(Player player, JsonTree request) =>
-        JsonTree.Create("code", Judge(player, request.Text("name"), request.Number("type", ShortName, FullName)));
+        JsonTree.Create("code", Judge(player, request.Text("name"), request.Number("type", NameRules.ShortName, NameRules.FullName)));
 
     public JsonTree? create(Player player, JsonTree request)
     {
@@ -103,8 +102,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var language = request.Id("lang");
         var kind = request.Number("type", 0, AllianceLife.ForBuilders);
         CheckFree(player);
-        Check(player, name, FullName);
-        Check(player, tag, ShortName);
+        Check(player, name, NameRules.FullName);
+        Check(player, tag, NameRules.ShortName);
         Alliances.PriceOf(badge);
         player.PayDiamonds(Server.Tables["union"].GetInt64("diamond"));
         var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
@@ -136,8 +135,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>Refuses a name that nobody may have, or that another alliance has.</summary>
     internal void Check(Player player, string name, int kind)
     {
-        if (Judge(player, name, kind) is not Names.Free and var fault)
-            throw new Refusal(fault == Names.Bad ? "alliance_name_bad"
+        if (Judge(player, name, kind) is not NameRules.Free and var fault)
+            throw new Refusal(fault == NameRules.Bad ? "alliance_name_bad"
                 : Group<Languages>().IsOfGame(name) ? "lord_name_taken" : "alliance_name_taken");
     }
 
@@ -158,10 +157,11 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     int Judge(Player player, string name, int kind)
     {
         if (Alliances.Of(player) is { } own && NamesOf(own).Contains(name))
-            return Names.Free;
-        var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        var fault = Names.Judge(name, ShortestName, longest, Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
-        return fault == Names.Free && Group<Languages>().IsOfGame(name) ? Names.Taken : fault;
+            return NameRules.Free;
+        var longest = Server.Tables["text_length"].GetInt((kind == NameRules.ShortName ? "union_short_name" : "union_name") + ".length");
+        var fault = Names.Judge(name, NameRules.Shortest, longest,
+            Alliances.All.Where(alliance => !alliance.Has(player.Id)).SelectMany(NamesOf));
+        return fault == NameRules.Free && Group<Languages>().IsOfGame(name) ? NameRules.Taken : fault;
     }
 
     void CheckFree(Player player)

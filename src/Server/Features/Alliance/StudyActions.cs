@@ -9,7 +9,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 {
     const string Skills = "5", Book = "studies", Donations = "donations", NotYet = "study_not_yet", Charged = "charged", Gold = "UG";
 
-    const int WithGoods = 1, WithDiamonds = 2, MostAtOnce = 10, StudyEntry = 7, SkillRest = Span.Day;
+    const int StudyEntry = 7, SkillRest = Span.Day;
 
     /// <summary>An ally who visits donates so often, and a tenth of the goods that are donated reaches the warehouse.</summary>
     const int VisitorsGifts = 5, ToStock = 10;
@@ -78,7 +78,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     {
         Alliances.TakeOf(player);
         var own = DonationsOf(player);
-        var count = Math.Min(request.Number("num", 1, MostAtOnce), own.GetInt("left"));
+        var count = Math.Min(request.Number("num", 1, DonationRules.AtOnce), own.GetInt("left"));
         var luck = Enumerable.Range(0, count).Select(_ => $"{Throw()}").ToList();
         own.SetStringList("luck", luck);
         return JsonTree.Create("hit_list", luck.ConvertAll(int.Parse));
@@ -89,15 +89,16 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.TakeOf(player);
         var own = DonationsOf(player);
         var id = request.Id("tech_id");
-        var (kind, most) = (request.Number("type", WithGoods, WithDiamonds), request.Number("num", 1, MostAtOnce));
+        var (kind, most) = (request.Number("type", DonationRules.WithGoods, DonationRules.WithDiamonds),
+            request.Number("num", 1, DonationRules.AtOnce));
         var book = BookOf(alliance);
         var last = 0;
         var donated = 0;
-        if (kind == WithGoods && own.GetInt("left") < 1)
+        if (kind == DonationRules.WithGoods && own.GetInt("left") < 1)
             throw new Refusal(NotYet);
-        var luck = kind == WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];
+        var luck = kind == DonationRules.WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];
         var isSpare = IsSpare(book, id);
-        while (donated < most && (isSpare || TakesDonations(book, id)) && (kind == WithDiamonds || own.GetInt("left") > 0))
+        while (donated < most && (isSpare || TakesDonations(book, id)) && (kind == DonationRules.WithDiamonds || own.GetInt("left") > 0))
         {
             last = donated < luck.Count ? luck[donated] : Throw();
             Pay(player, own, kind, RowNow(book, id));
@@ -217,7 +218,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     void Pay(Player player, JsonTree own, int kind, JsonTree row)
     {
-        if (kind == WithGoods)
+        if (kind == DonationRules.WithGoods)
         {
             player.Pay(row.GetSubJsonTree("need_res"));
             // The time to the next one runs from the first that is missing.

@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("GemAction")]
 public sealed class GemActions(GameServer server) : ActionGroup(server)
 {
-    const int SetIn = 1, TakeOut = 2;
     const string Worn = "lord.equip_on";
 
     /// <summary>Where a veteran's gear has no empty socket, and shines.</summary>
@@ -45,11 +44,11 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     /// <summary>Sets a gem into a socket or takes it out; without a socket all come out.</summary>
     public void gemSet(Player player, JsonTree request)
     {
-        var (type, socket) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets));
+        var (type, socket) = (request.Number("type", GemRules.SetIn, GemRules.TakeOut), request.Number("position", 0, GemRules.Sockets));
         var piece = PieceActions.Find(player, request.Id("equip_idu"));
         var gem = request.OptionalId("gem");
         var place = $"gem.{socket}";
-        if (type == SetIn)
+        if (type == GemRules.SetIn)
         {
             if (socket == 0 || piece.GetString(place) != "" || !Gems.ContainsKey(gem) || !IsOpen(piece, socket))
                 throw new Refusal(Refusal.BadRequest);

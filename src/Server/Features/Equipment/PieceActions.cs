@@ -10,7 +10,6 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     const string Stored = "lord.equip_bag", Worn = "lord.equip_on", AncientWorn = "lord.ancient_equip_on", LastId = "last_piece";
     const int General = 2, Ancient = 3;
     const string Heirloom = "EQ2_1";
-    internal const int Places = 6;
     internal const string LordTooYoung = "msg_code_102";
 
     /// <summary>Where the lord wears something: each set and what it is called in requests.</summary>
@@ -29,7 +28,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     /// <summary>He wears good things, and better ones wait in his bag.</summary>
     public override void MakeVeteran(Player player)
     {
-        for (var place = 1; place <= Places; place++)
+        for (var place = 1; place <= GearRules.Places; place++)
         {
             PutOn(player, Give(player, $"EQ{place}_{3 + place % 3}", place * 2));
             if (place != 6)
@@ -72,7 +71,7 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? offLordEquip(Player player, JsonTree request)
     {
-        var (place, type) = (request.Number("position", 1, Places), request.Number("eq_type", General, Ancient));
+        var (place, type) = (request.Number("position", 1, GearRules.Places), request.Number("eq_type", General, Ancient));
         var worn = $"{s_sets.First(set => set.Type == type).Place}.{place}";
         if (player.State.GetSubJsonTree(worn) is null)
             throw new Refusal(Refusal.BadRequest);

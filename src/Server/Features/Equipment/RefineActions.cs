@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class RefineActions(GameServer server) : ActionGroup(server)
 {
-    const int Ancient = 3, LastPlainGrade = 5;
+    const int Ancient = 3;
 
     /// <summary>The least that shows: a hundredth of a per cent.</summary>
     const double Least = 0.0001;
@@ -28,7 +28,7 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
         var set = SetOf(piece);
         var refined = piece.GetSubJsonTree("inct")?.Clone() ?? new();
         var locked = request.ContainsKey("lock") ? request.Ids("lock") : [];
-        if (Made(piece).GetInt("grade") <= LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
+        if (Made(piece).GetInt("grade") <= GearRules.LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
             || locked.Exists(slot => !refined.HaveOwnValue("b." + slot))
             || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)
             throw new Refusal(Refusal.BadRequest);

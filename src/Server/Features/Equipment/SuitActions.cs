@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class SuitActions(GameServer server) : ActionGroup(server)
 {
     const string Suits = "pokedex"; // sic
-    const int MostStars = 5, PowerOfPart = 60, PowerOfSuit = 500;
+    const int PowerOfPart = 60, PowerOfSuit = 500;
 
     public override void Prepare(Player player)
     {
@@ -91,7 +91,7 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
     {
         var stars = player.State.GetInt($"{Suits}.{suit}.star");
         var row = Server.Tables["lord_suit"].GetSubJsonTree(suit);
-        return row is null || row.GetInt("type") > Highest(player) || stars >= MostStars
+        return row is null || row.GetInt("type") > Highest(player) || stars >= GearRules.MostStars
             ? throw new Refusal(Refusal.BadRequest) : stars;
     }
 
@@ -110,6 +110,6 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
             .GroupBy(static kind => kind.GetString("eq_kind"))
         let best = line.GroupBy(static kind => kind.GetInt("effect.site"))
             .Select(static place => place.Max(static kind => kind.GetInt("quality"))).ToList()
-        where best.Count == PieceActions.Places
+        where best.Count == GearRules.Places
         select (line.Key, best.Min());
 }

@@ -4,7 +4,6 @@ namespace Crownmere.Server;
 [Answers("GemAction")]
 public sealed class TreasureActions(GameServer server) : ActionGroup(server)
 {
-    const int SetIn = 1, TakeOut = 2;
     const string Places = "crystal", AllArmies = "29_";
 
     static readonly string[] s_kinds = ["CSL1_", "CSL2_", "CSL3_"];
@@ -29,20 +28,20 @@ public sealed class TreasureActions(GameServer server) : ActionGroup(server)
     /// <summary>Sets a crystal into the place of its kind, in exchange for the one there, or takes it out.</summary>
     public JsonTree? crystalSet(Player player, JsonTree request)
     {
-        var (operation, id) = (request.Number("op", SetIn, TakeOut), request.Id("id"));
+        var (operation, id) = (request.Number("op", GemRules.SetIn, GemRules.TakeOut), request.Id("id"));
         var place = Array.FindIndex(s_kinds, id.StartsWith);
         var set = player.State.GetStringList(Places).ToList();
-        if (place < 0 || !Crystals.ContainsKey(id) || operation == TakeOut && set[place] != id
+        if (place < 0 || !Crystals.ContainsKey(id) || operation == GemRules.TakeOut && set[place] != id
             || CityOf(player).Level(City.Castle) < Server.Tables["crystal_unlock"].GetInt($"{place}"))
             throw new Refusal(Refusal.BadRequest);
-        if (operation == SetIn && player.Count(id) < 1)
+        if (operation == GemRules.SetIn && player.Count(id) < 1)
             throw new Refusal(Refusal.NotEnough);
         var changes = new List<JsonTree>();
         if (set[place] != "")
             changes.Add(player.Change(set[place], 1));
-        if (operation == SetIn)
+        if (operation == GemRules.SetIn)
             changes.Add(player.Change(id, -1));
-        set[place] = operation == SetIn ? id : "";
+        set[place] = operation == GemRules.SetIn ? id : "";
         player.State[Places] = set;
         Server.Standing.Renew(player);
         return JsonTree.Create(Places, set, "syncItem", changes);

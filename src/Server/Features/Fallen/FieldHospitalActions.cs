@@ -81,7 +81,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     internal JsonTree Admit(Player player, JsonTree fallen)
     {
         var round = Round;
-        if (round.DayAt(Now) != BattleLeague.RaidDay || Alliances.Of(player) is null)
+        if (round.DayAt(Now) != BattleRules.RaidDay || Alliances.Of(player) is null)
             return fallen;
         var beds = player.State.GetSubJsonTree(Beds)!;
         var room = Rules.GetInt64("field_hospital_limit") - beds.GetKeys().Sum(id => beds.GetInt64(id + ".num"));
@@ -94,7 +94,7 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         Describe(player, news);
         player.Tell(Battle, news);
         return rest.IsEmpty() ? rest
-            : Group<WarGoddess>().Mourn(player, War.Alliances, rest, round.StartOf(BattleLeague.RaidDay + 1), round.Gone);
+            : Group<WarGoddess>().Mourn(player, War.Alliances, rest, round.StartOf(BattleRules.RaidDay + 1), round.Gone);
     }
 
     /// <summary>Adds what the client knows of the field hospital to what it knows of the battle.</summary>
@@ -102,13 +102,13 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
     {
         var round = Round;
         battle["hospital_has_soldier"] = player.State.GetSubJsonTree(Beds)!.IsEmpty() ? 0 : 1;
-        battle.SetInt("times.battle_week", BattleLeague.RaidDay);
-        battle.SetInt64("times.hospital_show_st", round.StartOf(BattleLeague.RaidDay));
+        battle.SetInt("times.battle_week", BattleRules.RaidDay);
+        battle.SetInt64("times.hospital_show_st", round.StartOf(BattleRules.RaidDay));
         battle.SetInt64("times.hospital_wakeup_st", WakesUp(round));
         battle.SetInt64("times.hospital_show_et", round.Gone);
     }
 
-    static long WakesUp(Round round) => round.StartOf(BattleLeague.RaidDay + 1) + HalfDay;
+    static long WakesUp(Round round) => round.StartOf(BattleRules.RaidDay + 1) + HalfDay;
 
     /// <summary>Lets some of each kind go home.</summary>
     static JsonTree Discharge(Player player, Func<JsonTree, long> count)

@@ -7,7 +7,6 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list",
         Faces = View + ".avatar_list";
     const string Worn = "lord.headBox", Plain = "11";
-    const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
 
     static readonly WornBefore s_earlier = new("earlier_frame", "lasting_frame");
 
@@ -21,16 +20,16 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         player.Default(Faces, new JsonTree());
         player.Default(Worn, "");
         foreach (var id in Heads.Keys)
-            if (Heads.GetInt(id + ".type") == Face)
+            if (Heads.GetInt(id + ".type") == LookRules.Face)
                 player.Default($"{Faces}.{id}",
-                    JsonTree.Create("status", NotOwned, "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
-        player.Default($"{Frames}.{Plain}", InUse);
+                    JsonTree.Create("status", LookRules.NotOwned, "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
+        player.Default($"{Frames}.{Plain}", LookRules.InUse);
     }
 
     public override void MakeVeteran(Player player)
     {
-        player.State.SetInt(Frames + ".13", New);
-        player.State.SetInt(Frames + ".15", New);
+        player.State.SetInt(Frames + ".13", LookRules.New);
+        player.State.SetInt(Frames + ".15", LookRules.New);
         player.State.SetInt64(Ends + ".15", Now + 5 * Span.Day);
         PutOn(player, "12");
     }
@@ -70,7 +69,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     public JsonTree? avatarView(Player player, JsonTree request)
     {
         foreach (var id in Heads.Keys.Where(id => !Has(player, id) && IsEarned(player, Heads.GetSubJsonTree(id)!)))
-            player.State.SetInt($"{Frames}.{id}", New);
+            player.State.SetInt($"{Frames}.{id}", LookRules.New);
         Server.Standing.Renew(player);
         return player.State.GetSubJsonTree(View);
     }
@@ -79,7 +78,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     public JsonTree? changeAvatar(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");
-        if (request.Number("type") == Frame)
+        if (request.Number("type") == LookRules.Frame)
         {
             if (!Has(player, id))
                 throw new Refusal(Refusal.BadRequest);
@@ -88,7 +87,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
             return JsonTree.Create("avatar_box_id", id);
         }
         var hero = player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}");
-        if (request.Number("type") != Face || hero is null || hero.GetInt("march") == 1)
+        if (request.Number("type") != LookRules.Face || hero is null || hero.GetInt("march") == 1)
             throw new Refusal(Refusal.BadRequest);
         CheckIsHome(player);
         player.State.SetString("lord.head", id);
@@ -108,7 +107,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     {
         var id = request.Id("avatar_id");
         CheckIsHome(player);
-        Buy(player, $"{Faces}.{id}.status", id, Face);
+        Buy(player, $"{Faces}.{id}.status", id, LookRules.Face);
         player.State.SetString("lord.head", id);
         return JsonTree.Create("avatar_id", id);
     }
@@ -124,14 +123,14 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     public void seeHeadBox(Player player, JsonTree request)
     {
         var frame = $"{Frames}.{request.Id("avatar_id")}";
-        if (player.State.GetInt(frame) == New)
-            player.State.SetInt(frame, Owned);
+        if (player.State.GetInt(frame) == LookRules.New)
+            player.State.SetInt(frame, LookRules.Owned);
     }
 
     public JsonTree? buyHeadBox(Player player, JsonTree request)
     {
         var id = request.Id("avatar_id");
-        Buy(player, $"{Frames}.{id}", id, Frame);
+        Buy(player, $"{Frames}.{id}", id, LookRules.Frame);
         player.State.SetInt64($"{Ends}.{id}", 0);
         Server.Standing.Renew(player);
         return JsonTree.Create("avatar_box_id", id);
@@ -160,11 +159,11 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
 
     void Buy(Player player, string status, string id, int type)
     {
-        if (Heads.GetInt(id + ".type") != type || Heads.GetInt64(id + ".prc_d") < 1 || type == Frame && Has(player, id)
-            || type == Face && player.State.GetInt(status) != NotOwned)
+        if (Heads.GetInt(id + ".type") != type || Heads.GetInt64(id + ".prc_d") < 1 || type == LookRules.Frame && Has(player, id)
+            || type == LookRules.Face && player.State.GetInt(status) != LookRules.NotOwned)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Heads.GetInt64(id + ".prc_d"));
-        player.State.SetInt(status, Owned);
+        player.State.SetInt(status, LookRules.Owned);
     }
 
     void PutOn(Player player, string id)
@@ -172,13 +171,13 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         if (player.State.GetString(Worn) is { Length: > 0 } before && before != id)
             s_earlier.Add(player, before);
         var frames = player.State.GetSubJsonTree(Frames)!;
-        foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == InUse))
-            frames[other] = Owned;
-        frames[id] = InUse;
+        foreach (var other in frames.GetKeysArray().Where(other => frames.GetInt(other) == LookRules.InUse))
+            frames[other] = LookRules.Owned;
+        frames[id] = LookRules.InUse;
         player.State.SetString(Worn, id);
     }
 
-    bool Has(Player player, string id) => player.State.GetInt($"{Frames}.{id}") >= Owned && !IsOver(player, id);
+    bool Has(Player player, string id) => player.State.GetInt($"{Frames}.{id}") >= LookRules.Owned && !IsOver(player, id);
 
     bool IsForGood(Player player, string id) => Has(player, id) && player.State.GetInt64($"{Ends}.{id}") == 0;
 

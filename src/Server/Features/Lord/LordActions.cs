@@ -150,8 +150,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         // The name that he has costs nothing.
         if (name == player.State.GetString(path))
             return;
-        if (Judge(player, name) is not Names.Free and var fault)
-            throw new Refusal(fault == Names.Taken ? "lord_name_taken" : "lord_name_bad");
+        if (Judge(player, name) is not NameRules.Free and var fault)
+            throw new Refusal(fault == NameRules.Taken ? "lord_name_taken" : "lord_name_bad");
         Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")
@@ -168,10 +168,11 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     int Judge(Player player, string name)
     {
         if (name == player.Name)
-            return Names.Free;
+            return NameRules.Free;
         var neighbours = Server.Tables["neighbour"];
         var fault = Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
             .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
-        return fault == Names.Free && (EntryActions.IsOfNewcomer(player, name) || Group<Languages>().IsOfGame(name)) ? Names.Taken : fault;
+        return fault == NameRules.Free && (EntryActions.IsOfNewcomer(player, name) || Group<Languages>().IsOfGame(name))
+            ? NameRules.Taken : fault;
     }
 }

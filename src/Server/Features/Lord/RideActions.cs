@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class RideActions(GameServer server) : ActionGroup(server)
 {
     const string View = "Rideview", Grade = View + ".grade", On = View + ".on", Special = View + ".special", Worth = View + ".sword";
-    const int RideNormal = 1, RideSpecial = 2;
 
     JsonTree Normals => Server.Tables["tolvar_mount_FB"].GetSubJsonTree("normal")!;
 
@@ -52,14 +51,14 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
     /// <summary>Rides a mount of the line (type 1) or a special one (2), or lets the lord walk (3).</summary>
     public void mounts(Player player, JsonTree request)
     {
-        var type = request.Number("type", RideNormal, 3);
+        var type = request.Number("type", LookRules.RideNormal, 3);
         var mount = type switch
         {
-            RideNormal => Find(request.Number("grade", 1, player.State.GetInt(Grade))).GetString("mount_id"),
-            RideSpecial => request.Id("mount_id"),
+            LookRules.RideNormal => Find(request.Number("grade", 1, player.State.GetInt(Grade))).GetString("mount_id"),
+            LookRules.RideSpecial => request.Id("mount_id"),
             _ => "",
         };
-        if (type == RideSpecial && !player.State.HaveOwnValue($"{Special}.{mount}"))
+        if (type == LookRules.RideSpecial && !player.State.HaveOwnValue($"{Special}.{mount}"))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString(On, mount);
     }

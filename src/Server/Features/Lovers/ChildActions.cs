@@ -8,7 +8,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     internal const string Beds = LoverActions.Info + ".BedCount", Tonic = "TRAIN_DAN", Seals = "SEAL", NewName = "CHILD_CN1";
 
-    const int ShortestName = 3, LongestName = 12;
+    const int LongestName = 12;
 
     /// <summary>Which children a training for all means: those who grow, the unmarried knights or the married ones.</summary>
     internal const int Growing = 1, Single = 2, Married = 3;
@@ -34,7 +34,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     {
         var child = Child(player, request.Id("OffspringId"));
         var name = request.Text("OffspringName").Trim();
-        if (Judge(name) != Names.Free)
+        if (Judge(name) != NameRules.Free)
             throw new Refusal("child_bad_name");
         if (child.GetString("OffspringName") == name)
             return Tell(new(), child);
@@ -167,5 +167,5 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         return Change(child, -1);
     }
 
-    static int Judge(string name) => Names.Judge(name.Trim(), ShortestName, LongestName, []);
+    static int Judge(string name) => Names.Judge(name.Trim(), NameRules.Shortest, LongestName, []);
 }

@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class MailActions : ILife
 {
-    const int Private = 1, ToAllies = 2;
     const int LongestTitle = 100, LettersKept = 100;
 
     /// <summary>A letter that is full of places on the map is far longer than what was typed, since each of them is a link.</summary>
@@ -19,13 +18,13 @@ public sealed partial class MailActions : ILife
     /// </summary>
     public JsonTree? writeMail(Player player, JsonTree request)
     {
-        var kind = request.Number("tp", Private);
+        var kind = request.Number("tp", LetterKind.Private);
         var title = PlayerText.Clean(request.Text("title", LongestTitle));
         var text = PlayerText.Clean(request.Text("content", LongestLetter));
         var mail = request.OptionalId("mail_id");
         if (text.Length == 0)
             throw new Refusal("mail_function_174");
-        if (kind == ToAllies)
+        if (kind == LetterKind.ToAllies)
         {
             var alliance = Alliances.TakeOf(player);
             if (alliance.PostOf(player.Id) < Alliance.Manager)
@@ -36,7 +35,7 @@ public sealed partial class MailActions : ILife
         var answered = mail == "" ? null : Take(player, mail);
         if (answered?.ContainsKey("from") == false)
             Answer(player, answered, text);
-        else if (kind == Private)
+        else if (kind == LetterKind.Private)
             return Write(player,
                 answered is null ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, answered)), text);
         else
@@ -141,7 +140,7 @@ public sealed partial class MailActions : ILife
     void WriteToAllies(Player player, List<Player> allies, string title, string text)
     {
         foreach (var member in allies)
-            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", ToAllies, "from", player.Id, "to", member.Id,
+            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", LetterKind.ToAllies, "from", player.Id, "to", member.Id,
                 "fn", member == player ? 1 : 0,
                 "preview1", Line(player.Name), "preview2", Line(title == "" ? text : title),
                 "con", new List<JsonTree> { JsonTree.Create("lord", player.Id, "content", text, "date", Now) }));
@@ -164,7 +163,7 @@ public sealed partial class MailActions : ILife
             return null;
         var isOwn = letter.GetString("lord") == owner.Id;
         if (Between(owner, other.Id) is null)
-            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", Private, "from", letter["lord"],
+            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", LetterKind.Private, "from", letter["lord"],
                 "to", isOwn ? other.Id : owner.Id));
         var (id, box) = (Between(owner, other.Id)!.GetString("id"), BoxOf(owner).State);
         var mail = Take(owner, id);
@@ -178,7 +177,8 @@ public sealed partial class MailActions : ILife
     }
 
     JsonTree? Between(Player owner, string other) =>
-        Mails(owner).FirstOrDefault(mail => mail.GetInt("tp") == Private && mail.ContainsKey("from") && Other(owner, mail) == other);
+        Mails(owner).FirstOrDefault(mail => mail.GetInt("tp") == LetterKind.Private && mail.ContainsKey("from")
+            && Other(owner, mail) == other);
 
     static string Other(Player owner, JsonTree mail) => mail.GetString("from") == owner.Id ? mail.GetString("to") : mail.GetString("from");
 }

@@ -9,8 +9,6 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>The armies rest only until their lord has left the mines.</summary>
     const string Waits = Order + ".waits";
 
-    const int Idle = 0, Running = 1, Paused = 2;
-
     const int ItemType = 429;
 
     /// <summary>How far they look for a field, and how long they rest when there was none.</summary>
@@ -19,22 +17,22 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     public override void Prepare(Player player)
     {
         player.Default("ac_unlock", 1);
-        player.Default(Status, Idle);
+        player.Default(Status, GatherRules.Idle);
     }
 
     public override void Settle(Player player)
     {
-        if (player.State.GetInt(Status) == Running && player.Notes.GetInt64(Order + ".end") <= Now)
-            player.State.SetInt(Status, Idle);
+        if (player.State.GetInt(Status) == GatherRules.Running && player.Notes.GetInt64(Order + ".end") <= Now)
+            player.State.SetInt(Status, GatherRules.Idle);
         if (!player.Notes.GetBool(Waits) || IsInMines(player))
             return;
         player.Notes.Remove(Waits);
-        Switch(player, Paused, Running);
+        Switch(player, GatherRules.Paused, GatherRules.Running);
     }
 
     public override void Resume()
     {
-        foreach (var player in Server.Players.All.Where(player => player.State.GetInt(Status) == Running
+        foreach (var player in Server.Players.All.Where(player => player.State.GetInt(Status) == GatherRules.Running
             && !Server.Agenda.Has(player.Notes.GetString(Order + ".entry"))).ToList())
             Plan(Server.Players.Take(player), 0);
     }
@@ -52,17 +50,17 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         Prices.TakeOrBuy(player, item, 1);
         var left = Left(player) + row.GetInt64("item_time");
         player.Notes.SetInt64(Order + ".total", left);
-        Change(player, player.State.GetInt(Status) == Paused ? Paused : Running, left);
+        Change(player, player.State.GetInt(Status) == GatherRules.Paused ? GatherRules.Paused : GatherRules.Running, left);
         return Describe(player);
     }
 
     public JsonTree? start(Player player, JsonTree request)
     {
         CheckLand(player);
-        return Switch(player, Paused, Running);
+        return Switch(player, GatherRules.Paused, GatherRules.Running);
     }
 
-    public JsonTree? stop(Player player, JsonTree request) => Switch(player, Running, Paused);
+    public JsonTree? stop(Player player, JsonTree request) => Switch(player, GatherRules.Running, GatherRules.Paused);
 
     /// <summary>Says what an army shall gather, and perhaps who goes. Otherwise those go who are at home.</summary>
     public JsonTree? setMarch(Player player, JsonTree request)
@@ -94,12 +92,12 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     {
         var player = Server.Players.Take(about.GetString("uid"));
         player.Notes.Remove(Order + ".entry");
-        if (player.State.GetInt(Status) != Running)
+        if (player.State.GetInt(Status) != GatherRules.Running)
             return;
         // His time waits for him until he comes back from there. Then they go on.
         if (IsInMines(player))
         {
-            Change(player, Paused, Left(player));
+            Change(player, GatherRules.Paused, Left(player));
             player.Notes.SetBool(Waits, true);
             return;
         }
@@ -206,7 +204,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(Status, status);
         player.Notes.SetInt64(Order + ".left", left);
         player.Notes.SetInt64(Order + ".end", Now + left);
-        if (status == Running)
+        if (status == GatherRules.Running)
             Plan(player, 0);
     }
 
@@ -219,8 +217,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
 
     long Left(Player player) => player.State.GetInt(Status) switch
     {
-        Running => player.Notes.GetInt64(Order + ".end") - Now,
-        Paused => player.Notes.GetInt64(Order + ".left"),
+        GatherRules.Running => player.Notes.GetInt64(Order + ".end") - Now,
+        GatherRules.Paused => player.Notes.GetInt64(Order + ".left"),
         _ => 0,
     };
 

@@ -27,8 +27,6 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
 {
     const string Event = "WORLD_BOSS", Paid = "paid", PaidFor = "paid_for", Together = "together", Kind = "11";
 
-    const int Awake = 1, Waiting = 2, Killed = 3, Escaped = 4;
-
     const int Whole = 100, LongestList = 100;
 
     /// <summary>How far from the newcomers' land he may stand, in cells.</summary>
@@ -84,7 +82,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     {
         // Prizes don't wait for the end of the round.
         if (BookOf(player) is { } book && RoundOf(player)?.Number == book.GetInt(Number))
-            Pay(player, book, static state => state is Killed or Escaped);
+            Pay(player, book, static state => state is BossState.Killed or BossState.Escaped);
         base.Settle(player);
     }
 
@@ -103,8 +101,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var (round, k) = (Round, MoveActions.HomeOf(player));
         var state = State(k);
         var view = JsonTree.Create("fn", state, "boss_hp", Math.Round(Health(k), 2),
-            "last_time", (state switch { Waiting => round.Start, Awake => round.End, _ => round.Gone }) - Now);
-        if (state == Awake && PlaceOf(Kingdoms.Of(k), round.Number) is var (x, y))
+            "last_time", (state switch { BossState.Waiting => round.Start, BossState.Awake => round.End, _ => round.Gone }) - Now);
+        if (state == BossState.Awake && PlaceOf(Kingdoms.Of(k), round.Number) is var (x, y))
             (view["k"], view["x"], view["y"]) = (k, x, y);
         return view;
     }
@@ -124,7 +122,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var k = Kingdoms.Played[0];
         var number = Round.Number;
         var left = double.Parse(arguments, CultureInfo.InvariantCulture);
-        if (State(k) != Awake)
+        if (State(k) != BossState.Awake)
             return "He isn't here.";
         Take(k, number).Wounds.AddInt64("nobody", (long)(Life(k, number) * Math.Max(0, Health(k) - left) / Whole) + 1);
         return $"{Health(k):0.##}%";
@@ -193,7 +191,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     int State(int k)
     {
         var round = Round;
-        return Now < round.Start ? Waiting : Health(k) <= 0 ? Killed : Now < round.End ? Awake : Escaped;
+        return Now < round.Start ? BossState.Waiting : Health(k) <= 0 ? BossState.Killed
+            : Now < round.End ? BossState.Awake : BossState.Escaped;
     }
 
     /// <summary>What is left of the boss in percent.</summary>

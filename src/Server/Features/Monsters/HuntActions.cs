@@ -17,11 +17,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     /// <summary>What hunters have taken along and not spent yet.</summary>
     const string Energy = "energy";
 
-    const int HighestMonster = 5, Whole = 100, MostAttacks = 10;
+    const int Whole = 100, MostAttacks = 10;
 
     public override void Prepare(Player player) => player.Default(Unlocked, 1);
 
-    public override void MakeVeteran(Player player) => player.State.SetInt(Unlocked, HighestMonster);
+    public override void MakeVeteran(Player player) => player.State.SetInt(Unlocked, HuntRules.HighestMonster);
 
     public JsonTree? viewNPCFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.Notes.GetStringList(Hunters));
 
@@ -182,7 +182,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
     {
         Report(owner, Deed.MonsterLevel, $"{monster.Lv}");
         var open = owner.State.GetInt(Unlocked);
-        var next = IsBeast(monster) ? open : Math.Min(HighestMonster, Math.Max(open, monster.Lv + 1));
+        var next = IsBeast(monster) ? open : Math.Min(HuntRules.HighestMonster, Math.Max(open, monster.Lv + 1));
         owner.State.SetInt(Unlocked, next);
         owner.State.SetBool("info.firstKillNpc", false);
         owner.Push(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", monster.Lv, "nextNpcLevel", next, "realNum", 1, "npcHp", 0));

@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const int VeteranLevel = 12;
-    const int Bought = 1;
     const string Level = "user_info.vip_lv", Score = "user_info.vip_score", Until = "user_info.vip_time", View = "vipView";
 
     /// <summary>What all goods grow by while the player's VIP time runs.</summary>
@@ -104,7 +103,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         if (each < 1)
             throw new Refusal(Refusal.BadRequest);
         count = Math.Min(count, (most - 1) / each + 1);
-        if (request.Number("type") == Bought)
+        if (request.Number("type") == VipRules.Bought)
             player.PayDiamonds(Prices.Item(item) * count);
         else if (player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);

@@ -6,7 +6,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
 {
     const string Marks = "bookmark", Flags = "flags", Title = "lord.titleId";
 
-    const int Friend = 2, Enemy = 3, OfAlliance = 4, OfKingdom = 5, LowestTitle = 10, Images = 10;
+    const int Friend = 2, Enemy = 3, OfAlliance = 4, OfKingdom = 5;
 
     /// <summary>Far more than anybody finds again.</summary>
     const int Most = 100;
@@ -40,7 +40,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
     /// <summary>Marks a place. It has one mark of a lord's own at most, and each picture of a flag is there once.</summary>
     public JsonTree? updateBookmark(Player player, JsonTree request)
     {
-        var (type, image) = (request.Number("type", 1, OfKingdom), request.Number("img", 0, Images));
+        var (type, image) = (request.Number("type", 1, OfKingdom), request.Number("img", 0, BookmarkRules.Images));
         var limit = Server.Tables["text_length"].GetInt(type < OfAlliance ? "bookmark.length" : "group_bookmark.length");
         var mark = Mark(Kingdoms.PlaceIn(request), request.Text("name", limit), type, image);
         Change(player, type, marks =>
@@ -79,7 +79,7 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         }
         else if (type == OfKingdom)
         {
-            if (player.State.GetInt(Title) is < 1 or > LowestTitle)
+            if (player.State.GetInt(Title) is < 1 or > BookmarkRules.LowestTitle)
                 throw new Refusal("guild_jurisdiction");
             owner = Kingdoms.Take(MoveActions.HomeOf(player));
         }

@@ -233,7 +233,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             Group<HeroActions>().Lead(lord, hero, 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
         var grade = castle / LevelsOfQuality;
         if (grade > before / LevelsOfQuality)
-            Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);
+            Group<PieceActions>().Give(lord, $"EQ{1 + number % GearRules.Places}_{grade}", castle / 2);
 
         if (before > 0 && castle % Storey == 0)
             Group<ChatLife>().Spread(Castles.Place(lord).K, "grown", lord);

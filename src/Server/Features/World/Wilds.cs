@@ -18,7 +18,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>What a field of the first level yields, by its weight.</summary>
     const int Yield = 20000;
 
-    const int HighestField = 6, HighestMonster = 5, HighestLair = 10, Monsters = 5;
+    const int HighestField = 6, HighestLair = 10, Monsters = 5;
 
     const int Whole = 100;
 
@@ -315,8 +315,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             < 3 => (MAP_TP.RES, Level(HighestField), (int)ResType.D),
             < 10 => (MAP_TP.RES, Level(HighestField), (int)ResType.G),
             < 50 => (MAP_TP.RES, Level(HighestField), (int)ResType.R + more / 3 % 4),
-            83 or 84 => (MAP_TP.MONSTER_NEW, Level(HighestMonster), BeastType),
-            < 85 => (MAP_TP.NPC, Level(HighestMonster), 1 + more / 3 % Monsters),
+            83 or 84 => (MAP_TP.MONSTER_NEW, Level(HuntRules.HighestMonster), BeastType),
+            < 85 => (MAP_TP.NPC, Level(HuntRules.HighestMonster), 1 + more / 3 % Monsters),
             _ => (MAP_TP.BOSS, Level(HighestLair), 0),
         };
 

@@ -5,7 +5,7 @@ public sealed class UIUnionBattleDetail : XUI
 {
     const string Theme = nameof(Theme);
 
-    const int RestDay = 7, BoxesShown = 3;
+    const int BoxesShown = 3;
 
     static readonly string[] s_tabs = [Theme, "UnionRaid", "WinRule"];
 
@@ -22,7 +22,7 @@ public sealed class UIUnionBattleDetail : XUI
         var chosen = xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name;
         foreach (var tab in s_tabs)
             xSubObject(tab + "Panel").SetActive(tab == chosen);
-        var day = Player.GetInt("UnionBattle.times.weekNumber") is not RestDay and var today ? today : 1;
+        var day = Player.GetInt("UnionBattle.times.weekNumber") is not BattleRules.RestDay and var today ? today : 1;
         if (chosen != Theme || ConfigManager.GetConfig("union_battle_reward", day) is not { } boxes)
             return;
         for (var box = 1; box <= BoxesShown; box++)

@@ -21,7 +21,7 @@ public sealed partial class UIUnionBattleMain
     void ShowNoBattle()
     {
         var block = xSubObject("NoJoin");
-        var isDrawing = Phase == NotInBattle || Phase == Running && Day == RestDay;
+        var isDrawing = Phase == NotInBattle || Phase == Running && Day == BattleRules.RestDay;
         block.GetElement("Union").SetActive(Alliance.isJoinUnion);
         block.GetElement("FindUnion").SetActive(!Alliance.isJoinUnion);
         block.GetElement("TimeWg").SetActive(Alliance.isJoinUnion && !isDrawing);
@@ -56,7 +56,7 @@ public sealed partial class UIUnionBattleMain
     void UpdateBattleInfoTotalInfo()
     {
         var (own, other) = (0, 0);
-        xWidget<XList>("WeeklyBattleResult/SubPanel/xlist").Fill(Enumerable.Range(1, RaidDay), (row, day) =>
+        xWidget<XList>("WeeklyBattleResult/SubPanel/xlist").Fill(Enumerable.Range(1, BattleRules.RaidDay), (row, day) =>
         {
             var (worth, result) = (Worth.GetInt($"{day}"), View.GetTree($"everyDay_data.{day}"));
             var isDecided = result.ContainsKey("head");
@@ -88,10 +88,10 @@ public sealed partial class UIUnionBattleMain
     void UpdateUnionRaid()
     {
         var (block, (own, other)) = (Page(UnionRaid), BattleSide.Split(View.GetTree("battle_data")));
-        var isOn = Phase == Running && Day == RaidDay;
+        var isOn = Phase == Running && Day == BattleRules.RaidDay;
         block.GetWidget<Label>("StateTip").SetTextKey(isOn ? "in_progress" : "allianzBattleWillOpen");
-        CountTo(block.GetWidget<XCountdown>("Time"), Day == RaidDay ? View.GetInt("times.end_time")
-            : TimeMgr.instance.GetNextDayStartTimeStamp() + (RaidDay - 1 - Day) * Span.Day + RaidDelay);
+        CountTo(block.GetWidget<XCountdown>("Time"), Day == BattleRules.RaidDay ? View.GetInt("times.end_time")
+            : TimeMgr.instance.GetNextDayStartTimeStamp() + (BattleRules.RaidDay - 1 - Day) * Span.Day + RaidDelay);
         BattleSide.ShowNames(block.GetElement("UnionA"), own);
         BattleSide.ShowNames(block.GetElement("UnionB"), other);
         block.GetWidget<Label>("CoordinateInfo").SetText(
@@ -105,7 +105,7 @@ public sealed partial class UIUnionBattleMain
     /// <summary>The player's city is where it went for the battle.</summary>
     static bool HasMoved => View.GetSubJsonTree("pre_pos") is not null;
 
-    static bool HasJustJoined => Day == RaidDay && TimeMgr.instance.GetPassedServerDays(Now, Alliance.JoinUnionTime) == 0;
+    static bool HasJustJoined => Day == BattleRules.RaidDay && TimeMgr.instance.GetPassedServerDays(Now, Alliance.JoinUnionTime) == 0;
 
     static bool IsAbroad(JsonTree own) => Lord.k != own.GetInt("gKid");
 

@@ -6,8 +6,6 @@ public sealed partial class UIUnionBattleMain
     /// <summary>What a week can be for an alliance, beside lost (0) and won.</summary>
     const int Ahead = -2, Undecided = -1;
 
-    const int Weeks = 3;
-
     /// <summary>The tiers from the lowest, by their badges and their names.</summary>
     static readonly string[] groupSpriteNames = ["baiyin", "huangjin", "baijin"], groupNames = ["baiyin", "huangjin", "zuanshi"];
 
@@ -22,7 +20,7 @@ public sealed partial class UIUnionBattleMain
         xWidget<Sprite>("GroupIcon").SetSpriteName(groupSpriteNames[Tier - 1]);
         xLabel("GroupName").SetTextKey("allianzeBattle" + groupNames[Tier - 1]);
         xLabel("SubTitle").SetText(Localization.Get("allianzeBattlefrequency", View.GetInt("times.league_round")));
-        for (var week = 1; week <= Weeks; week++)
+        for (var week = 1; week <= BattleRules.Weeks; week++)
             Page(UnionLmBattle).GetWidget<Label>($"Week{week}").SetText(Localization.Get("ub_week", week));
         var alliances = (Alliance.leagueView ?? JsonTree.Empty).GetSubJsonTreeList("union_list")
             .OrderBy(static alliance => alliance.GetInt("rank"));
@@ -37,7 +35,7 @@ public sealed partial class UIUnionBattleMain
         row.GetWidget<Sprite>("UnionFlag").SetSpriteName(alliance.GetString("g_img"));
         row.GetWidget<Label>("Name").SetText(BattleSide.TagOf(alliance));
         row.GetWidget<Label>("UnionName").SetText(Markup.Escape(alliance.GetString("gName")));
-        for (var week = 1; week <= Weeks; week++)
+        for (var week = 1; week <= BattleRules.Weeks; week++)
             UpdateWinResult(row, week, alliance.GetString("gid"));
         UpdateArrow(row, alliance.GetInt("up"));
     }

@@ -7,8 +7,6 @@ public sealed partial class UIUnionBattleMain : XUI
     const string BattleInfo = nameof(BattleInfo), TodayTheme = nameof(TodayTheme), UnionRaid = nameof(UnionRaid),
         UnionLmBattle = nameof(UnionLmBattle);
 
-    const int RaidDay = 6, RestDay = 7;
-
     /// <summary>The phases of a week, as "times.fn" tells them.</summary>
     const int Running = 1, NotInBattle = 2;
 
@@ -97,8 +95,8 @@ public sealed partial class UIUnionBattleMain : XUI
     {
         var tabs = xWidget<UIToggleEx>("Toggle");
         var hasRaid = Alliance.isJoinUnion && View.GetSubJsonTree("battle_data") is not null && View.GetInt("times.end_time") >= Now
-            && Day != RestDay && View.GetInt("hide_battle") != 1;
-        foreach (var (tab, isShown) in new[] { (TodayTheme, Day != RestDay), (UnionRaid, hasRaid),
+            && Day != BattleRules.RestDay && View.GetInt("hide_battle") != 1;
+        foreach (var (tab, isShown) in new[] { (TodayTheme, Day != BattleRules.RestDay), (UnionRaid, hasRaid),
             (UnionLmBattle, View.GetBool("isUnionLeague")) })
             tabs.gameObject.GetElement(tab).SetActive(isShown);
         tabs.RefreshTab();

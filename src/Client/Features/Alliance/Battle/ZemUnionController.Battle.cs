@@ -6,10 +6,7 @@ public sealed partial class ZemUnionController
     const string Battle = "UnionBattle";
     const string BattleDot = "union_battle", NoTip = "no_show_union_battle_tip";
 
-    /// <summary>Opens every box that waits.</summary>
-    const int AllBoxes = 9999;
-
-    const int RaidEve = 5, RaidDay = 6, RestDay = 7;
+    const int RaidEve = 5;
 
     /// <summary>The end of the day whose view came too late.</summary>
     int m_renewedDay;
@@ -29,7 +26,7 @@ public sealed partial class ZemUnionController
     public static JsonTree? BattleBoxes =>
         ConfigManager.GetConfig("union_battle_reward", Game.Player.GetInt("UnionBattle.times.weekNumber"));
 
-    public bool isUnionBattleLeagueStartNeedWater50Percent => IsLeagueTime && BattleDay is RaidDay or RestDay;
+    public bool isUnionBattleLeagueStartNeedWater50Percent => IsLeagueTime && BattleDay is BattleRules.RaidDay or BattleRules.RestDay;
 
     int BattleDay => Player.GetInt("UnionBattle.times.weekNumber");
 
@@ -48,7 +45,7 @@ public sealed partial class ZemUnionController
 
     /// <summary>Opens the box that was tapped, and with it all others that wait.</summary>
     public void OpenUnionBattleBox(int index, UIEventCallback? cb) =>
-        Ask("UnionBattleAction.openBox", JsonTree.Create("index", AllBoxes), info =>
+        Ask("UnionBattleAction.openBox", JsonTree.Create("index", BattleRules.AllBoxes), info =>
     {
         Player.UpdatePropertySet(new() { [Battle + ".get_box"] = info.GetSubJsonTree("get_box") });
         UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"));
@@ -99,7 +96,7 @@ public sealed partial class ZemUnionController
     public bool IsUnionBattleLeagueOpen() => LeagueStart <= Now && Now < LeagueEnd
         && Player.GetInt("UnionBattle.times.league_open") == 1 && Player.GetInt("UnionBattle.times.battle_status") == 1;
 
-    public bool IsUnionBattleLeagueOpenOrSettlement() => IsLeagueTime && BattleDay == RaidDay;
+    public bool IsUnionBattleLeagueOpenOrSettlement() => IsLeagueTime && BattleDay == BattleRules.RaidDay;
 
     public CrossServerType IsInOtherServer() => GlobalManager.SELF_IN_ANCIENT ? CrossServerType.ANCIENT
         : CrossWar.IsJoinCrossWar() ? CrossServerType.CrossWar : GlobalManager.is_lord_in_empire_map ? CrossServerType.Empire

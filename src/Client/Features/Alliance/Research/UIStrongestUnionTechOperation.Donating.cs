@@ -9,7 +9,6 @@ namespace Crownmere;
 public sealed partial class UIStrongestUnionTechOperation
 {
     const float PER_TIMES = 0.5f, JumpSeconds = 0.2f;
-    const int WithGoods = 1, WithDiamonds = 2, Batch = 10;
 
     int donate_num, cur_point;
 
@@ -31,7 +30,8 @@ public sealed partial class UIStrongestUnionTechOperation
     void WireDonations()
     {
         xButton("btn_give1").SetListener(_ =>
-            Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE, "union_donate_ask"));
+            Shop.UseDiamond(Price, () => Donate(DonationRules.WithDiamonds),
+                ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE, "union_donate_ask"));
         xSubObject("btn_give2").SetPressListener((_, isDown) =>
         {
             if (!isDown || m_isHeld)
@@ -104,7 +104,7 @@ public sealed partial class UIStrongestUnionTechOperation
             OnDonateResource();
             return;
         }
-        Alliance.ReqPreDonate(Math.Min(donate_num, Batch), WhileOpen(reply =>
+        Alliance.ReqPreDonate(Math.Min(donate_num, DonationRules.AtOnce), WhileOpen(reply =>
         {
             if (m_isHeld)
                 m_running = StartRoutine(PlayDonateAnimation(reply.GetIntList("hit_list")));
@@ -142,13 +142,13 @@ public sealed partial class UIStrongestUnionTechOperation
         var count = m_pre_donate_index;
         m_pre_donate_index = 0;
         if (count > 0)
-            Alliance.ReqTechDoDonate(WithGoods, techid, type, count, _ => then?.Invoke());
+            Alliance.ReqTechDoDonate(DonationRules.WithGoods, techid, type, count, _ => then?.Invoke());
     }
 
     void OnDonateResource()
     {
         if (CheckDonate())
-            Donate(WithGoods);
+            Donate(DonationRules.WithGoods);
         else if (donate_num > 0)
             UIMgr.instance.ShowMessage("msg_code_1412");
     }

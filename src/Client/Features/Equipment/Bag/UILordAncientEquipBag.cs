@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>The bag of the lord's ancient equipment, which has stars and can be refined.</summary>
 public sealed class UILordAncientEquipBag : UILordEquipBag
 {
-    /// <summary>Pieces above this grade get stars instead of becoming better ones.</summary>
-    const int LastPlainGrade = 5;
-
     protected override EquipController.EquipTypeEnum Set => EquipController.EquipTypeEnum.Ancient;
 
     protected override (string Worn, string Advance, string Materials) Dots =>
@@ -57,7 +54,7 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
 
     protected override void ShowWays(LordEquipData piece, Button upgrade, string strengthen)
     {
-        var isGrown = piece.AdvanceConfig.GetInt("grade") > LastPlainGrade;
+        var isGrown = piece.AdvanceConfig.GetInt("grade") > GearRules.LastPlainGrade;
         upgrade.gameObject.GetWidget<Label>("Label").SetText(Localization.Get(isGrown ? "refineStarLevel" : "starLevelUp"));
         upgrade.SetListener(_ =>
         {

@@ -45,7 +45,7 @@ public sealed class UIForgeAllEquip : ForgeListScreen
 
     protected override void CheckRed()
     {
-        for (var i = 1; i <= EquipController.Places; i++)
+        for (var i = 1; i <= GearRules.Places; i++)
             xSubObject($"Category/{i}").SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.tq.{i}")
                 || Guide.IsNeedHandle($"B22.can_forge.t.{i}"));
         SetQualityRed(quality => Guide.IsNeedHandle(quality == 1 ? $"B22.can_forge.t.{Place}"

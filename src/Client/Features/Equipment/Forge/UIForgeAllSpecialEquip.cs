@@ -50,7 +50,7 @@ public sealed class UIForgeAllSpecialEquip : ForgeListScreen
             row.gameObject.SetGuidePoint(Guide.IsNeedHandle($"B22.can_advance.ktq.{line}")
                 || Guide.IsNeedHandle($"B22.can_forge.kt.{line}"));
         SetQualityRed(quality => quality == 1 && Guide.IsNeedHandle($"B22.can_forge.kt.{m_type}")
-            || Enumerable.Range(1, EquipController.Places)
+            || Enumerable.Range(1, GearRules.Places)
                 .Any(place => Guide.IsNeedHandle($"B22.can_advance.ktq.{m_type}.{place}.{quality - 1}")));
     }
 }

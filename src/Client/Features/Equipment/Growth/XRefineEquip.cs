@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Adds effects to a piece by chance. Those that the player locks stay as they are, which costs more.</summary>
 public sealed class XRefineEquip : XUIBehaviour
 {
-    const int LastPlainGrade = 5, RareGrade = 5;
+    const int RareGrade = 5;
 
     LordEquipData m_equip;
     EquipController.EquipTypeEnum m_equipType;
@@ -29,7 +29,7 @@ public sealed class XRefineEquip : XUIBehaviour
     /// <param name="tip">Why not.</param>
     public bool CheckUpRefine(out string tip)
     {
-        tip = m_equip.AdvanceConfig.GetInt("grade") <= LastPlainGrade ? "temperingOne"
+        tip = m_equip.AdvanceConfig.GetInt("grade") <= GearRules.LastPlainGrade ? "temperingOne"
             : m_locked.Count > 0 && m_locked.Count >= Refined.GetInt("u") ? "temperingAn4"
             : Bag.HasAll(Price) ? "" : "prison_74";
         return tip == "";

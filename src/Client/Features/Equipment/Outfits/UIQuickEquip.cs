@@ -92,7 +92,7 @@ public sealed class UIQuickEquip : XUI
         row.GetElement("warning").SetTip(static () => UITip.ShowTextTip(Localization.Get("equip_outfit_lacks")));
         row.GetWidget<Label>("NameG/name").SetText(NameOf(id));
         row.GetElement("NameBtn").SetListener(_ => Rename(id));
-        for (var place = 1; place <= EquipController.Places; place++)
+        for (var place = 1; place <= GearRules.Places; place++)
             ShowPiece(row.GetElement($"pieces/{place}"), place, preset?.GetString($"{place}.eq_idu"));
 
         // Who wears nothing doesn't lose what he has saved.

@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>The lord's suits: their parts are raised star by star, and a suit once all its parts are ahead of it.</summary>
 public sealed class SuitController : XActorBehaviour
 {
-    /// <summary>A suit can't have more.</summary>
-    public const int MostStars = 5;
-
     const string Suits = "pokedex"; // sic
 
     static readonly string[] s_beyondFive = ["Ⅵ", "Ⅶ", "Ⅷ", "Ⅸ"];
@@ -18,8 +15,8 @@ public sealed class SuitController : XActorBehaviour
     }
 
     /// <summary>What a number of stars is called; empty for none.</summary>
-    public static string GetSubName(int star) => star is >= 1 and <= MostStars ? Localization.Get($"TroopsUp_num_{star}")
-        : s_beyondFive.ElementAtOrDefault(star - MostStars - 1) ?? "";
+    public static string GetSubName(int star) => star is >= 1 and <= GearRules.MostStars ? Localization.Get($"TroopsUp_num_{star}")
+        : s_beyondFive.ElementAtOrDefault(star - GearRules.MostStars - 1) ?? "";
 
     /// <summary>The parts of a suit, in the order of their table.</summary>
     public static JsonTree GetConfigCurrentSuitPartCfg(string suit_id)
@@ -40,7 +37,7 @@ public sealed class SuitController : XActorBehaviour
     public static int PartStar(string suit, string part) => Game.Player.GetInt($"{Suits}.{suit}.part.{part}");
 
     /// <summary>Whether a part counts for the next star of its suit, or the suit has them all.</summary>
-    public static bool IsAhead(string suit, string part) => SuitStar(suit) >= MostStars || PartStar(suit, part) > SuitStar(suit);
+    public static bool IsAhead(string suit, string part) => SuitStar(suit) >= GearRules.MostStars || PartStar(suit, part) > SuitStar(suit);
 
     /// <summary>What the next star of a part takes; for the best ones what the last one took.</summary>
     public static JsonTree NeedOf(string suit, string part)
@@ -69,7 +66,7 @@ public sealed class SuitController : XActorBehaviour
             foreach (var part in parts)
                 Guide.SetHandleState($"lord.suit.{suit}.{part}", isOpen && !IsAhead(suit, part) && CanPay(NeedOf(suit, part)));
             Guide.SetHandleState($"lord.suitUpgrade.{suit}",
-                isOpen && SuitStar(suit) < MostStars && parts.TrueForAll(part => IsAhead(suit, part)));
+                isOpen && SuitStar(suit) < GearRules.MostStars && parts.TrueForAll(part => IsAhead(suit, part)));
         }
     }
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What six pieces of one line do together, and which of them the lord has.</summary>
 public sealed class UIEquipSuitEffect : XUI
 {
-    const int suit_num = EquipController.Places;
+    const int suit_num = GearRules.Places;
 
     /// <summary>The best piece that the lord has for each place of a line, or the plainest that there is.</summary>
     readonly record struct Line(string Kind, Dictionary<int, (LordEquipData Piece, bool IsOwned)> Pieces)

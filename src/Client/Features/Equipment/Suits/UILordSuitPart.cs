@@ -38,7 +38,7 @@ public sealed class UILordSuitPart : XUI
         xLabel("title").SetText(Titled(suit_id, suit_name));
         xLabel("SuitUpgradeTip").SetText($"{Localization.Get("suit_parts")} ({done}/{Parts.Count})");
         ShowStars(xSubObject("suitStar"), Star);
-        xSubObject("UpgradeBtn").SetPossible(Star < SuitController.MostStars && done == Parts.Count);
+        xSubObject("UpgradeBtn").SetPossible(Star < GearRules.MostStars && done == Parts.Count);
         xSubObject("UpgradeBtn").SetGuidePoint(Guide.IsNeedHandle("lord.suitUpgrade." + suit_id));
         xWidget<XList>("parts").Fill(SuitController.GetConfigCurrentSuitPartCfg(suit_id).ValuesList<JsonTree>(), ShowPart!);
         UpdataProperty();
@@ -46,7 +46,7 @@ public sealed class UILordSuitPart : XUI
 
     static void ShowStars(GameObject row, int stars)
     {
-        for (var i = 1; i <= SuitController.MostStars; i++)
+        for (var i = 1; i <= GearRules.MostStars; i++)
             row.GetWidget<Sprite>($"star{i}").SetSpriteName(i <= stars ? "star_on" : "image_xingxingdi");
     }
 
@@ -73,7 +73,7 @@ public sealed class UILordSuitPart : XUI
         row.GetElement("ActivationTip").SetActive(isDone);
         ShowStars(row, star);
         // What the next star of the suit's rank adds.
-        var rank = Math.Min(Star, SuitController.MostStars - 1);
+        var rank = Math.Min(Star, GearRules.MostStars - 1);
         var now = EffectsOf(PartRow(id, rank)).ToDictionary();
         var gains = string.Join("  ", EffectsOf(PartRow(id, rank + 1)).Select(effect =>
             $"{effect.Name} +{XUtil.ToPercent(effect.Value - now.GetValueOrDefault(effect.Name))}"));
@@ -96,14 +96,14 @@ public sealed class UILordSuitPart : XUI
             else
                 UIMgr.instance.ShowMessage("suit_short");
         });
-        row.GetElement("StoreBtn").LeadTo(canPay || Star < SuitController.MostStars - 1 ? null
+        row.GetElement("StoreBtn").LeadTo(canPay || Star < GearRules.MostStars - 1 ? null
             : static () => UIStoredValueNew.Show("atlas", "boss_tips11"));
         row.GetWidget<UIGridEx>("Buttons").Reposition();
     }
 
     void Upgrade()
     {
-        if (Star >= SuitController.MostStars)
+        if (Star >= GearRules.MostStars)
             UIMgr.instance.ShowMessage("suit_best");
         else if (!Parts.TrueForAll(IsAhead))
             UIMgr.instance.ShowMessage("suit_parts_missing");

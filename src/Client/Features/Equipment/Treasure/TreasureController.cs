@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class TreasureController : XActorBehaviour
 {
     const string Places = "crystal";
-    const int SetIn = 1, TakeOut = 2;
 
     /// <summary>The kinds of crystals, in the order of their places.</summary>
     static readonly string[] s_kinds = ["CSL1", "CSL2", "CSL3"];
@@ -41,10 +40,10 @@ public sealed class TreasureController : XActorBehaviour
     public void CrystalView(UIEventCallback? cb) => Send("GemAction.crystalView", null, cb);
 
     public void CrystalSet(string id, UIEventCallback? cb) =>
-        Send("GemAction.crystalSet", JsonTree.Create("op", SetIn, "id", id), cb);
+        Send("GemAction.crystalSet", JsonTree.Create("op", GemRules.SetIn, "id", id), cb);
 
     public void CrystalUnSet(string id, UIEventCallback? cb) =>
-        Send("GemAction.crystalSet", JsonTree.Create("op", TakeOut, "id", id), cb);
+        Send("GemAction.crystalSet", JsonTree.Create("op", GemRules.TakeOut, "id", id), cb);
 
     /// <param name="num">How many are used up.</param>
     public static void CrystalCompose(int num, string id, UIEventCallback? cb) =>

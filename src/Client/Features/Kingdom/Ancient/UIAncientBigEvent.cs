@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>The great events of a season in the ancient realm, one after the other.</summary>
 public sealed class UIAncientBigEvent : XUI
 {
-    /// <summary>How far an event is, its "fn".</summary>
-    const int Taken = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
-
     readonly List<string> m_ready = [];
 
     public UIAncientBigEvent() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -15,8 +12,11 @@ public sealed class UIAncientBigEvent : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientBigEvent");
 
-    public override void OnStart() =>
+    public override void OnStart()
+    {
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllRewardBigEvent([.. m_ready], _ => Refresh()));
+        RenewOn(Load, FarDeeds, OthersDeeds);
+    }
 
     public override void OnShow(XEvent e)
     {
@@ -48,26 +48,27 @@ public sealed class UIAncientBigEvent : XUI
         cell.GetWidget<Label>("label_event_title").SetTextKey(row.GetString("key"));
         cell.GetWidget<Label>("label_event_des").SetTextKey(row.GetString("desc"));
         cell.GetWidget<Label>("label_event_num").SetText(XUtil.OutOf(ValueOf(row, news, state), row.GetInt("target_num_show", 1)));
-        cell.GetElement("gou").SetActive(state == Taken);
-        cell.GetElement("ContainerTime").SetActive(state == Running);
-        cell.GetElement("label_state").SetActive(state is Missed or Closed);
+        cell.GetElement("gou").SetActive(state == GreatEvents.Taken);
+        cell.GetElement("ContainerTime").SetActive(state == GreatEvents.Running);
+        cell.GetElement("label_state").SetActive(state is GreatEvents.Missed or GreatEvents.Closed);
         cell.GetWidget<Label>("label_state")
-            .SetText(state == Missed ? $"{Tints.Worse}{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
+            .SetText(state == GreatEvents.Missed
+                ? $"{Tints.Worse}{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
 
         var clock = cell.GetWidget<XCountdown>("countdown");
         clock.StopCountDown();
-        if (state == Running && end > Now)
+        if (state == GreatEvents.Running && end > Now)
             clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => CallLater(1, Load));
 
         var button = cell.GetWidget<Button>("btn_reward");
-        var canTake = state == Waiting && WorldController.IsEventReached(id, news);
-        button.gameObject.SetActive(state is Running or Waiting);
+        var canTake = state == GreatEvents.Waiting && WorldController.IsEventReached(id, news);
+        button.gameObject.SetActive(state is GreatEvents.Running or GreatEvents.Waiting);
         button.IsEnabled = canTake;
         button.SetListener(_ => Take(id));
         if (canTake)
             m_ready.Add(id);
         var rank = row.GetInt("rank_type");
-        cell.GetElement("btn_rank").SetActive(rank > 0 && state is (Taken or Missed or Waiting));
+        cell.GetElement("btn_rank").SetActive(rank > 0 && state is (GreatEvents.Taken or GreatEvents.Missed or GreatEvents.Waiting));
         cell.GetWidget<Button>("btn_rank").SetListener(_ => ShowRanking(id, rank));
         RewardRow.Wrap(cell, "listItem", row.GetSubJsonTree("reward"));
     }
@@ -82,7 +83,7 @@ public sealed class UIAncientBigEvent : XUI
 
     static int ValueOf(JsonTree row, JsonTree news, int state)
     {
-        if (state == Closed)
+        if (state == GreatEvents.Closed)
             return 0;
         var count = WorldController.CountOf(row, news);
         return !GreatEvents.AsksForPlace(row) ? count : GreatEvents.IsReached(row, count) ? 1 : 0;

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The tasks that bring honour in the ancient realm: for the lord himself, for his alliance and for his kingdom.</summary>
 public sealed class UIAncientTask : XUI
 {
-    const int m_rank_group_value = 999, Taken = 1, AfterTheEnd = 2;
+    const int m_rank_group_value = 999, Taken = 1;
 
     static readonly string[] s_rankIcons = ["icon_gerenrongyupaihang", "icon_lianmengrongyupaihang", "icon_wangguorongyupaihang"];
 
@@ -26,6 +26,7 @@ public sealed class UIAncientTask : XUI
         xButton("DetailBtn").SetListener(_ => UIAncientTaskRankReward.ShowHonorRankReward(m_task_type, UIRankAncientHonor.Honor));
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllHornorReward([.. m_ready], m_type, _ => ShowTasks()));
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
+        RenewOn(Load, FarDeeds, OthersDeeds);
         Types.SetListener(() =>
         {
             if (Types.currentTab?.gameObject.Name is { } name && name != $"{m_task_type}")
@@ -44,14 +45,19 @@ public sealed class UIAncientTask : XUI
         else
             ShowGroups();
         Refresh();
-        if (WorldMap.IsOpenAncient())
-            WorldMap.RequestAncientHonorView(WhileOpen(_ => Refresh()));
+        Load();
     }
 
     protected override void Refresh()
     {
         ShowTime();
         ShowTasks();
+    }
+
+    void Load()
+    {
+        if (WorldMap.IsOpenAncient())
+            WorldMap.RequestAncientHonorView(WhileOpen(_ => Refresh()));
     }
 
     void ShowTime()
@@ -134,7 +140,7 @@ public sealed class UIAncientTask : XUI
             else
                 task.Follow("word_goTo", () => UILordTitle.Show(title));
         }
-        else if (done < goal || own < honor || row.GetInt("status", 1) == AfterTheEnd && Now < WorldMap.GetAncientTaskEndTime())
+        else if (done < goal || own < honor || row.GetInt("status", 1) == GreatEvents.AfterTheEnd && Now < WorldMap.GetAncientTaskEndTime())
         {
             task.Offer("word_receive", null);
         }

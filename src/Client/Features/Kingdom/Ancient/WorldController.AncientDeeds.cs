@@ -135,7 +135,7 @@ public sealed partial class WorldController
     public JsonTree? GetMonsterCfgForState(int type, int level)
     {
         if (!GlobalManager.IS_ANCIENT)
-            return level > HighestMonster ? null : FindMonster("tolvar_monster", type, level);
+            return level > HuntRules.HighestMonster ? null : FindMonster("tolvar_monster", type, level);
         // A beast that an alliance has called is the same everywhere.
         if (FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
             return FindMonster("tolvar_monster", type, level);

@@ -3,11 +3,6 @@ namespace Crownmere;
 /// <remarks>The red dots of the ancient realm: something can be given there, or a reward waits.</remarks>
 public sealed partial class WorldController
 {
-    /// <summary>An event whose reward the server has not handed out yet.</summary>
-    const int Waiting = 5;
-
-    const int AfterTheEnd = 2;
-
     public void UpdateAncientRed()
     {
         var canGive = CheckAncientZhongZhiChengChengRed();
@@ -33,7 +28,7 @@ public sealed partial class WorldController
     }
 
     public bool CheckAncientBigEventRed() => IsOpenAncient() && Player.GetTree(Events)
-        .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == Waiting && IsEventReached(one.Key, news));
+        .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == GreatEvents.Waiting && IsEventReached(one.Key, news));
 
     public bool CheckAncientHonorWarRed() => IsOpenAncient() && WaitingHonors().Any();
 
@@ -53,7 +48,7 @@ public sealed partial class WorldController
 
     bool CanTakeHonor(string id) => GetAncientTaskCfgById(id) is { } row
         && GetPersonalHonor() >= row.GetInt("honor") && GetHonorWarValue(id) >= row.GetInt("target_num")
-        && (row.GetInt("status", 1) != AfterTheEnd || Now >= GetAncientTaskEndTime());
+        && (row.GetInt("status", 1) != GreatEvents.AfterTheEnd || Now >= GetAncientTaskEndTime());
 
     /// <summary>Whether the goal of a great event is reached.</summary>
     internal static bool IsEventReached(string id, JsonTree news)

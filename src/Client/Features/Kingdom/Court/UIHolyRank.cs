@@ -5,7 +5,7 @@ public sealed class UIHolyRank : XUI
 {
     const string Occupy = "Occupy", Exploit = "Exploit", Battlefield = "Battlefield";
 
-    const int HeldForGood = 2, RowHeight = 79;
+    const int RowHeight = 79;
 
     string m_tab = "", m_exploitTab = "", wonderId = "";
     JsonTree? m_data;
@@ -46,11 +46,10 @@ public sealed class UIHolyRank : XUI
 
     void OnExploitTab()
     {
-        const int All = 2, OfOwnKingdom = 1;
         if (m_tab != Exploit || xWidget<UIToggleEx>("ExploitToggle").currentTab?.gameObject.Name is not { } tab || tab == m_exploitTab)
             return;
         m_exploitTab = tab;
-        Ask(show => WorldController.AncientExploitRank(tab == Battlefield ? All : OfOwnKingdom, show));
+        Ask(show => WorldController.AncientExploitRank(tab == Battlefield ? WonderRules.OfAll : WonderRules.OfOwnKingdom, show));
     }
 
     void Ask(Action<UIEventCallback> ask)
@@ -84,6 +83,6 @@ public sealed class UIHolyRank : XUI
     }
 
     string GetScoreString(JsonTree info) => m_tab != Occupy ? XUtil.ToFormatString(info.GetInt64("num"), 1)
-        : info.GetInt("rank") == 1 && info.GetInt("hold_type") == HeldForGood ? Localization.Get("alwaysOwn")
+        : info.GetInt("rank") == 1 && info.GetInt("hold_type") == WonderRules.HeldForGood ? Localization.Get("alwaysOwn")
         : XCountdown.GetTimeString(XCountdown.MODE.H_M_S, info.GetInt("time"));
 }

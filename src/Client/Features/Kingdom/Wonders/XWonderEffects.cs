@@ -6,15 +6,13 @@ namespace Crownmere;
 /// </summary>
 public sealed class XWonderEffects : XUIBehaviour
 {
-    const int Always = 1, WithLand = 2;
-
     /// <param name="id">The wonder.</param>
     /// <param name="type">Its kind.</param>
     /// <param name="record">What the server says of it.</param>
     public void Show(string id, WonderType type, JsonTree record)
     {
         var isTemple = type is WonderType.Temple or WonderType.TypeAncientTemple;
-        var (own, border) = isTemple ? ([], []) : (Bonuses(id, Always), Bonuses(id, WithLand));
+        var (own, border) = isTemple ? ([], []) : (Bonuses(id, WonderRules.Always), Bonuses(id, WonderRules.WithLand));
         var blessings = isTemple ? Blessings(id, record) : [];
         var monopoly = isTemple ? 0 : WorldController.GetWonderCfg(id)?.GetFloat("monopoly_effect") ?? 0;
 
@@ -49,7 +47,7 @@ public sealed class XWonderEffects : XUIBehaviour
     /// <summary>The bonuses of one kind; of two with the same name the later one counts.</summary>
     static List<EffectLine> Bonuses(string id, int kind) =>
         [.. (WorldController.GetWonderTitleCfg(id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(entry => entry.GetInt("buff_effect", Always) == kind).SelectMany(EffectLine.Of)
+            .Where(entry => entry.GetInt("buff_effect", WonderRules.Always) == kind).SelectMany(EffectLine.Of)
             .GroupBy(static line => line.Key).Select(static lines => lines.Last())];
 
     /// <summary>The blessings of now and those after the next contest, each below a heading.</summary>

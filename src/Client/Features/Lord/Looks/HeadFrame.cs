@@ -5,11 +5,9 @@ namespace Crownmere;
 /// <param name="View">All faces and frames, as "LordAction.avatarView" told them.</param>
 sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
 {
-    public const int NotOwned = 1, Owned = 2, InUse = 3, New = 4;
-
     public int Status
     {
-        get => View.GetInt("avatar_box_list." + Id, NotOwned);
+        get => View.GetInt("avatar_box_list." + Id, LookRules.NotOwned);
         set => View.SetInt("avatar_box_list." + Id, value);
     }
 
@@ -18,12 +16,12 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
 
     public bool IsExpired => End >= 1 && End <= Now;
 
-    public bool IsOwn => Status is Owned or InUse or New && !IsExpired;
+    public bool IsOwn => Status is LookRules.Owned or LookRules.InUse or LookRules.New && !IsExpired;
 
     public bool IsForGood => IsOwn && End == 0;
 
     /// <summary>Whether the player wears it for some days, and has what prolongs that or lets him keep it.</summary>
-    public bool CanLast => Status == InUse && End > 0 && HasItem;
+    public bool CanLast => Status == LookRules.InUse && End > 0 && HasItem;
 
     public string Name => Row.GetString("item") is { Length: > 0 } item
         ? ZemItemController.GetItemName(item) : Localization.Get(Row.GetString("name"));

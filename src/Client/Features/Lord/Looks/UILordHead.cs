@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UILordHead : XUI
 {
     const string Faces = "head", Frames = "border";
-    const int NotOwned = 1;
 
     JsonTree m_avatarbox = JsonTree.Empty, m_avatarList = JsonTree.Empty;
 
@@ -64,7 +63,7 @@ public sealed class UILordHead : XUI
         var face = m_avatarList.GetTree(m_avatar);
         var row = MainActorController.GetHeadBorderItem(border);
         var price = face.GetInt("need_item.D");
-        var isForSale = IsFaces && price > 0 && face.GetInt("status") == NotOwned;
+        var isForSale = IsFaces && price > 0 && face.GetInt("status") == LookRules.NotOwned;
         xWidget<XLordHeadIcon>("mainIcon").SetSelfHead();
         xWidget<XLordHeadIcon>("mainIcon").SetBorder(border);
         xLabel("borderName").SetText(Localization.Get(row is null

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Lets the lord take the face and figure of one of his heroes.</summary>
 public sealed class UILordHeroChange : XUI
 {
-    const int Face = 1;
-
     /// <summary>The lover whose guard doesn't count.</summary>
     const string Unguarded = "MM1";
 
@@ -30,7 +28,7 @@ public sealed class UILordHeroChange : XUI
         xButton("ChangeBtn").SetListener(_ =>
         {
             if (_cur_select_hero != "")
-                Lord.ChangeAvatar(_cur_select_hero, Face, WhileOpen(_ => CloseUI()));
+                Lord.ChangeAvatar(_cur_select_hero, LookRules.Face, WhileOpen(_ => CloseUI()));
         });
     }
 

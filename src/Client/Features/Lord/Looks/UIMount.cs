@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIMount : XUI
 {
     const string Normal = "normal", Special = "special";
-    const int Own = 0, Next = 1, Far = 2, RideNormal = 1, RideSpecial = 2, Rest = 3;
+    const int Own = 0, Next = 1, Far = 2;
 
     JsonTree data = new();
     string selectMountId = "";
@@ -99,7 +99,7 @@ public sealed class UIMount : XUI
         xButton("btn").SetTextKey(isRidden ? "mount_rest" : "mount_ride");
         xButton("btn").SetButtonSpriteName(isRidden ? "button_menu" : "button_teal");
         xButton("btn").SetListener(_ => Stable.UpgradeMountOn(isRidden ? "" : id, row.GetString("grade"),
-            isRidden ? Rest : isSpecial ? RideSpecial : RideNormal, WhileOpen(_ =>
+            isRidden ? LookRules.Rest : isSpecial ? LookRules.RideSpecial : LookRules.RideNormal, WhileOpen(_ =>
             {
                 data["on"] = isRidden ? "" : id;
                 UpdateMountInfo();

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>A letter to all allies or from those who run the game, with what was answered to it.</summary>
 public sealed class UIReadLetterEmail : MailReader
 {
-    const int Private = 1, ToAllies = 2, Own = (int)EnumEmailType.OwnEmail;
+    const int Own = (int)EnumEmailType.OwnEmail;
 
     const int LeastHeight = 200;
 
@@ -26,8 +26,8 @@ public sealed class UIReadLetterEmail : MailReader
     public static void Show(string mailId, int mailType, JsonTree? data)
     {
         if (data is null)
-            Mails.ReadMail(mailType, mailId, letter => Show(mailId, letter.GetInt("tp") == Private ? Own : mailType, letter));
-        else if (data.GetInt("tp") != Private)
+            Mails.ReadMail(mailType, mailId, letter => Show(mailId, letter.GetInt("tp") == LetterKind.Private ? Own : mailType, letter));
+        else if (data.GetInt("tp") != LetterKind.Private)
             UIMgr.instance.ShowUI("ReadLetterEmailUI", Arguments(mailId, mailType, data));
         else if (data.GetString("param.type") == Merger)
             UIReadUnionMergeEmail.Show(Arguments(mailId, mailType, data));
@@ -54,7 +54,7 @@ public sealed class UIReadLetterEmail : MailReader
     void ReadLetterEmail(JsonTree letter)
     {
         m_letter = letter;
-        var isToAllies = letter.GetInt("tp") == ToAllies;
+        var isToAllies = letter.GetInt("tp") == LetterKind.ToAllies;
         xLabel("preview1").SetTextKey(isToAllies ? "mail_function_171" : "mail_function_182");
         xLabel("preview2").SetText(MailText.Subject(letter));
         xLabel("TimeLbl").SetText(MailText.Date(letter));
@@ -119,8 +119,8 @@ public sealed class UIReadLetterEmail : MailReader
         var text = Markup.Escape(Words.Value);
         if (ChatController.SaysNothing(text))
             return;
-        var isToAllies = m_letter.GetInt("tp") == ToAllies;
-        Alliance.SendMessageToAllUnionMember("", text, $"{Private}", m_senderUid, WhileOpen(sent =>
+        var isToAllies = m_letter.GetInt("tp") == LetterKind.ToAllies;
+        Alliance.SendMessageToAllUnionMember("", text, $"{LetterKind.Private}", m_senderUid, WhileOpen(sent =>
         {
             Words.Value = "";
             if (!isToAllies)

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>Armies that gather by themselves: what each of them shall bring, and which soldiers may go.</summary>
 public sealed class AutoCollectController : XActorBehaviour
 {
-    public const int Idle = 0, Running = 1;
-
     const string Status = "autocollect", Grades = "autocollect_list";
 
     /// <summary>
@@ -16,7 +14,7 @@ public sealed class AutoCollectController : XActorBehaviour
     /// <summary>What each army would get of its soldiers now: "needNum" and "curNum" by their ids.</summary>
     public JsonTree marchSoldier { get; private set; } = new();
 
-    public bool IsAutoing() => Player.GetInt(Status) == Running;
+    public bool IsAutoing() => Player.GetInt(Status) == GatherRules.Running;
 
     /// <summary>With fewer soldiers at home nobody leaves.</summary>
     public static int GetMinSoldier() => ConfigManager.rules.GetInt("ac_soldiers");
@@ -106,7 +104,7 @@ public sealed class AutoCollectController : XActorBehaviour
 
     /// <param name="status">How it is now: what runs is stopped, everything else is started.</param>
     public void ReqChangeStatus(int status, UIEventCallback? cb) =>
-        Ask(status == Running ? "AutoCollectAction.stop" : "AutoCollectAction.start", null, reply => Learn(reply, cb));
+        Ask(status == GatherRules.Running ? "AutoCollectAction.stop" : "AutoCollectAction.start", null, reply => Learn(reply, cb));
 
     public void ReqSetSoldiersGrade(JsonTree data, UIEventCallback? cb) =>
         Ask("AutoCollectAction.setSoldiersGrade", JsonTree.Create("form_json", data), reply => Learn(reply, cb));

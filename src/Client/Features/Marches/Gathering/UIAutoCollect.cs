@@ -30,7 +30,7 @@ public sealed class UIAutoCollect : XUI
         xButton("addBtn").SetListener(_ => UseItem());
         xButton("statusBtn").SetListener(_ =>
         {
-            if (m_status == AutoCollectController.Running)
+            if (m_status == GatherRules.Running)
                 ChangeStatus();
             else
                 IfEnough(ChangeStatus);
@@ -67,7 +67,7 @@ public sealed class UIAutoCollect : XUI
     {
         var (total, left) = (reply.GetInt("info.totalTime"), reply.GetInt("info.leftTime"));
         m_status = reply.GetInt("info.status");
-        var isOn = m_status != AutoCollectController.Idle;
+        var isOn = m_status != GatherRules.Idle;
         if (isOn && left < 1)
         {
             CloseUI();
@@ -75,15 +75,15 @@ public sealed class UIAutoCollect : XUI
         }
         xSubObject("collectBtn").SetActive(!isOn);
         xSubObject("progressSp").SetActive(isOn);
-        xLabel("statusLbl").SetTextKey(!isOn ? "gather_idle" : m_status == AutoCollectController.Running ? "gather_runs" : "gather_rests");
-        xSubObject("statusBtn").GetWidget<Sprite>("Icon").SetSpriteName(m_status == AutoCollectController.Running
+        xLabel("statusLbl").SetTextKey(!isOn ? "gather_idle" : m_status == GatherRules.Running ? "gather_runs" : "gather_rests");
+        xSubObject("statusBtn").GetWidget<Sprite>("Icon").SetSpriteName(m_status == GatherRules.Running
             ? "icon_Pause@Cream"
             : "icon_Play@Cream");
         if (!isOn)
             return;
         xWidget<XCountdown>("autoTimeLab").StartCountdown(left, XCountdown.MODE.H_M_S, Refresh);
         xWidget<XProgressSlideBar>("progress").StartProgress(left, total, true);
-        if (m_status != AutoCollectController.Running)
+        if (m_status != GatherRules.Running)
         {
             xWidget<XCountdown>("autoTimeLab").StopCountDown();
             xWidget<XProgressSlideBar>("progress").Paused();

@@ -9,8 +9,6 @@ public sealed partial class WorldController
     /// <summary>Lairs whose ids begin alike are of one kind, whatever their level.</summary>
     const int LairKind = 5;
 
-    const int HighestMonster = 5;
-
     readonly List<SearchData> searchNestResultList = [];
 
     /// <summary>Where the last search led. The field that stands there shows what it holds until the search is over.</summary>
@@ -76,12 +74,13 @@ public sealed partial class WorldController
             row.Value is JsonTree lair && lair.GetInt("lair_lv") == lv && lair.GetInt("lair_type") == (int)LairType.DarkLair).Key ?? "";
 
     public static JsonTree? GetMonsterCfg(int type, int level) => FindMonster("ancient_monster", type, level)
-        ?? (level <= HighestMonster ? FindMonster("tolvar_monster", type, level) : null);
+        ?? (level <= HuntRules.HighestMonster ? FindMonster("tolvar_monster", type, level) : null);
 
     /// <param name="map_tp">0 for a kingdom, 1 for the ancient realm.</param>
     public static JsonTree? GetMonsterCfg(int type, int level, int map_tp) => map_tp switch
     {
-        0 => (level <= HighestMonster ? FindMonster("tolvar_monster", type, level) : null) ?? FindMonster("mine_war_monster", type, level),
+        0 => (level <= HuntRules.HighestMonster ? FindMonster("tolvar_monster", type, level) : null)
+            ?? FindMonster("mine_war_monster", type, level),
         1 => FindMonster("ancient_monster", type, level),
         _ => null,
     };

@@ -16,7 +16,7 @@ public sealed partial class BattleActions
         var view = Own(player);
         if (Alliances.Of(player) is not { } alliance || League.DuelOf(alliance) is not { } duel)
         {
-            if (League.Today > BattleLeague.RaidDay)
+            if (League.Today > BattleRules.RaidDay)
                 view.SetInt("times.fn", Waits);
             return view;
         }
@@ -28,7 +28,7 @@ public sealed partial class BattleActions
             sides[side.Id] = Describe(side, League.PointsNow(duel, side));
         foreach (var day in duel.Days.GetKeys())
             days[day] = Describe(duel, duel.Days.GetSubJsonTree(day)!);
-        if (League.Today <= BattleLeague.RaidDay)
+        if (League.Today <= BattleRules.RaidDay)
             days[$"{League.Today}"] = JsonTree.Create("vs", Points(duel, gid => sides.GetInt64($"{gid}.{Score}")));
         var tier = season.Tiers.GetInt(alliance.Id);
         view.Merge(JsonTree.Create("battle_data", sides, "everyDay_data", days, "isUnionLeague", tier > 0, "union_dan", Math.Max(1, tier),
@@ -56,7 +56,7 @@ public sealed partial class BattleActions
         {
             var matches = new JsonTree();
             foreach (var duel in season.Duels(week).Where(duel => duel.Sides.TrueForAll(list.ContainsKey)))
-                matches[$"{matches.Count + 1}"] = Match(duel, week < League.Week || League.Today > BattleLeague.RaidDay);
+                matches[$"{matches.Count + 1}"] = Match(duel, week < League.Week || League.Today > BattleRules.RaidDay);
             weeks[$"{week}"] = matches;
         }
         return JsonTree.Create("union_list", list, "week_pk_list", weeks, "week_score", League.DaysWon(season, alliance.Id));
@@ -67,10 +67,10 @@ public sealed partial class BattleActions
     {
         var k = message.Number("k");
         var alliance = Alliances.Of(player) ?? throw new Refusal("msg_join_Clan");
-        if (League.Today != BattleLeague.RaidDay || League.DuelOf(alliance) is not { } duel || k == Castles.Place(player).K
+        if (League.Today != BattleRules.RaidDay || League.DuelOf(alliance) is not { } duel || k == Castles.Place(player).K
             || k != PlaceOf(Alliances.Find(duel.Other(alliance.Id))!).K)
             throw new Refusal(Refusal.BadRequest);
-        if (alliance.Members.GetInt64(player.Id + ".join_time") >= League.Round.StartOf(BattleLeague.RaidDay))
+        if (alliance.Members.GetInt64(player.Id + ".join_time") >= League.Round.StartOf(BattleRules.RaidDay))
             throw new Refusal("allianzeBattlelianm");
         if (player.State.GetInt64("crazy_endtime") > Now)
             throw new Refusal("allianzeBattle_incraze");
@@ -126,9 +126,9 @@ public sealed partial class BattleActions
     {
         var round = League.Round;
         var day = League.Today;
-        var isRaid = day == BattleLeague.RaidDay;
+        var isRaid = day == BattleRules.RaidDay;
         return JsonTree.Create("weekNumber", day, "fn", isRaid ? Raids : Plays, "end_time", round.End, "day_et", round.StartOf(day + 1),
-            "league_week", League.Week, "league_round", round.Number / BattleSeason.Weeks + 1, "league_st", round.Start,
+            "league_week", League.Week, "league_round", round.Number / BattleRules.Weeks + 1, "league_st", round.Start,
             "league_et", round.Gone,
             "league_open", Alliances.Of(player) is null ? 0 : 1, "battle_status", isRaid ? 1 : 0);
     }

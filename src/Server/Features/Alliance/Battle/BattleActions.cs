@@ -7,9 +7,6 @@ namespace Crownmere.Server;
 [Answers("UnionBattleAction")]
 public sealed partial class BattleActions(GameServer server) : TimedEvent(server, BattleLeague.Event), ISharedByAllies
 {
-    /// <summary>Opens all boxes that wait.</summary>
-    const int AllBoxes = 9999;
-
     const int Notice = 20, ByWeek = 2;
 
     /// <summary>The rows of prizes for those whose alliance has won, and has lost.</summary>
@@ -50,7 +47,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         var (today, wanted) = (TakeBook(player).GetSubJsonTree(Today)!, request.Number("index"));
         var alliance = Alliances.Of(player) ?? throw new Refusal("msg_join_Clan");
-        var boxes = Waiting(player, today, League.Today).FindAll(id => wanted == AllBoxes || id == $"{wanted}");
+        var boxes = Waiting(player, today, League.Today).FindAll(id => wanted == BattleRules.AllBoxes || id == $"{wanted}");
         if (boxes.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         var finds = Open(today, League.Today, boxes);
@@ -118,8 +115,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             return;
         var round = book.GetInt(Number);
         book[Tier] = Math.Max(book.GetInt(Tier), TierOf(alliance, round));
-        if (League.Today > BattleLeague.RaidDay)
-            Thank(player, book, isSeasonOver: BattleLeague.WeekOf(round) == BattleSeason.Weeks);
+        if (League.Today > BattleRules.RaidDay)
+            Thank(player, book, isSeasonOver: BattleLeague.WeekOf(round) == BattleRules.Weeks);
     }
 
     /// <summary>What the week brings, and after the third one the season.</summary>
@@ -129,8 +126,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         if (book.GetInt64(Score) > 0)
             Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
         // Not everybody has an opponent in the last week.
-        Thank(player, book, isSeasonOver: round / BattleSeason.Weeks != League.Round.Number / BattleSeason.Weeks);
-        var season = $"{round / BattleSeason.Weeks}";
+        Thank(player, book, isSeasonOver: round / BattleRules.Weeks != League.Round.Number / BattleRules.Weeks);
+        var season = $"{round / BattleRules.Weeks}";
         player.Notes[SeasonPoints] = JsonTree.Create("season", season, Number, round, Score, SeasonScoreOf(player, season));
     }
 
@@ -145,11 +142,11 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             if (book.GetInt64(Score) >= row.GetInt64(Score))
                 Send(player, isWon ? "union_battle_week_won" : "union_battle_week_lost", row.GetSubJsonTree("reward"));
         }
-        if (isSeasonOver && HomeOf(round - round % BattleSeason.Weeks + BattleSeason.Weeks - 1) is { } home)
+        if (isSeasonOver && HomeOf(round - round % BattleRules.Weeks + BattleRules.Weeks - 1) is { } home)
             EndSeason(player, home, round);
 
         // Whoever joins on the day of rest has fought for another.
-        Alliance? HomeOf(int week) => Alliances.HomeOf(player, League.StartOf(week, BattleLeague.RaidDay + 1));
+        Alliance? HomeOf(int week) => Alliances.HomeOf(player, League.StartOf(week, BattleRules.RaidDay + 1));
     }
 
     void EndSeason(Player player, Alliance alliance, int round)
@@ -159,10 +156,10 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;
         var mine = SeasonScoreOf(player, season.Id);
-        var first = round - round % BattleSeason.Weeks;
+        var first = round - round % BattleRules.Weeks;
         var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount ? SeasonScoreOf(member, season.Id)
-            : Enumerable.Range(first, BattleSeason.Weeks)
-                .Sum(week => Enumerable.Range(1, BattleLeague.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
+            : Enumerable.Range(first, BattleRules.Weeks)
+                .Sum(week => Enumerable.Range(1, BattleRules.RaidDay).Sum(day => League.PointsOf(member, week, day)))));
         var prize = Server.Tables["union_battle_lm_reward"].GetSubJsonTreeList($"{tier}.{place}")
             .Find(row => row.GetInt("member_rank1") <= better + 1 && better < row.GetInt("member_rank2"));
         Send(player, "union_battle_season", prize?.GetSubJsonTree("reward"), $"{place}", $"{better + 1}");
@@ -175,7 +172,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         if (past.GetString("season") != season)
             past = JsonTree.Empty;
         return past.GetInt64(Score) + (BookOf(player) is { } book && book.GetInt(Number) > past.GetInt(Number, -1)
-            && $"{book.GetInt(Number) / BattleSeason.Weeks}" == season ? book.GetInt64(Score) : 0);
+            && $"{book.GetInt(Number) / BattleRules.Weeks}" == season ? book.GetInt64(Score) : 0);
     }
 
     void Send(Player player, string letter, JsonTree? reward, params List<MailWord> words) =>
@@ -189,7 +186,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         Math.Max(1, alliance is null ? 0 : League.SeasonOf(round)?.Tiers.GetInt(alliance.Id) ?? 0);
 
     /// <summary>The alliance that raids a player's today, and is raided by it.</summary>
-    internal Alliance? RaidersOf(Player player) => League.Today == BattleLeague.RaidDay && Alliances.Of(player) is { } alliance
+    internal Alliance? RaidersOf(Player player) => League.Today == BattleRules.RaidDay && Alliances.Of(player) is { } alliance
         && League.DuelOf(alliance) is { } duel ? Alliances.Find(duel.Other(alliance.Id)) : null;
 
     bool IsOpponent(Player player, string lord) => Alliances.Of(player) is { } alliance

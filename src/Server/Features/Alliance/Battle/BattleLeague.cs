@@ -8,7 +8,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 {
     internal const string Event = "UNION_BATTLE";
 
-    internal const int Tiers = 3, Size = 4, RaidDay = 6;
+    internal const int Tiers = 3, Size = 4;
 
     /// <summary>The day of the season until which all is decided.</summary>
     const string Decided = "decided";
@@ -44,7 +44,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     {
         get
         {
-            var number = Round.Number / BattleSeason.Weeks;
+            var number = Round.Number / BattleRules.Weeks;
             var season = m_seasons.Find(Name(number)) ?? Begin(number);
             var today = (Week - 1) * Size * 2 + Today;
             if (season.State.GetInt(Decided) == today)
@@ -59,11 +59,11 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>The season to which a week belongs, also one that is over; none when nobody took part.</summary>
     internal BattleSeason? SeasonOf(int round)
     {
-        var (present, number) = (Season, round / BattleSeason.Weeks);
-        return number == Round.Number / BattleSeason.Weeks ? present : m_seasons.Find(Name(number));
+        var (present, number) = (Season, round / BattleRules.Weeks);
+        return number == Round.Number / BattleRules.Weeks ? present : m_seasons.Find(Name(number));
     }
 
-    internal static int WeekOf(int round) => round % BattleSeason.Weeks + 1;
+    internal static int WeekOf(int round) => round % BattleRules.Weeks + 1;
 
     /// <summary>The pair to which an alliance belongs in this week. Outside the league it gets one when there is an opponent.</summary>
     internal Duel? DuelOf(Alliance alliance)
@@ -71,7 +71,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         var season = Season;
         if (Find(season, Week, alliance.Id) is { } known)
             return Alliances.Find(known.Other(alliance.Id)) is null ? null : known;
-        if (Today > RaidDay || !MayFight(alliance) || OpponentFor(alliance, season) is not { } opponent)
+        if (Today > BattleRules.RaidDay || !MayFight(alliance) || OpponentFor(alliance, season) is not { } opponent)
             return null;
         var duel = new Duel(alliance.Id, opponent.Id, Today);
         Balance(duel);
@@ -101,7 +101,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     internal long PointsOf(Player lord, int round, int day)
     {
         var start = StartOf(round, day);
-        return day > RaidDay ? 0 : Contest.ScoreOf(lord, BestOf(lord), start, start + Span.Day, Now);
+        return day > BattleRules.RaidDay ? 0 : Contest.ScoreOf(lord, BestOf(lord), start, start + Span.Day, Now);
     }
 
     /// <summary>What a lord of the server earns on his best day.</summary>
@@ -114,7 +114,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 
     /// <summary>What all days that an alliance has won in a season are worth.</summary>
     internal int DaysWon(BattleSeason season, string gid) =>
-        Enumerable.Range(1, BattleSeason.Weeks).Sum(week => Find(season, week, gid)?.Total(gid, Worth) ?? 0);
+        Enumerable.Range(1, BattleRules.Weeks).Sum(week => Find(season, week, gid)?.Total(gid, Worth) ?? 0);
 
     /// <summary>How many alliances leave a tier upwards and downwards after a season.</summary>
     internal (int Up, int Down) Moves(int tier) => tier switch
@@ -166,17 +166,17 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     double ByPlayers(Alliance alliance)
     {
         var last = Round.Number - 1;
-        var duel = m_seasons.Find(Name(last / BattleSeason.Weeks)) is { } season ? Find(season, WeekOf(last), alliance.Id) : null;
-        return Enumerable.Range(1, RaidDay)
+        var duel = m_seasons.Find(Name(last / BattleRules.Weeks)) is { } season ? Find(season, WeekOf(last), alliance.Id) : null;
+        return Enumerable.Range(1, BattleRules.RaidDay)
             .Select(day => duel?.PointsOf(alliance.Id, day) is { } earned ? earned.GetKeys().Sum(id => earned.GetInt64(id)) : 0)
-            .Order().ElementAt(RaidDay / 2);
+            .Order().ElementAt(BattleRules.RaidDay / 2);
     }
 
     IEnumerable<Player> LordsOf(Alliance alliance) => Alliances.Members(alliance).Where(static member => !member.HasAccount);
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
-    int Wins(BattleSeason season, string gid) => Enumerable.Range(1, BattleSeason.Weeks)
+    int Wins(BattleSeason season, string gid) => Enumerable.Range(1, BattleRules.Weeks)
         .Count(week => Find(season, week, gid) is { } duel && duel.Days.Count > 0 && duel.Leader(Worth) == gid);
 
     BattleSeason Begin(int number)
@@ -188,7 +188,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         {
             foreach (var gid in group)
                 season.Tiers[gid] = Tiers - i;
-            for (var week = 1; week <= BattleSeason.Weeks; week++)
+            for (var week = 1; week <= BattleRules.Weeks; week++)
                 foreach (var (one, other) in s_rounds[week - 1])
                     if (Math.Max(one, other) < group.Length)
                         season.Add(week, new(group[one], group[other], 1));
@@ -203,7 +203,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         if (m_seasons.All.MaxBy(static season => int.Parse(season.Id)) is { } last)
         {
             last = m_seasons.Take(last);
-            Decide(last, BattleSeason.Weeks + 1, 1);
+            Decide(last, BattleRules.Weeks + 1, 1);
             order = [.. Enumerable.Range(0, Tiers).SelectMany(i => Standings(last, Tiers - i)).Select(static alliance => alliance.Id)];
             for (var (tier, border) = (Tiers, Size); tier > 1; (tier, border) = (tier - 1, border + Size))
                 Swap(order, border, Math.Min(Moves(tier).Down, Moves(tier - 1).Up));
@@ -229,13 +229,13 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Counts the days before one as they ended. Whoever joins or leaves later changes nothing about them.</summary>
     void Decide(BattleSeason season, int week, int day)
     {
-        var first = int.Parse(season.Id) * BattleSeason.Weeks;
-        for (var past = 1; past <= Math.Min(week, BattleSeason.Weeks); past++)
+        var first = int.Parse(season.Id) * BattleRules.Weeks;
+        for (var past = 1; past <= Math.Min(week, BattleRules.Weeks); past++)
             foreach (var duel in season.Duels(past))
             {
                 if (duel.Shares is null)
                     Balance(duel);
-                for (var one = duel.Since; one <= RaidDay && (past < week || one < day); one++)
+                for (var one = duel.Since; one <= BattleRules.RaidDay && (past < week || one < day); one++)
                     if (!duel.Days.ContainsKey($"{one}"))
                         duel.Days[$"{one}"] = Result(duel, first + past - 1, one);
             }

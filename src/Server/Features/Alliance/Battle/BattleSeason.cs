@@ -3,8 +3,6 @@ namespace Crownmere.Server;
 /// <summary>Three weeks of alliance battles: who belongs to which tier of the league, who meets whom, and how each day went.</summary>
 public sealed class BattleSeason : Record
 {
-    public const int Weeks = 3;
-
     /// <summary>The tier of each alliance of the league, the best ones in 3.</summary>
     public JsonTree Tiers => State.GetSubJsonTree("tiers")!;
 

@@ -5,12 +5,6 @@ public sealed partial class RealmSeasons
 {
     const string TakenTasks = "taken", TakenEvents = "taken_events";
 
-    /// <summary>How far a great event is, its "fn".</summary>
-    const int Done = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
-
-    /// <summary>A task whose reward waits until honour is no longer won.</summary>
-    const int AfterTheEnd = 2;
-
     public JsonTree? honorView(Player player, JsonTree request)
     {
         var book = BookOf(player) ?? JsonTree.Empty;
@@ -51,7 +45,8 @@ public sealed partial class RealmSeasons
         {
             var state = StateOf(player, book, season, id, row);
             var count = CountOf(player, season, id, row);
-            var until = state == Closed ? season.Start + row.GetInt64("open_time") : state == Running ? EndOf(row, season) : season.End;
+            var until = state == GreatEvents.Closed ? season.Start + row.GetInt64("open_time")
+                : state == GreatEvents.Running ? EndOf(row, season) : season.End;
             view[id] = JsonTree.Create("fn", state, "num", count, "lv", count, "last_time", Math.Max(1, until - Now), "endTime", until);
         }
         return view;
@@ -61,14 +56,15 @@ public sealed partial class RealmSeasons
     {
         var (book, id) = (TakeBook(player), request.Id("task_id"));
         var row = Server.Tables.Row("ancient_task", id);
-        return StateOf(player, book, Season, id, row) == Waiting
+        return StateOf(player, book, Season, id, row) == GreatEvents.Waiting
             ? JsonTree.Create("syncItem", player.Receive(TakeEvent(book, id, row))) : throw new Refusal(Refusal.BadRequest);
     }
 
     public JsonTree? getAllEventsReward(Player player, JsonTree request)
     {
         var (book, reward) = (TakeBook(player), new JsonTree());
-        foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, Season, one.Id, one.Row) == Waiting).ToList())
+        foreach (var (id, row) in Rows("ancient_task")
+            .Where(one => StateOf(player, book, Season, one.Id, one.Row) == GreatEvents.Waiting).ToList())
             reward.AddNumberic(TakeEvent(book, id, row));
         return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
     }
@@ -122,7 +118,7 @@ public sealed partial class RealmSeasons
         ? book.GetInt64($"{Deeds}.{deed}") : HonorOf(player, season, row.GetInt("task_type"));
 
     bool CanTake(Player player, JsonTree book, Round season, string id, JsonTree row) => book.GetInt($"{TakenTasks}.{id}") == 0
-        && book.GetInt64(Honor) >= row.GetInt64("honor") && (row.GetInt("status", 1) != AfterTheEnd || Now >= HonorEnd(season))
+        && book.GetInt64(Honor) >= row.GetInt64("honor") && (row.GetInt("status", 1) != GreatEvents.AfterTheEnd || Now >= HonorEnd(season))
         && ProgressOf(player, book, season, row) >= row.GetInt64("target_num");
 
     JsonTree TakeTask(Player player, JsonTree book, string id, JsonTree row)
@@ -150,11 +146,11 @@ public sealed partial class RealmSeasons
     int StateOf(Player player, JsonTree book, Round season, string id, JsonTree row)
     {
         if (Now < season.Start + row.GetInt64("open_time"))
-            return Closed;
+            return GreatEvents.Closed;
         if (Now < EndOf(row, season))
-            return Running;
+            return GreatEvents.Running;
         if (book.GetInt($"{TakenEvents}.{id}") == 1)
-            return Done;
-        return GreatEvents.IsReached(row, CountOf(player, season, id, row)) ? Waiting : Missed;
+            return GreatEvents.Taken;
+        return GreatEvents.IsReached(row, CountOf(player, season, id, row)) ? GreatEvents.Waiting : GreatEvents.Missed;
     }
 }

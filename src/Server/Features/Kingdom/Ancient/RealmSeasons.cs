@@ -184,7 +184,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         var left = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task").Where(task => CanTake(player, book, season, task.Id, task.Row)).ToList())
             left.AddNumberic(TakeTask(player, book, id, row));
-        foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, season, one.Id, one.Row) == Waiting).ToList())
+        foreach (var (id, row) in Rows("ancient_task")
+            .Where(one => StateOf(player, book, season, one.Id, one.Row) == GreatEvents.Waiting).ToList())
             left.AddNumberic(TakeEvent(book, id, row));
         Mail.SendGoods(player, "ancient_left", left);
         ReceiveStages(player, book, season);

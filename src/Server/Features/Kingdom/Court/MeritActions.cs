@@ -81,14 +81,12 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
 [Answers("RankingAction")]
 public sealed class MeritRanking(GameServer server) : ActionGroup(server)
 {
-    const int OfOwnKingdom = 1, OfAll = 2;
-
     public JsonTree? ancientExploitRank(Player player, JsonTree request)
     {
-        var type = request.Number("type", OfOwnKingdom, OfAll);
+        var type = request.Number("type", WonderRules.OfOwnKingdom, WonderRules.OfAll);
         var home = MoveActions.HomeOf(player);
-        var lords = (type == OfAll ? Neighbours.Ambitious : Neighbours.Around(player))
-            .Concat(Server.Players.WithAccount.Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home));
+        var lords = (type == WonderRules.OfAll ? Neighbours.Ambitious : Neighbours.Around(player))
+            .Concat(Server.Players.WithAccount.Where(lord => type == WonderRules.OfAll || MoveActions.HomeOf(lord) == home));
         return Contest.Reply(Calendar.RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
             row => row.GetString("uidk") == player.Key);
     }

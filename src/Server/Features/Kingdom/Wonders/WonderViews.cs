@@ -43,15 +43,13 @@ public sealed class WonderViews(GameServer server) : ActionGroup(server)
 [Answers("RankingAction")]
 public sealed class WonderRankings(GameServer server) : ActionGroup(server)
 {
-    const int Held = 1, HeldForGood = 2;
-
     public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
     {
         var wonder = Named(player, request);
         var rows = Rank(Wonders.Held(wonder, "uid"));
         var keeper = Wonders.KeeperOf(wonder)?.Key;
         foreach (var row in rows)
-            (row["time"], row["hold_type"]) = (row["score"], row.GetString("uidk") == keeper ? HeldForGood : Held);
+            (row["time"], row["hold_type"]) = (row["score"], row.GetString("uidk") == keeper ? WonderRules.HeldForGood : WonderRules.Held);
         return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
     }
 

@@ -13,9 +13,6 @@ public sealed partial class Wonders
     /// <summary>So long an alliance keeps the bonuses of a lost stronghold that its land reaches, in seconds.</summary>
     const int Farewell = Span.Hour;
 
-    /// <summary>What a bonus needs: nothing, or the land of those who hold its wonder.</summary>
-    const int Always = 1, WithLand = 2;
-
     /// <summary>The tables of titles: a wonder's row has the bonuses of those who hold it.</summary>
     static readonly string[] s_titles = ["tolvar_kingdom_title_new", "ancient_title", "empire_wonder_title"];
 
@@ -65,10 +62,10 @@ public sealed partial class Wonders
                     Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
             var isJoined = IsJoined(wonder, alliance);
             var more = IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0;
-            AddTitle(wonder, need => isJoined || need == Always, more);
+            AddTitle(wonder, need => isJoined || need == WonderRules.Always, more);
         }
         foreach (var wonder in LostBy(alliance))
-            AddTitle(wonder, static need => need == WithLand, 0);
+            AddTitle(wonder, static need => need == WonderRules.WithLand, 0);
 
         void AddTitle(Wonder wonder, Predicate<int> counts, double more)
         {
@@ -132,7 +129,7 @@ public sealed partial class Wonders
     /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
     void Lose(Wonder wonder, Alliance alliance)
     {
-        if (!IsJoined(wonder, alliance) || !Title(wonder).Any(static entry => NeedOf(entry) == WithLand))
+        if (!IsJoined(wonder, alliance) || !Title(wonder).Any(static entry => NeedOf(entry) == WonderRules.WithLand))
             return;
         wonder.Notes.SetInt64("lost." + alliance.Id, Now + Farewell);
         Server.Agenda.Add(Now + Farewell, Forget, JsonTree.Create("k", wonder.K, "id", wonder.Id, "gid", alliance.Id));
@@ -338,7 +335,7 @@ public sealed partial class Wonders
     List<Wonder> Find(Predicate<JsonTree> fits) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.Rows
         .Where(one => fits(one.Row)).Select(one => Find(kingdom.Number, one.Id)).OfType<Wonder>())];
 
-    static int NeedOf(JsonTree entry) => entry.GetInt("buff_effect", Always);
+    static int NeedOf(JsonTree entry) => entry.GetInt("buff_effect", WonderRules.Always);
 
     IEnumerable<JsonTree> Title(Wonder wonder) => s_titles.Select(table => Server.Tables[table].GetSubJsonTree(wonder.Id))
         .FirstOrDefault(static title => title is not null)?.Values.OfType<JsonTree>() ?? [];

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Lists the places that the player, his alliance and his kingdom have marked.</summary>
 public sealed class UIBookMarkShow : XUI
 {
-    const int LowestTitle = 10, RowHeight = 82;
+    const int RowHeight = 82;
 
     const string All = "All", MiniMap = "MiniWorldUI";
 
@@ -58,7 +58,7 @@ public sealed class UIBookMarkShow : XUI
         var type = mark.GetEnum<enBookmark>("type");
         if (type == enBookmark.Union && !Alliance.IsR4R5)
             UIMgr.instance.ShowMessage("msg_limite_chef");
-        else if (type == enBookmark.Kingdom && Player.GetInt("lord.titleId") is < 1 or > LowestTitle)
+        else if (type == enBookmark.Kingdom && Player.GetInt("lord.titleId") is < 1 or > BookmarkRules.LowestTitle)
             UIMgr.instance.ShowMessage("guild_jurisdiction");
         else if (Bookmarks.GetMarkData(mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y"), (int)type) is { } present)
             Bookmarks.RemoveBookmark(present, WhileOpen(_ => UpdateList()));

@@ -8,8 +8,6 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIWorldBookMark : XUI
 {
-    const int Images = 10, LowestTitle = 10;
-
     /// <summary>What one may do here: the title, the row of "text_length", and how the pictures of its flags begin.</summary>
     static readonly Dictionary<enBookmark, (string Title, string Limit, string Flag)> s_tabs = new()
     {
@@ -55,7 +53,7 @@ public sealed class UIWorldBookMark : XUI
         foreach (var kind in (enBookmark[])[enBookmark.Fave, enBookmark.Friend, enBookmark.Enemy])
             xButton(kind.ToString()).SetListener(_ => Choose(kind));
         Choose(enBookmark.Fave);
-        xWidget<XList>("flagList").Fill(Enumerable.Range(1, Images).Select(static i => i.ToString()),
+        xWidget<XList>("flagList").Fill(Enumerable.Range(1, BookmarkRules.Images).Select(static i => i.ToString()),
             (flag, image) =>
             {
                 flag.Name = image;
@@ -65,7 +63,7 @@ public sealed class UIWorldBookMark : XUI
 
     public override void OnShow(XEvent e)
     {
-        var hasTitle = Player.GetInt("lord.titleId") is >= 1 and <= LowestTitle;
+        var hasTitle = Player.GetInt("lord.titleId") is >= 1 and <= BookmarkRules.LowestTitle;
         tabs = [.. hasTitle ? [enBookmark.Kingdom] : (enBookmark[])[], .. Alliance.IsR4R5 ? [enBookmark.Union] : (enBookmark[])[],
             enBookmark.None];
         xSubObject("left").SetActive(tabs.Count > 1);

@@ -1,0 +1,13 @@
+namespace Crownmere;
+
+/// <summary>What the server says of a name that a player chooses.</summary>
+public static class NameRules
+{
+    public const int Free = 0, Bad = 1, Taken = 2;
+
+    /// <summary>Which name of an alliance it is asked about.</summary>
+    public const int ShortName = 1, FullName = 2;
+
+    /// <summary>So many letters a name has at least.</summary>
+    public const int Shortest = 3;
+}
