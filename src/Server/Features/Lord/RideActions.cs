@@ -41,7 +41,7 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
     {
         var grade = player.State.GetInt(Grade);
         var next = Find(grade + 1);
-        player.Pay(Find(Math.Max(1, grade)).GetSubJsonTree("advance"));
+        player.Pay(Find(Math.Max(1, grade)).GetSubJsonTree("advance") ?? throw new Refusal(Refusal.NotEnough));
         player.State.SetInt(Grade, grade + 1);
         player.State.SetString(On, next.GetString("mount_id"));
         Renew(player);
@@ -68,7 +68,7 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
         var id = request.Id("mount_id");
         if (Specials.GetSubJsonTree(id) is not { } mount || player.State.HaveOwnValue($"{Special}.{id}"))
             throw new Refusal(Refusal.BadRequest);
-        player.Pay(mount.GetSubJsonTree("exchange"));
+        player.Pay(mount.GetSubJsonTree("exchange") ?? throw new Refusal(Refusal.NotEnough));
         player.State.SetInt($"{Special}.{id}", 1);
         player.State.SetString(On, id);
         Renew(player);

@@ -84,8 +84,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         }
         (book[Opened], book[Won]) = (new JsonTree(), new JsonTree());
         book.AddInt(Board, 1);
-        var view = StateOf(player, book);
-        return view;
+        return StateOf(player, book);
     }
 
     /// <summary>Sells one ticket (1) or ten (2).</summary>
