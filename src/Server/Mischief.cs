@@ -96,5 +96,8 @@ public sealed class Mischief
                 Bend(below);
             else if (value is int or long or double)
                 tree[key] = new List<object> { value };
+            else if (value is IEnumerable<object> list)
+                foreach (var entry in list.OfType<JsonTree>())
+                    Bend(entry);
     }
 }

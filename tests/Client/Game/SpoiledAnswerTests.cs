@@ -53,7 +53,7 @@ public sealed class SpoiledAnswerTests : GameTest
         AssertInStep();
         Assert.Equal(2, Log.Count(static line => line.StartsWith("BuildingAction.add: ok")));
         if (how == "wrong")
-            Expect("These are no values");
+            Expect("This is no amount");
 
         void Spoil(int times, Action build)
         {
