@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
-    const int MostHeroes = 5, LastPlace = 8, Won = 1, Taken = 2;
+    const int MostHeroes = 5, LastPlace = 8, Won = 1;
     const int VeteranLevelsLeft = 5, MostStars = 3;
 
     /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
@@ -133,10 +133,10 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     {
         var id = request.Id("index");
         var taken = $"{Progress}.boss_reward.{id}";
-        if (!IsWon(player, id) || player.State.GetInt(taken) == Taken
+        if (!IsWon(player, id) || player.State.GetInt(taken) == RewardState.Taken
             || Server.Tables["barrier_reward"].GetSubJsonTree(id + ".boss_reward") is not { } reward)
             throw new Refusal(Refusal.BadRequest);
-        player.State.SetInt(taken, Taken);
+        player.State.SetInt(taken, RewardState.Taken);
         player.Receive(reward);
         return JsonTree.Create("reward_list", reward);
     }
