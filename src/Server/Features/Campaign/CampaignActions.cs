@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class CampaignActions(GameServer server) : ActionGroup(server)
 {
     const int MostHeroes = 5, LastPlace = 8, Won = 1;
-    const int VeteranLevelsLeft = 5, MostStars = 3;
+    const int VeteranLevelsLeft = 5;
 
     /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
     const float Fair = 0.6f;
@@ -25,7 +25,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var levels = Server.Tables["barrier"].GetKeys();
         NoteWin(player, levels[^VeteranLevelsLeft], 1);
         foreach (var level in levels.SkipLast(VeteranLevelsLeft - 1))
-            player.State.SetInt($"{Progress}.star.{level}", MostStars);
+            player.State.SetInt($"{Progress}.star.{level}", CampaignRules.MostStars);
         player.State.SetString(Progress + ".chapter", Server.Tables["barrier"].GetString(levels[^1] + ".chapter"));
     }
 
@@ -183,7 +183,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var team = player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys();
         var wanted = Row(level)!.GetInt("level");
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
-        return reached + Grace >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
+        return reached + Grace >= wanted ? CampaignRules.MostStars : reached >= wanted * Fair ? 2 : 1;
     }
 
     static bool IsElite(string level) => level.StartsWith("BRE");
