@@ -115,6 +115,22 @@ public sealed class HomecomingTests : AlliedLordsTest
             static mail => mail.Row.GetString("preview1.key") == "report_sent_home");
     }
 
+    [Fact]
+    public void Whoever_guards_what_his_allies_pull_down_hears_why_he_comes_home()
+    {
+        var (leader, friend) = (Lords[0], Lords[1]);
+        Server.InTurn(() => Server.Actions.Group<StudyActions>().MakeVeteran(Server.Players.Take(leader.Player)));
+        var (k, x, y) = (leader.Player.State["k"], leader.Player.State.GetInt("x") - 40, leader.Player.State.GetInt("y") - 40);
+        leader.Say(ZemMsgNo.REQ_GROUP_BUILD, "k", k, "x", x, "y", y, "buildId", "UB1");
+        Server.Console.Run("raise");
+        Pass(2 * Span.Day);
+        Send(friend, MARCH_TP.MARCH_TP_DEF, x, y);
+        Pass(Span.Hour);
+        leader.Say(ZemMsgNo.REQ_GROUP_BUILD_REMOVE, "k", k, "x", x, "y", y);
+        Assert.Empty(leader.Hear(ZemMsgNo.ACK_ERR));
+        Assert.Equal("army_sent_home", Assert.Single(friend.Hear(ZemMsgNo.ACK_ERR)).GetString("code"));
+    }
+
     /// <summary>They would only eat there for twelve hours, and keep room from others.</summary>
     [Fact]
     public void Helpers_who_are_all_wounded_come_home()

@@ -98,6 +98,41 @@ public sealed class RunningBonusTests : LateLordTest
         }
     }
 
+    /// <summary>In the ancient realm stages come to an end too. What helps armies in a fight is reckoned when one begins.</summary>
+    [Fact]
+    public void Those_who_are_away_have_what_the_clock_has_changed()
+    {
+        Server.Console.Run("join 90");
+        Lord.Player.Gate!.End();
+        for (var i = 0; i < 4 * 12; i++)
+        {
+            Pass(2 * Span.Hour);
+            Server.InTurn(static () => { });
+            var known = Bonuses();
+            Change(static _ => { });
+            Assert.Equal(known, Bonuses());
+        }
+
+        List<string> Bonuses() => Player.State.GetTree("update_buff").GetKeys()
+            .FindAll(static key => key.StartsWith("10_", StringComparison.Ordinal))
+            .ConvertAll(key => $"{key} {Player.Buff(key, Now):0.0000}");
+    }
+
+    [Fact]
+    public void The_titles_of_an_emperor_end_with_his_reign_also_for_those_who_are_away()
+    {
+        var heir = new OtherLord(Server, "device-2");
+        Server.Console.Run("empire end");
+        Server.Console.Run("empire");
+        Lord.Do("EmpireWarAction.setServerTitle", "id", 1, "kid", Lord.Player.State.GetInt("lord.k"));
+        Lord.Do("GroupAction.doQuit");
+        Lord.Player.Gate!.End();
+        heir.Listen();
+        var yields = Lord.Player.Buff("10_RES_yield", Now);
+        Server.Console.Run("empire");
+        Assert.Equal(yields - 0.1, Lord.Player.Buff("10_RES_yield", Now), 1e-5);
+    }
+
     /// <summary>Changes what a lord has of a bonus until it is changed again.</summary>
     void Give(string bonus, float share)
     {

@@ -28,7 +28,7 @@ static partial class LoverFigures
         (default, default, 0, Hat.None, Back.None, Outfit.Gown, Outfit.Leather),
         (Wood, Gold, 0.7f, Hat.Brim, Back.None, Outfit.Coat, Outfit.Coat),
         (Plum, Frost, 0.6f, Hat.Beret, Back.Cape, Outfit.Robe, Outfit.Doublet),
-        (Crimson, Gold, 0.55f, Hat.Halo, Back.None, Outfit.Court, Outfit.Court),
+        (Crimson, Gold, 0.8f, Hat.Halo, Back.None, Outfit.Court, Outfit.Court),
         (Snow, Rose, 0.9f, Hat.Crown, Back.Cape, Outfit.Gown, Outfit.Plate),
     ];
 

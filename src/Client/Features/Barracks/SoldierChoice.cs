@@ -30,6 +30,16 @@ public sealed class SoldierChoice : XUIBehaviour
         xButton("FireBtn").SetListener(_ => dismiss?.Invoke());
     }
 
+    /// <summary>How many of each kind the player wants, whoever comes later; null for everybody.</summary>
+    public static JsonTree? ChosenInPart(List<SoldierChoice> rows)
+    {
+        if (rows.TrueForAll(static row => row.Chosen == row.All))
+            return null;
+        var some = new JsonTree();
+        rows.ForEach(row => some[row.Soldier] = row.Chosen);
+        return some;
+    }
+
     /// <summary>Chooses as if the player had.</summary>
     public void Choose(int count) => Amount.SetNum(count);
 }

@@ -62,23 +62,28 @@ public sealed partial class UIChurchRevivalSoldier
         return true;
     }
 
-    /// <summary>Shows the church anew and proposes those whom the water suffices for.</summary>
+    /// <summary>The choice that the church has proposed; null before that.</summary>
+    string? m_proposed;
+
+    /// <summary>Shows the church anew, and proposes those whom the water suffices for. Whom the player has chosen himself stays so.</summary>
     public void UpdateChurchUI()
     {
         CountWater();
-        var souls = Sorted(Church.SoulSoldierList);
+        var (souls, own) = (Sorted(Church.SoulSoldierList), m_proposed is null || m_proposed == $"{Chosen}" ? null : Chosen);
         List<(string Id, long Count)> proposed = [];
         xWidget<XList>("list").Fill(souls, (row, soul) =>
         {
             var (id, count) = soul;
-            proposed.Add((id, MostBeside(proposed, soul)));
+            proposed.Add((id, own is null ? MostBeside(proposed, soul) : Math.Min(count, own.GetInt64(id))));
             row.GetComponent<SoldierChoice>()!.Show(id, (int)count, (int)proposed[^1].Count, OnChosen, () =>
                 UIDeleteSoldier.Show(id, (int)count, UpdateChurchUI, 2));
         });
+        if (own is null)
+            m_proposed = $"{Chosen}";
         xWidget<EmptyState>("noSouls").Show(souls.Count == 0);
         xSubObject("dismissToggle").SetActive(souls.Count > 0);
         m_isFilling = true;
-        xWidget<Toggle>("dismissToggle").Value = false;
+        xWidget<Toggle>("dismissToggle").Value = own is not null && SoulRows.TrueForAll(static row => row.Chosen == row.All);
         m_isFilling = false;
         UpdateTopView();
         OnChosen();
@@ -218,6 +223,7 @@ public sealed partial class UIChurchRevivalSoldier
     void OnRevived(JsonTree info)
     {
         TakeAllowance(info);
+        m_proposed = null;
         if (IsActive())
             UpdateChurchUI();
     }

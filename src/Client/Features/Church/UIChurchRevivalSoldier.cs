@@ -74,7 +74,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     public override void OnShow(XEvent e)
     {
         (m_type, m_build_idu) = (e.ps.GetString("type"), e.ps.GetString("build_idu"));
-        (m_diamond_max_limit, m_diamond_used) = (0, 0);
+        (m_diamond_max_limit, m_diamond_used, m_proposed) = (0, 0, null);
         // Nobody is forgotten here because of what the player looked for the last time.
         (m_soldierGradeData, m_soldierTypeData) = (new(), new());
         xSubObject("SetingBtn").SetActive(Features.CheckFeatureIsUnlock(Settings) && m_type != War);

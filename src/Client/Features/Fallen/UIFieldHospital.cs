@@ -79,14 +79,13 @@ public sealed class UIFieldHospital : XUI
     public int GetTotalNeedTime() =>
         Rows.Sum(static row => (int)MathF.Ceiling(SoldierRows.GetFloat(row.Soldier + ".cure_time") * row.Chosen));
 
-    /// <summary>More may fall while the player looks on. How many he has chosen of the others stays.</summary>
+    /// <summary>More may fall while the player looks on. How many he has chosen stays.</summary>
     protected override void Refresh()
     {
-        var chosen = GetCureState() != CureState.Idle ? []
-            : Rows.Where(static row => row.Chosen < row.All).ToDictionary(static row => row.Soldier, static row => row.Chosen);
+        var chosen = GetCureState() == CureState.Idle ? SoldierChoice.ChosenInPart(Rows) : null;
         UpdateUI();
-        foreach (var row in Rows.Where(row => chosen.ContainsKey(row.Soldier)))
-            row.Choose(chosen[row.Soldier]);
+        if (chosen is not null)
+            Rows.ForEach(row => row.Choose(chosen.GetInt(row.Soldier)));
     }
 
     void UpdateBtn()

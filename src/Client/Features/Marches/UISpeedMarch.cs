@@ -53,7 +53,7 @@ public sealed class UISpeedMarch : XUI
     public override void OnStart()
     {
         RefreshOn("bagView.item_list");
-        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, OnMarches);
+        UIMgr.instance.eventService.SetEventListener("marchQueueInfoUpdate", this, RefreshSoon);
         xButton("btnBack").SetListener(_ =>
         {
             if (March is { } march)
@@ -123,7 +123,8 @@ public sealed class UISpeedMarch : XUI
             return;
         }
         xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, end - start, false);
-        xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
+        // Whoever was asked what it may cost him isn't asked about its way home.
+        xWidget<XCountdown>("time").StartCountdown(left, CloseWithWindows);
         ItemRow.FillList(this, ZemCityController.GetItemListByType(items).Select(item => RowOf(item.GetString("id"))));
     }
 
@@ -135,12 +136,6 @@ public sealed class UISpeedMarch : XUI
     };
 
     bool Rests(string itemId) => buttonCoolDown.GetValueOrDefault(itemId) > Time.RealNow;
-
-    void OnMarches(XEvent e)
-    {
-        if (IsActive())
-            Refresh();
-    }
 
     void ShowEmoji(string emoji)
     {

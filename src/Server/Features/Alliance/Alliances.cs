@@ -129,6 +129,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="from">His alliance until now, when it has become one with this.</param>
     internal void Enter(Alliance alliance, Player player, int post = Alliance.Newcomer, Alliance? from = null)
     {
+        if (alliance.Applicants.ContainsKey(player.Id))
+            News.WriteIfAway(player, "alliance_admitted", alliance);
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList().ConvertAll(other => Take(other.Id)))
         {
             other.Applicants.Remove(player.Id);

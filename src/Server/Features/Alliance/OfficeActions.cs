@@ -47,7 +47,10 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.TakeOf(player, Rights.Admit);
         foreach (var applicant in Applicants(alliance, request))
+        {
             alliance.Applicants.Remove(applicant.Id);
+            News.Write(Server.Players.Take(applicant), "alliance_refused", alliance);
+        }
         News.TellOfApplicants(alliance);
     }
 

@@ -63,11 +63,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
             .Select(march => Marches.Take(march.Id)).ToList())
         {
             var field = WorkOf(march)!;
-            var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
-            var all = field.GetInt64("amount") * Weight(field.GetString("good")) * Span.Hour / PerHour(owner, march);
-            // As if they had always worked so fast: then their share is right at every moment.
-            if (left > 0)
-                Marches.Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
+            Marches.GoOn(owner, march, field.GetInt64("amount") * Weight(field.GetString("good")) * Span.Hour / PerHour(owner, march));
         }
     }
 

@@ -172,6 +172,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal void Stay(Player owner, March march, long seconds, long? start = null) =>
         Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds, start);
 
+    /// <summary>
+    /// Lets an army go on with its work at another pace, as if it had always been so fast: then its share is right at every moment.
+    /// </summary>
+    /// <param name="all">How many seconds the whole work takes so.</param>
+    internal void GoOn(Player owner, March march, double all)
+    {
+        var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
+        if (left > 0)
+            Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
+    }
+
     /// <summary>Lets an army take so long to its target, whatever the way.</summary>
     internal void ArriveIn(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
 

@@ -145,8 +145,14 @@ public sealed class AllianceJourneyTests : GameTest
         other.Do("GroupAction.join", "gid", Alliance.gid);
         Do(cb => Alliance.SetGrade("7", other.Player.Key, cb));
         Do(cb => Alliance.DoKick(other.Player.Key, cb, 0));
+        Do(cb => Alliance.JoinUnionRequestRatify(1, cb));
+        other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.RefuseJoinUnionRequest([other.Player.Key], cb));
+        other.Do("GroupAction.join", "gid", Alliance.gid);
+        Do(cb => Alliance.AgreeJoinUnionRequest([other.Player.Key], cb));
         Assert.Empty(Letters(deputy));
-        Assert.Equal(["alliance_dismissed_title", "alliance_post_title"], Letters(other).Order());
+        Assert.Equal(["alliance_admitted_title", "alliance_dismissed_title", "alliance_post_title", "alliance_refused_title"],
+            Letters(other).Order());
 
         static IEnumerable<string> Letters(OtherLord lord) => lord.Do("MailAction.getMailInfo", "type", (int)EnumEmailType.SystemEmail)
             .GetTree("mail").Rows.Select(static mail => mail.Row.GetString("preview1.key"))

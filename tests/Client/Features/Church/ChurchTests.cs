@@ -118,6 +118,25 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
+    public void Water_that_is_poured_for_the_chosen_souls_calls_no_others_back()
+    {
+        Begin(castle: 14);
+        Given(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S28", 640L, "S16", 900L));
+            state.SetInt64("churchView.water", 0);
+        });
+        Give("WATER", 3);
+        Open();
+        Screens.GetUI("ChurchRevivalSoldierUI")!.GetComponentsInChildren<SoldierChoice>().Single(static row => row.Soldier == "S16").Choose(900);
+        Tap("UseBtn");
+        Tap("use");
+        Tap("ChurchPanel/Bottom/ReviveBtn");
+        Assert.Equal((0, 900), (City.GetSoldierCurNum("S28"), City.GetSoldierCurNum("S16")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Each_day_souls_may_be_called_back_for_as_many_diamonds_again()
     {
         Begin(castle: 14);

@@ -84,8 +84,11 @@ public sealed class MineWarTests : GameTest
         UIMiningAreaReward.Show(War);
         Settle();
         Assert.False(HasReward());
+        // What he learns meanwhile makes them half as fast again.
+        Earn("mineral_exp", 5000);
+        Do(static cb => Calendar.MineWarActionSkillUpgrade("7", cb));
         var row = ConfigManager.GetConfig("mine_war_resource", $"13.{mine.GetInt("lv")}")!;
-        Wait(row.GetInt("num") / row.GetInt("spd_collect"));
+        Wait((int)(row.GetInt("num") / row.GetInt("spd_collect") / 1.5));
         Assert.True(HasReward());
         Screens.CloseUI("MiningAreaRewardUI");
         GoIntoTheWorld();

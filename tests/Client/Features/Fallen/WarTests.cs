@@ -14,7 +14,8 @@ public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
         Tap("Reduce");
         Server.Console.Run("fall S29 10");
         Settle();
-        Assert.Equal(2, Screens.GetUI("FieldHospitalUI")!.GetWidget<XList>("list").Count());
+        Assert.Equal([("S30", 99), ("S29", 0)],
+            Screens.GetUI("FieldHospitalUI")!.GetComponentsInChildren<SoldierChoice>().Select(static row => (row.Soldier, row.Chosen)));
         Tap("ReviveBtn");
         Assert.Equal("99/100", Text("num"));
         var end = Player.GetInt("fieldHospitalView.cure_time");

@@ -270,6 +270,18 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void Whoever_looks_at_the_great_events_sees_what_is_done_for_them_meanwhile()
+    {
+        HuntInNewSeason();
+        UIAncientBigEvent.ShowUI();
+        Settle();
+        var done = Text("rows/0/label_event_num");
+        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
+        Wait(25);
+        Assert.NotEqual(done, Text("rows/0/label_event_num"));
+    }
+
     /// <summary>Whatever they do on the days after.</summary>
     [Fact]
     public void A_place_among_all_lords_is_that_of_the_last_moment_of_a_great_event()

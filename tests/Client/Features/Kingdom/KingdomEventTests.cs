@@ -18,10 +18,10 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Assert.True(Screens.IsUIActive("TrainingSoldierUI"));
         Screens.CloseUI("TrainingSoldierUI");
 
-        Tell<KingdomMuster>(Deed.Train, 120, "S1");
-        Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         UIKingdomActivity.Show("1");
         Settle();
+        Tell<KingdomMuster>(Deed.Train, 120, "S1");
+        Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         Tap("TakeBtn");
         Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         Assert.Empty(Refused);

@@ -93,6 +93,40 @@ public sealed class MarchTests : GameTest
         AssertHome(All);
     }
 
+    [Fact]
+    public void When_a_boon_ends_nobody_marches_whom_the_player_has_left_at_home()
+    {
+        const int Many = 100_000;
+        Given(static state =>
+        {
+            foreach (var id in (string[])["S1", "S11"])
+                state.SetSubJsonTree("soldier_list." + id,
+                    JsonTree.Create("soldier_id", id, "sum", Many, "curnum", Many, "hurt", 0, "cnum", 0));
+        });
+        Look();
+        Grant(1);
+        var field = Nearest(MAP_TP.RES, "1");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+            field.GetInt("info.num"), "R");
+        Settle();
+        Chosen("S1").SetNum(Many);
+        var all = Chosen("S1").curNum;
+        Grant(0);
+        Assert.Equal((true, all / 2, 0), (all > 1, Chosen("S1").curNum, Chosen("S11").curNum));
+
+        static XNumSelectProcessBar Chosen(string id) =>
+            Screens.GetUI("SelectArmyToMarchUI")!.GetElement("list").GetElement(id).GetWidget<XNumSelectProcessBar>("amount");
+
+        void Grant(float more)
+        {
+            SetsByHand("update_buff");
+            Server.InTurn(() => Server.Players.Take(Lord)
+                .Push(ZemMsgNo.ACK_EFFECT, JsonTree.Create("update_buff", JsonTree.Create("10_march_size", more).ToString())));
+            Settle();
+            Step(0.1f);
+        }
+    }
+
     /// <summary>He is asked for his shield first, and reads for a while.</summary>
     [Fact]
     public void An_attack_on_somebody_never_goes_to_whoever_has_come_meanwhile()
@@ -249,12 +283,21 @@ public sealed class MarchTests : GameTest
     public void Whoever_makes_a_march_faster_again_and_again_is_asked_before_it_costs_diamonds()
     {
         Give("MARCH_SPEED2", 1);
+        var field = Nearest(MAP_TP.RES, "1", Far);
         Hurry();
         Tap("Use");
         var diamonds = Lord.Count("D");
         Step(1.2f);
         Tap("80");
         Assert.Equal((true, diamonds), (Screens.IsUIActive("BuyItemMessageBox"), Lord.Count("D")));
+
+        // His army turns back meanwhile. That isn't what he was asked about.
+        Server.Console.Run($"wild {field.GetInt("x")} {field.GetInt("y")} 0");
+        var left = Out!.GetInt("eTime") - Now + 1;
+        Time.Rest(left);
+        Wait(left);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.Equal((false, false), (Screens.IsUIActive("BuyItemMessageBox"), Screens.IsUIActive("SpeedMarchUI")));
     }
 
     /// <summary>The word that it is used up may still be on its way.</summary>

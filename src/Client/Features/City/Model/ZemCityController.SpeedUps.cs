@@ -33,7 +33,7 @@ public sealed partial class ZemCityController
             // It has just ended by itself, and all have heard of that.
             if (TryGetBuildOnUpgradeQueenData(build_idu) is null)
                 cb?.Callback(info);
-            else if (end > 0 && end - Now < Lord.vip_free_time)
+            else if (end > 0 && end - Now <= Lord.vip_free_time)
                 FreeBuildBuilding(build_idu, _ => cb?.Callback(info));
             else
             {

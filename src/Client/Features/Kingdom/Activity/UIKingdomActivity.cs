@@ -24,6 +24,7 @@ public sealed class UIKingdomActivity : XUI
     {
         Guide.SetEventListener(ZemKingdomActivityController.Place, this, _ => Tabs.ShowDots());
         xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get(task_rule), "word_ruleDescription"));
+        RefreshOn(ZemKingdomActivityController.Place);
     }
 
     public override void OnShow(XEvent e)
@@ -38,6 +39,13 @@ public sealed class UIKingdomActivity : XUI
         Tabs.Fill(m_openActvityData.Select(static one => one.GetString("activity_id")).Select(static id => new HubTab(id,
             LookOf(id)!.GetString("icon"), LookOf(id)!.GetString("task_name"), $"{ZemKingdomActivityController.Place}.{id}")), Select);
         Select(Find(e.ps.GetString("activityId")) is null ? Tabs.First : e.ps.GetString("activityId"));
+    }
+
+    /// <summary>The player's armies may finish a task while he looks at it.</summary>
+    protected override void Refresh()
+    {
+        if (xSubObject("NormalTask").Active && Find(m_selectName) is { } period)
+            FillTasks(period);
     }
 
     JsonTree? Find(string id) => m_openActvityData.Find(one => one.GetString("activity_id") == id);

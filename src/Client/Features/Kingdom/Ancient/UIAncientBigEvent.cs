@@ -12,8 +12,11 @@ public sealed class UIAncientBigEvent : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientBigEvent");
 
-    public override void OnStart() =>
+    public override void OnStart()
+    {
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllRewardBigEvent([.. m_ready], _ => Refresh()));
+        RenewOn(Load, FarDeeds, OthersDeeds);
+    }
 
     public override void OnShow(XEvent e)
     {

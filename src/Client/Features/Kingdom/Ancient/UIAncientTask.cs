@@ -26,6 +26,7 @@ public sealed class UIAncientTask : XUI
         xButton("DetailBtn").SetListener(_ => UIAncientTaskRankReward.ShowHonorRankReward(m_task_type, UIRankAncientHonor.Honor));
         xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllHornorReward([.. m_ready], m_type, _ => ShowTasks()));
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
+        RenewOn(Load, FarDeeds, OthersDeeds);
         Types.SetListener(() =>
         {
             if (Types.currentTab?.gameObject.Name is { } name && name != $"{m_task_type}")
@@ -44,14 +45,19 @@ public sealed class UIAncientTask : XUI
         else
             ShowGroups();
         Refresh();
-        if (WorldMap.IsOpenAncient())
-            WorldMap.RequestAncientHonorView(WhileOpen(_ => Refresh()));
+        Load();
     }
 
     protected override void Refresh()
     {
         ShowTime();
         ShowTasks();
+    }
+
+    void Load()
+    {
+        if (WorldMap.IsOpenAncient())
+            WorldMap.RequestAncientHonorView(WhileOpen(_ => Refresh()));
     }
 
     void ShowTime()

@@ -82,6 +82,18 @@ public sealed partial class UISelectArmyToMarch
         }
     }
 
+    /// <summary>Fewer may go than the player has called. The weakest stay at home, and nobody goes in their place.</summary>
+    void SendSomeHome()
+    {
+        var tooMany = curSoldierCount - maxSoldierCount;
+        foreach (var (_, amount) in Rows.AsEnumerable().Reverse())
+        {
+            var staying = Math.Clamp(tooMany, 0, amount.curNum);
+            amount.SetNum(amount.curNum - staying, false);
+            tooMany -= staying;
+        }
+    }
+
     void ShowTotals()
     {
         var (army, (k, x, y)) = (Rows.Where(static row => row.Amount.curNum > 0).ToList(), Plan.Place);
@@ -109,8 +121,8 @@ public sealed partial class UISelectArmyToMarch
         ShowPanel();
         if (IsInMines)
             RaiseInMines();
-        else if (curSoldierCount > maxSoldierCount)
-            SelectQuick();
+        else
+            SendSomeHome();
         ShowTotals();
     }
 

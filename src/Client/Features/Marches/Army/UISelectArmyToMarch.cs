@@ -190,8 +190,10 @@ public sealed partial class UISelectArmyToMarch : XUI
         var chosen = m_army!.Chosen;
         ShowRows();
         m_army.Choose(chosen);
-        if (IsHunt ? curSoldierCount != maxSoldierCount : curSoldierCount > maxSoldierCount)
+        if (IsHunt && curSoldierCount < maxSoldierCount)
             SelectQuick();
+        else
+            SendSomeHome();
         ShowTotals();
     }
 

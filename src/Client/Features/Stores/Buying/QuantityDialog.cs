@@ -12,6 +12,7 @@ public abstract class QuantityDialog : XUI
         "ResourcesBuildingInfoUI", "WatchTowerBuildingInfoUI",
     ];
 
+    string m_item = "";
     int m_price;
 
     protected QuantityDialog() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -28,7 +29,7 @@ public abstract class QuantityDialog : XUI
             if (Number.curNum < 1)
                 UIMgr.instance.ShowMessage("formation_noSelectN");
             else
-                Buy(Number.curNum);
+                ZemItemController.AskIfItHelps(m_item, () => Buy(Number.curNum));
         });
     }
 
@@ -53,7 +54,7 @@ public abstract class QuantityDialog : XUI
             xWidget<Sprite>(icon).SetSpriteName(currency);
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
 
-        m_price = price;
+        (m_item, m_price) = (item, price);
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowTotal);
         Number.SetNum(first);
     }

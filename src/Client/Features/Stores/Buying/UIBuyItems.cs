@@ -17,8 +17,8 @@ public sealed class UIBuyItems : QuantityDialog
         if (ConfigManager.GetConfig("item_sell", itemID) is null)
             GlobalManager.LogError($"error {itemID} can not buy");
         else
-            ZemItemController.AskIfItHelps(itemID, () => UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID,
-                "s_count", s_count, "cb", cb, "pos", pos, "use_items_buy", use_items_buy, "limit_num", limit_num)));
+            UIMgr.instance.ShowUI("BuyItemsUI", JsonTree.Create("item_id", itemID, "s_count", s_count, "cb", cb, "pos", pos,
+                "use_items_buy", use_items_buy, "limit_num", limit_num));
     }
 
     /// <summary>Offers at first as many as he lacks.</summary>

@@ -44,7 +44,8 @@ public sealed class DealList : XUIBehaviour
         var missing = price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing));
         button.SetActive(!isSold);
         button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
-        button.SetListener(_ => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num"))));
+        button.SetListener(_ => ZemItemController.AskIfItHelps(deal.GetString("item"),
+            () => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num")))));
         button.GetWidget<Label>("Full").SetText(StoreGood.FullPrice(price.GetInt64(price.GetKeys()[0]), discount));
         for (var i = 0; i < 2; i++)
         {

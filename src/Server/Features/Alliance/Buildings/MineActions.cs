@@ -90,7 +90,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         && Alliances.Of(owner)?.Id == site.Builder
         && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
 
-    IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
+    internal IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
         .Where(march => DoesGather(march) && march.K == k && march.Target == place);
 
     static string Good(Site site) => $"{(ResType)(site.Row.GetInt("p_type") - First + 1)}";

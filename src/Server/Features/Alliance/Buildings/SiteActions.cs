@@ -53,7 +53,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (isRaised)
             Fall(kingdom, site, x, y);
         else
-            PullDown(kingdom, site, x, y);
+            PullDown(player, kingdom, site, x, y);
     }
 
     /// <summary>Takes down all flags that are in one of the chosen states.</summary>
@@ -243,7 +243,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             if (site.State == FlagState.FLAG_STATE_BUILDING)
                 Fall(kingdom, site, cell.X, cell.Y);
             else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
-                PullDown(kingdom, site, cell.X, cell.Y);
+                PullDown(player, kingdom, site, cell.X, cell.Y);
             else
                 continue;
             count++;
@@ -251,10 +251,10 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         return count;
     }
 
-    void PullDown(Kingdom kingdom, Site site, int x, int y)
+    void PullDown(Player player, Kingdom kingdom, Site site, int x, int y)
     {
-        Garrisons.SendHome(kingdom.Number, (x, y));
-        Mines.SendHome(kingdom.Number, (x, y));
+        foreach (var army in Garrisons.Armies(kingdom.Number, (x, y)).Concat(Mines.Gatherers(kingdom.Number, (x, y))).ToList())
+            Marches.Dismiss(army, player);
         var end = Now + site.Row.GetInt64("demolish_cooltime");
         site.Turn(FlagState.FLAG_STATE_REMOVE, 0);
         site.Notes["clear"] = end;

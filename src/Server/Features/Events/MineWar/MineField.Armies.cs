@@ -198,11 +198,8 @@ public sealed partial class MineField : ITarget
     {
         if (cell.Tp == (int)MAP_TP.RES)
         {
-            // Armies dig whole crystals in a second, as lords are told.
-            var speed = RowOf(cell).GetInt("spd_collect");
-            speed += (int)Math.Round(speed * War.Effect(owner, MineSkill.Digging));
             march.Notes[Dug] = JsonTree.Create("num", cell.Info.Num);
-            Marches.Stay(owner, march, Math.Max(1, cell.Info.Num / speed));
+            Marches.Stay(owner, march, Math.Max(1, cell.Info.Num / DigSpeed(owner, cell)));
             TakeCell(cell)[March] = march.Id;
         }
         else
@@ -212,5 +209,21 @@ public sealed partial class MineField : ITarget
             TakeGround().State[MineGround.Holder] = march.Id;
         }
         Kingdoms.Tell(cell.K, cell.X, cell.Y);
+    }
+
+    /// <summary>What a lord learns helps also those of his armies that dig already.</summary>
+    internal void Hurry(Player lord)
+    {
+        foreach (var march in Marches.Of(lord).Where(static march => march.Notes.ContainsKey(Dug)).ToList()
+            .ConvertAll(march => Marches.Take(march.Id)))
+            if (Target(march) is { } mine)
+                Marches.GoOn(lord, march, march.Notes.GetDouble(Dug + ".num") / DigSpeed(lord, mine));
+    }
+
+    /// <summary>Armies dig whole crystals in a second, as lords are told.</summary>
+    int DigSpeed(Player owner, MapCellData mine)
+    {
+        var speed = RowOf(mine).GetInt("spd_collect");
+        return speed + (int)Math.Round(speed * War.Effect(owner, MineSkill.Digging));
     }
 }

@@ -16,6 +16,7 @@ public sealed partial class MineWarActions
         // What he learns now adds nothing to what the smeltery has brought until now.
         Group<MineField>().BookHold(player);
         war.SetSubJsonTree($"{Skills}.{id}", JsonTree.Create("add_time", Now, "used_cd_expire_time", 0));
+        Group<MineField>().Hurry(player);
         return JsonTree.Create(Skills, war[Skills]);
     }
 

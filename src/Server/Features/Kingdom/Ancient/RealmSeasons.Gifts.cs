@@ -30,9 +30,10 @@ public sealed partial class RealmSeasons
     {
         if (BookOf(player) is null || !IsThere(player))
             return;
-        var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
+        var (home, work) = (MoveActions.HomeOf(player), WorkOf(MoveActions.HomeOf(player)));
+        Server.Standing.IsAhead(OverAt(home, work));
         for (var stage = 1; stage <= LastStage; stage++)
-            if ((reached & 1 << stage) != 0)
+            if ((work.Reached & 1 << stage) != 0)
                 foreach (var (effect, value) in StageRow(stage).GetTree("effect"))
                 {
                     var key = $"{StageRow(stage).GetString("target_f")}_{effect}";
@@ -82,6 +83,8 @@ public sealed partial class RealmSeasons
         work = work with { Given = work.Given + count * Rules.GetInt64("ancient_donate_value"), Last = Now };
         Part(Take(Season.Number).State, Work)[$"{home}"] = JsonTree.Create(
             "stage", work.Stage, "since", work.Since, "given", work.Given, "last", work.Last, "reached", work.Reached);
+        // The stage ends sooner for all of them.
+        Server.Players.Renew(Server.Players.WithAccount.Where(lord => MoveActions.HomeOf(lord) == home));
         // The client lets the hammers fly by itself.
         var hammers = player.Change(Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
@@ -163,7 +166,9 @@ public sealed partial class RealmSeasons
         work.Since + (long)Math.Ceiling(Math.Max(0, StageRow(work.Stage).GetInt64("target_num") - work.Given) / Pace(k, work)));
 
     /// <summary>The last stage is followed by none.</summary>
-    bool IsOver(int k, Rebuilding work) => Now >= Math.Min(EndOf(work), FullAt(k, work));
+    bool IsOver(int k, Rebuilding work) => Now >= OverAt(k, work);
+
+    long OverAt(int k, Rebuilding work) => Math.Min(EndOf(work), FullAt(k, work));
 
     Rebuilding WorkOf(int k) => WorkOf(k, Season);
 
@@ -176,11 +181,11 @@ public sealed partial class RealmSeasons
             : new Rebuilding(1, season.Start, 0, season.Start, 0);
         while (IsOver(k, work))
         {
-            var (end, full) = (EndOf(work), FullAt(k, work));
-            var reached = work.Reached | (full <= end ? 1 << work.Stage : 0);
+            var over = OverAt(k, work);
+            var reached = work.Reached | (FullAt(k, work) == over ? 1 << work.Stage : 0);
             if (work.Stage >= LastStage)
                 return work with { Reached = reached };
-            work = new(work.Stage + 1, Math.Min(end, full), 0, Math.Min(end, full), reached);
+            work = new(work.Stage + 1, over, 0, over, reached);
         }
         return work;
     }

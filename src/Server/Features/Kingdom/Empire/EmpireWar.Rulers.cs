@@ -128,7 +128,10 @@ public sealed partial class EmpireWar
     {
         var empire = m_empires.Take(Known);
         if (ReignsOf(empire, Own)[^1].GetString("uid") != lord.Id)
+        {
             empire.State[Titles] = new JsonTree();
+            Server.Players.Renew(Server.Players.WithAccount);
+        }
         AddReign(empire, Own, lord, score);
         if (Alliances.Of(lord) is not null)
             Wonders.Hold(Wonders.Take(Map, Capital), lord);

@@ -53,7 +53,7 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
             state.SetInt("bagView.item_list.TRUCE_1", 1);
         });
         GoHome();
-        foreach (var way in (Action[])[static () => Bag.UseIncreaseItem("TRUCE_1"), static () => UIBuyItems.ShowUI("TRUCE_1")])
+        foreach (var way in (Action[])[static () => Bag.UseIncreaseItem("TRUCE_1"), BuyOne])
         {
             way();
             Settle();
@@ -71,6 +71,13 @@ public sealed class CastleBonusTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal((Localization.Get("peace_not_here"), "peace_not_here", false), (Messages[^1], Refused[^1], Buffs.IsPeaceState()));
         AssertInStep();
+
+        void BuyOne()
+        {
+            UIBuyItems.ShowUI("TRUCE_1");
+            Settle();
+            Tap("use");
+        }
     }
 
     [Fact]
