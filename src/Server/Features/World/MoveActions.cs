@@ -305,7 +305,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     {
         if (items.Length > 0 && !items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
-        var spent = Prices.TakeOrBuy(player, item, count);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
+        Prices.TakeOrBuy(player, item, count);
     }
 }
