@@ -70,10 +70,10 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
-        var some = m_hasChosen ? ChosenInPart() : new();
+        var some = m_hasChosen ? ChosenInPart() : null;
         m_hasChosen = !isHealing;
         // The box chooses everybody or nobody, so it comes before the rows.
-        xWidget<Toggle>("dismissToggle").Value = some.IsEmpty();
+        xWidget<Toggle>("dismissToggle").Value = some is null;
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
@@ -123,22 +123,23 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         Refresh();
     }
 
-    /// <summary>The kinds of whom the player wants only some, and how many. They stay so, whatever changes meanwhile.</summary>
-    JsonTree ChosenInPart()
+    /// <summary>How many of each kind the player wants, whoever else is wounded meanwhile; null for everybody.</summary>
+    JsonTree? ChosenInPart()
     {
+        var rows = xWidget<XList>("list").Select(static row => row.GetComponent<SoldierChoice>()!).ToList();
+        if (rows.TrueForAll(static row => row.Chosen == row.All))
+            return null;
         var some = new JsonTree();
-        foreach (var row in xWidget<XList>("list"))
-            if (row.GetComponent<SoldierChoice>()! is var choice && choice.Chosen < choice.All)
-                some[choice.Soldier] = choice.Chosen;
+        rows.ForEach(row => some[row.Soldier] = row.Chosen);
         return some;
     }
 
-    void ShowRow(GameObject row, JsonTree soldiers, JsonTree some, bool isHealing)
+    void ShowRow(GameObject row, JsonTree soldiers, JsonTree? some, bool isHealing)
     {
         var id = soldiers.GetString("soldier_id");
         var hurt = soldiers.GetInt("hurt");
         var choice = row.GetComponent<SoldierChoice>()!;
-        selectJson[id] = isHealing ? soldiers.GetInt("cnum") : Math.Min(hurt, some.GetInt(id, hurt));
+        selectJson[id] = isHealing ? soldiers.GetInt("cnum") : some is null ? hurt : Math.Min(hurt, some.GetInt(id));
         choice.Show(id, hurt, selectJson.GetInt(id), () =>
         {
             selectJson[id] = choice.Chosen;

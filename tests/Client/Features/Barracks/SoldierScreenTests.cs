@@ -200,6 +200,34 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_chosen_some_of_the_wounded_pays_for_nobody_who_comes_later()
+    {
+        Given(state =>
+        {
+            Build(state, Hospital, "B17", 1);
+            Wound(state, "S1", 30);
+            Wound(state, "S11", 5);
+        });
+        Do(_ => UIHospitalCureSoldier.Show(Hospital));
+        Rows().Single(static row => row.Soldier == "S1").Choose(2);
+        Server.InTurn(() =>
+        {
+            var player = Server.Players.Take(Lord);
+            Wound(player.State, "S11", 20);
+            Wound(player.State, "S12", 7);
+            player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
+        });
+        Settle();
+        Step(0.1f);
+        Assert.Equal([("S12", 0, 7), ("S11", 5, 20), ("S1", 2, 30)], Rows().Select(static row => (row.Soldier, row.Chosen, row.All)));
+
+        static IEnumerable<SoldierChoice> Rows() => Screens.GetUI("HospitalCureSoldierUI")!.GetComponentsInChildren<SoldierChoice>();
+
+        static void Wound(JsonTree state, string id, int hurt) => state.SetSubJsonTree("soldier_list." + id,
+            JsonTree.Create("soldier_id", id, "sum", hurt, "hurt", hurt, "curnum", 0, "cnum", 0));
+    }
+
+    [Fact]
     public void A_hospital_takes_the_price_that_it_shows()
     {
         Given(state =>

@@ -98,10 +98,10 @@ public sealed class CupTests : GameTest
         Tap("More Shots");
         Tap("NumSelectBar/Add");
         Tap("NumSelectBar/Add");
-        Tap("BuyBtn");
-        Assert.Equal((3, diamonds - 40), (Player.GetInt("worldCupShootView.remain"), Actor.GetMainActorController().diamond));
         Wait(7201);
-        Assert.Equal(4, Player.GetInt("worldCupShootView.remain"));
+        Assert.Equal(1, Player.GetInt("worldCupShootView.remain"));
+        Tap("BuyBtn");
+        Assert.Equal((4, diamonds - 40), (Player.GetInt("worldCupShootView.remain"), Actor.GetMainActorController().diamond));
         AssertInStep();
     }
 

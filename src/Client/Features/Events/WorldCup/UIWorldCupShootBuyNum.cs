@@ -22,10 +22,11 @@ public sealed class UIWorldCupShootBuyNum : XUI
     public override void OnShow(XEvent e)
     {
         m_cb = e.ps.GetUIEventCallback("cb");
-        UpdateUI();
+        Show(1);
     }
 
-    void UpdateUI()
+    /// <param name="chosen">So many more the player wants.</param>
+    void Show(int chosen)
     {
         xLabel("Desc").SetText(Localization.Get("World_Cup_predictions_21", Shots.GetInt("remain")));
         var (clock, next) = (xWidget<XCountdown>("Desc2"), Shots.GetInt("next_recover_time"));
@@ -34,10 +35,10 @@ public sealed class UIWorldCupShootBuyNum : XUI
         if (next > 0)
         {
             clock.stringFormatStr = Localization.Get("World_Cup_predictions_22");
-            clock.StartCountdown(next - Now, () => WorldCup.WorldCupShootView(WhileOpen(_ => UpdateUI())));
+            clock.StartCountdown(next - Now, () => WorldCup.WorldCupShootView(WhileOpen(_ => Show(Math.Max(1, Bar.curNum)))));
         }
         Bar.SetNum(Shots.GetInt("can_buy_num"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, UpdateNeedDiamond);
-        Bar.SetNum(1);
+        Bar.SetNum(chosen);
         UpdateNeedDiamond();
     }
 
