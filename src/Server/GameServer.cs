@@ -246,8 +246,11 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         var answer = Actions.Message(name) ?? throw Refuse(name);
         var agreement = new Agreement(Tables, Players.Take(player), message);
+        player.BeginReply();
         answer(player, message);
         agreement.Check();
+        if (player.EndReply(null) is { } news)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, news);
     }
 
     void Open()
@@ -311,9 +314,10 @@ public sealed partial class GameServer : IAsyncDisposable
         if (method is not PlayerAction known)
             throw Refuse(action);
         var agreement = new Agreement(Tables, who, request);
+        who.BeginReply();
         var reply = known(who, request);
         agreement.Check();
-        return reply;
+        return who.EndReply(reply);
     }
 
     Refusal Refuse(string name)

@@ -5,7 +5,10 @@ public sealed partial class Player
 {
     const string Spent = "diamonds_spent";
 
-    /// <summary>All resources. A reply's "money" replaces the client's whole record, so it always gets this whole one.</summary>
+    /// <summary>The goods that an action has changed. What heroes wear lies in piles, by what it has learned.</summary>
+    readonly HashSet<(string Id, int Exp)> m_changed = [];
+
+    /// <summary>All resources.</summary>
     public JsonTree Money => State.GetSubJsonTree("user_info.score")!;
 
     /// <summary>How many diamonds he has spent in all his days, for events that reward it.</summary>
@@ -48,6 +51,8 @@ public sealed partial class Player
             return ChangeGear(id, 0, difference);
         if (id == "D" && difference < 0)
             Notes.AddInt64(Spent, -difference);
+        if (difference != 0)
+            m_changed.Add((id, 0));
         var count = Math.Max(0, Count(id) + difference);
         if (count == 0 && !PurseRules.Holds(id))
             Purse(id).Remove(id);
@@ -60,6 +65,8 @@ public sealed partial class Player
     public JsonTree ChangeGear(string id, int exp, long difference)
     {
         var (bag, pile) = (State.GetSubJsonTree(HeroGear.Bag)!, HeroGear.Pile(id, exp));
+        if (difference != 0)
+            m_changed.Add((id, exp));
         var count = Math.Max(0, bag.GetInt64(pile + ".num") + difference);
         if (count == 0)
             bag.Remove(pile);
@@ -70,6 +77,24 @@ public sealed partial class Player
 
     /// <summary>Adds a reward, item by item.</summary>
     public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
+
+    /// <summary>What changes from now on is told by the reply.</summary>
+    internal void BeginReply() => m_changed.Clear();
+
+    /// <summary>Adds to a reply how much there is now of all that has changed and that it doesn't name yet.</summary>
+    internal JsonTree? EndReply(JsonTree? reply)
+    {
+        var untold = m_changed.Except((reply?.GetSubJsonTreeList("syncItem") ?? [])
+            .Select(static entry => (Id: entry.GetString("itemId"), Exp: entry.GetInt("heroEq.exp")))).ToList();
+        if (untold.Count == 0)
+            return reply;
+        // The action may have answered with a part of the player's data.
+        var whole = new JsonTree();
+        foreach (var (key, value) in reply ?? [])
+            whole[key] = value;
+        whole["resItem"] = untold.ConvertAll(good => HeroGear.Is(good.Id) ? ChangeGear(good.Id, good.Exp, 0) : Change(good.Id, 0));
+        return whole;
+    }
 
     JsonTree Purse(string id) => PurseRules.Holds(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
 }

@@ -75,10 +75,10 @@ public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, 
     }
 
     /// <summary>Spends owned items; diamonds buy the missing ones.</summary>
-    public JsonTree TakeOrBuy(Player player, string item, long count)
+    public void TakeOrBuy(Player player, string item, long count)
     {
         BuyMissing(player, item, count);
-        return player.Change(item, -count);
+        player.Change(item, -count);
     }
 
     /// <summary>Buys as many items as the player lacks of a number.</summary>
@@ -94,7 +94,7 @@ public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, 
     }
 
     /// <summary>Spends a number of one speed-up, as far as the work still needs them, and moves its end. What is free needs none.</summary>
-    public (long End, JsonTree Item) SpeedUp(Player player, Work work, string item, long count, long now)
+    public long SpeedUp(Player player, Work work, string item, long count, long now)
     {
         var seconds = Hourglasses.Seconds(tables, item, work.Effect);
         if (seconds <= 0)
@@ -102,12 +102,12 @@ public sealed class Prices(GameTables tables, ServerClock clock, Action<Player, 
         var left = work.Kind is WorkKind.Build or WorkKind.Research ? PaidSeconds(player, work.End - now) : work.End - now;
         var used = Math.Min(count, (left + seconds - 1) / seconds);
         if (used < 1)
-            return (work.End, player.Change(item, 0));
-        var spent = TakeOrBuy(player, item, used);
+            return work.End;
+        TakeOrBuy(player, item, used);
         var end = Math.Max(now, work.End - seconds * used);
         hasten(player, work.End - end);
         work.SetEnd(end);
-        return (end, spent);
+        return end;
     }
 
     /// <summary>The speed-ups of the player's bag that together cover a time; see <see cref="Hourglasses.Plan"/>.</summary>

@@ -29,7 +29,7 @@ public sealed class CampaignActionTests : ServerTest
         Assert.Equal("msg_code_1", (await Ask("AttackAction.attack1", "index", "BR1_1", "param2", "d2lubmVy")).GetString("msg"));
         var reply = await Do("AttackAction.attack1", "index", "BR1_1", "param2", Seal(won: true));
         Assert.Equal((1, 115, 100, 3), (Won, reply.GetInt("stamina"), reply.GetInt("item_list.M"), reply.GetInt("star")));
-        Assert.Equal(State.GetInt64("user_info.score.M"), reply.GetInt64("money.M"));
+        Assert.Equal(State.GetInt64("user_info.score.M"), Left(reply, "M"));
         Assert.True(reply.GetInt("hero_list.H1.exp") > 0);
         Assert.Equal("msg_battle_unknown", await End("BR1_1", won: true));
     }

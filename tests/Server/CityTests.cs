@@ -27,8 +27,7 @@ public sealed class CityTests : ServerTest
         var started = await Do("BuildingAction.buildingUpgrade", "build_id", "B1", "build_idu", Castle, "queue", 1);
         Assert.Equal(3, started.GetInt("building.build_lv"));
         Assert.Equal(Now + row.GetInt("need_time"), started.GetInt64("end_time"));
-        Assert.Equal(wood - row.GetInt("need_res.W"), started.GetInt64("money.W"));
-        Assert.True(started.GetSubJsonTree("money")!.ContainsKey("D"), "\"money\" must be complete");
+        Assert.Equal(wood - row.GetInt("need_res.W"), Left(started, "W"));
 
         var early = await Ask("BuildingAction.freeBuild", "build_idu", Castle, "queue", 1);
         Assert.Equal("msg_code_434", early.GetString("msg"));
@@ -152,7 +151,7 @@ public sealed class CityTests : ServerTest
             (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":41}")).GetString("msg"));
 
         var cure = await Do("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":40}");
-        Assert.True(cure.GetInt64("money.R") < m_player.GetInt64("user_info.score.R"));
+        Assert.True(Left(cure, "R") < m_player.GetInt64("user_info.score.R"));
         Assert.Equal("msg_code_4", (await Ask("BuildingAction.finishCure", "type", 0, "build_idu", "63")).GetString("msg"));
         Assert.NotEqual("ok", (await Ask("BuildingAction.fireSoldier", "type", 1, "soldier_id", "S1", "num_soldier", 1)).GetString("msg"));
         Server.Clock.Skip(cure.GetInt64("end_time") - Now);

@@ -45,15 +45,18 @@ public sealed class KingTests : AlliedLordsTest
         Pass(Span.Day);
         king.Do("WorldwarAction.kingdomTitle", "id", Title, "uid", lord.Player.Key);
         king.Do("WorldwarAction.kingdomTitleCancel", "id", Title);
+        Pass(Span.Day);
+        king.Do("WorldwarAction.kingdomTitle", "id", Title, "uid", lord.Player.Key);
+        Crown(Lords[2]);
         var letters = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Rows
             .Select(static mail => mail.Row.GetString("preview1.key")).ToHashSet();
-        Assert.Superset(new HashSet<string>(["court_title_given_title", "court_title_taken_title"]), letters);
+        Assert.Superset(new HashSet<string>(["court_title_given_title", "court_title_taken_title", "court_title_over_title"]), letters);
     }
 
     /// <summary>Only he is here to win the throne.</summary>
     OtherLord Crown(OtherLord lord)
     {
-        Lords.ForEach(static lord => lord.Player.Gate!.End());
+        Lords.ForEach(static lord => lord.Player.Gate?.End());
         lord.Listen();
         Server.Console.Run($"win {Throne}");
         return lord;

@@ -12,7 +12,8 @@ public sealed class LookingInTests : AlliedLordsTest
         "lord.lordState", "lord.k",
     ];
 
-    static readonly string[] s_forVisits = ["user_info.score.HCOIN", "mail online_left_title"];
+    /// <summary>The last one of them is king, and may lose his throne meanwhile.</summary>
+    static readonly string[] s_forVisits = ["user_info.score.HCOIN", "mail online_left_title", "mail court_title_over_title"];
 
     static readonly Dictionary<string, string[]> s_deeds = new()
     {

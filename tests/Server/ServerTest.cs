@@ -54,6 +54,10 @@ public abstract class ServerTest : SavedWorldTest, IAsyncLifetime
         return reply.GetSubJsonTree("info") ?? new();
     }
 
+    /// <summary>How much there is by a reply of something that its action has changed.</summary>
+    protected static long Left(JsonTree reply, string good) =>
+        Assert.Single(reply.GetSubJsonTreeList("resItem"), entry => entry.GetString("itemId") == good).GetInt64("num");
+
     /// <summary>How many mails with a text the player has.</summary>
     protected async Task<int> Mails(string text) =>
         (await Do("MailAction.getMailInfo", "type", 0)).GetTree("mail").Values.Count(mail => $"{mail}".Contains($"\"{text}_title\""));

@@ -20,4 +20,14 @@ public static partial class Game
     /// <param name="refused">Runs after that, for what waits for the answer.</param>
     public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null) =>
         ZemBridge.instance.Request(new ActionRequest(action, request, (_, _, _, info) => then?.Invoke(info)) { Refused = refused });
+
+    /// <summary>The same for whoever has to know of a refusal too. The player has read why.</summary>
+    /// <param name="then">Gets "ok" and the reply's "info", or the code of the refusal and the whole reply.</param>
+    public static void Ask(string action, JsonTree? request, Action<string, JsonTree> then) =>
+        ZemBridge.instance.Request(action, request, (_, _, error, data) =>
+        {
+            if (error != HttpController.Ok)
+                UIMgr.instance.ShowMessage(error);
+            then(error, data);
+        }, isHandleError: true);
 }

@@ -13,6 +13,12 @@ public sealed partial class PropController
     /// <summary>The number of the word that the game is taking in; 0 while it acts by itself.</summary>
     static int Word { get; set; }
 
+    /// <summary>
+    /// The game takes in a word of a server that numbers them. Such a server tells what there is now of all that has changed, so nobody
+    /// has to reckon that himself.
+    /// </summary>
+    internal static bool IsTold => Word != 0;
+
     /// <summary>Something newer is known already than what the game is taking in.</summary>
     public bool isLate => Word != 0 && Word < m_newest;
 

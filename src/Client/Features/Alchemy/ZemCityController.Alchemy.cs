@@ -39,7 +39,7 @@ public sealed partial class ZemCityController
 
     /// <summary>Takes what is done out of a slot.</summary>
     public void GetAlchemy(int pos_id, Action? cb) =>
-        AskAndHear("BuildingAction.getAlchemy", JsonTree.Create("pos_id", pos_id), (error, data) =>
+        Ask("BuildingAction.getAlchemy", JsonTree.Create("pos_id", pos_id), (error, data) =>
         {
             if (error == StillBrewing)
                 Set($"{AlchemySlots}.{pos_id}.end_time", data.GetInt("info.end_time"));

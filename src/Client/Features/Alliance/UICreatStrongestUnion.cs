@@ -30,7 +30,7 @@ public sealed class UICreatStrongestUnion : XUI // sic
         FullName.SetInputCharacterLimitByCfg("union_name");
         ShortName.SetInputCharacterLimitByCfg("union_short_name");
         xLabel("InputeLimit1").SetTextKey("clan_function_81");
-        xLabel("D_Num").SetText(ConfigManager.GetConfig("union")?.GetInt("diamond").ToString());
+        xWidget<PriceTag>("CreatUnionBtn").Show("D", ConfigManager.GetTable("union").GetInt("diamond"));
         FullName.OnChange.Add(() => m_check.Ask("checkLbl", FullName, Alliance.CheckName));
         ShortName.OnChange.Add(() => m_check.Ask("checkLbl_1", ShortName, Alliance.CheckShortName));
         ShowLanguage(LocalizationMgr.languageShortCode);

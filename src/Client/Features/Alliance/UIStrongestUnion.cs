@@ -129,7 +129,7 @@ public sealed partial class UIStrongestUnion : XUI
         xSubObject("NoticeBtn").SetActive(Alliance.IsR4R5);
         xLabel("Declaration").SetText(Markup.Escape(data.GetString("inner_message")));
         xLabel("ReplaceDes").SetText(Localization.Get("remplace_chef", AllianceCard.Leader(data, "#"), leader_offline));
-        xLabel("DiamondNum").SetInt(ReplaceCost);
+        xWidget<PriceTag>("ReplaceBtn").Show("D", ReplaceCost);
     }
 
     static int ReplaceCost => ConfigManager.GetTable("tolvar_rule").GetInt("replace_cost");

@@ -40,11 +40,12 @@ public sealed partial class ZemUnionController
 
     /// <summary>Takes the place of a leader who has been away for long, for the price that was agreed to.</summary>
     public void LeaderManager(Action<string, JsonTree> cb) =>
-        ZemBridge.instance.Request("GroupAction.leaderManager", new(), (_, _, error, info) =>
+        Ask("GroupAction.leaderManager", new(), (error, info) =>
     {
-        UIMgr.instance.ShowMessage(error == Ok ? "msg_fete_chef" : error, error == Ok);
+        if (error == Ok)
+            UIMgr.instance.ShowMessage("msg_fete_chef", true);
         cb(error, info);
-    }, isHandleError: true);
+    });
 
     /// <summary>Writes a letter to all members, or to one lord.</summary>
     /// <param name="tp">"2" for all, "1" for one, or a kind of letter to those who run the game.</param>

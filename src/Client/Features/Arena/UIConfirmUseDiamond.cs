@@ -51,5 +51,5 @@ public sealed class UIConfirmUseDiamond : XUI
     int PriceOf(int number) => viewData!.GetInt("buyType") == (int)enBuyType.Arena
         ? ArenaController.GetBuyTimesPrice(number) : AdvancedArenaController.GetBuyTimesPrice();
 
-    void ShowPrice() => xLabel("NeedDiamond").SetText($"{Price}");
+    void ShowPrice() => xWidget<PriceTag>("btn").Show("D", Price);
 }

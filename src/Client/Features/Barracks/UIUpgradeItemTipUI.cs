@@ -20,5 +20,5 @@ public sealed class UIUpgradeItemTipUI : XUI
     }
 
     /// <summary>Shows a new price. The screen of the work calls this by its name.</summary>
-    public void UpdateUI(int num) => xLabel("NeedDiamond").SetInt(num);
+    public void UpdateUI(int num) => xWidget<PriceTag>("btn").Show("D", num);
 }

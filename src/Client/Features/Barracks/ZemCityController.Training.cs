@@ -53,7 +53,7 @@ public sealed partial class ZemCityController
     /// the callback gets an "error".
     /// </summary>
     public void TrainSoldierBuildingEnd(int type, string build_idu, UIEventCallback? cb) =>
-        AskAndHear("BuildingAction.finishTrain", JsonTree.Create("type", type, "build_idu", build_idu), (error, data) =>
+        Ask("BuildingAction.finishTrain", JsonTree.Create("type", type, "build_idu", build_idu), (error, data) =>
         {
             if (error == StillTraining)
             {

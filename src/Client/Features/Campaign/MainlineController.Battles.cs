@@ -64,7 +64,11 @@ public sealed partial class MainlineController
     /// <summary>Sends the result of a battle. The callback gets the answer, unless the server refuses the result.</summary>
     public void AttackOver(string levelID, int type, int times, bool isWin, JsonTree replay, XCallbackFunc? cb) =>
         BattleResult.Send(isWin, replay, JsonTree.Create("pk_type", "4", "times", times, "index", levelID, "get_c", 1, "type", type),
-            info => new(() => cb?.Invoke(info), () => TakeResult(levelID, info), () => TellAtHome(levelID, info)));
+            info =>
+            {
+                AddRewards(info.GetTree("item_list"), static id => !PurseRules.Holds(id));
+                return new(() => cb?.Invoke(info), () => TakeResult(levelID, info), () => TellAtHome(levelID, info));
+            });
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>
     public void RushDungeon(string levelID, int times, XCallbackFunc? cb) =>
@@ -153,7 +157,6 @@ public sealed partial class MainlineController
         if (info.GetInt("win") == 1)
         {
             Tasks.Count(Deed.Level, 1);
-            AddRewards(info.GetTree("item_list"), static id => !PurseRules.Holds(id));
             if (IsPassLevel(levelID))
                 CountVictories(levelID, 1);
             SetLevelPassData(levelID);

@@ -42,10 +42,9 @@ public sealed partial class UIChurchRevivalSoldier
         var count = patients.Sum(static one => one.Group.GetInt64("num"));
         var water = patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw"));
         totalNeedWater = Rescue(water, 1);
-        ShowPrice(ReviveAll + "/WaterNum", water, totalNeedWater);
+        ShowWater(ReviveAll, water);
         var (id, price) = PriceOfLight();
-        xWidget<Sprite>(Light + "/Sprite").SetSpriteName(ZemItemController.GetItemIcon(id));
-        xLabel(Light + "/DiamondNum").SetText(XUtil.ToFormatString(price, 1));
+        xWidget<PriceTag>(Light).Show(id, price);
         foreach (var (button, isEnough) in new[] { (ReviveAll, m_curWaterNum >= totalNeedWater), (Light, Cost.Owned(id) >= price) })
         {
             xButton(button).IsEnabled = patients.Count > 0;

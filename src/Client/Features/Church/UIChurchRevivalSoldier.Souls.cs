@@ -168,8 +168,8 @@ public sealed partial class UIChurchRevivalSoldier
         var (chosen, rest) = (Sorted(Chosen), m_diamond_max_limit - m_diamond_used);
         var old = ChurchRules.Saved(chosen.Sum(static soul => soul.Count * SoldierRows.GetInt64(soul.Id + ".cost_water")),
             Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
-        ShowPrice(Revive + "/WaterNum", old, totalNeedWater);
-        xLabel(ReviveForDiamonds + "/DiamondNum").SetText(XUtil.ToFormatString(m_totalNeedDiamond, 1));
+        ShowWater(Revive, old);
+        xWidget<PriceTag>(ReviveForDiamonds).ShowIfAny(m_totalNeedDiamond);
         xLabel("ResidueTips")
             .SetText(m_diamond_max_limit < 1 ? "" : (Lord.diamond >= m_totalNeedDiamond && rest < m_totalNeedDiamond ? Tints.Worse : "")
                 + Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));

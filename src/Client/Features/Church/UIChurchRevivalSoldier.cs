@@ -178,8 +178,14 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     }
 
     /// <summary>A price in holy water, with the old one in front of it while a discount runs.</summary>
-    void ShowPrice(string label, long old, long price) => xLabel(label).SetText(
-        (old == price ? "" : $"[s]{XUtil.ToFormatString(old, 1)}[/s] ") + XUtil.ToFormatString(price, 1));
+    /// <param name="full">The water that it takes without a bonus.</param>
+    void ShowWater(string button, long full)
+    {
+        if (totalNeedWater > 0)
+            xWidget<PriceTag>(button).Show("icon_Water@Water", totalNeedWater, m_curWaterNum >= totalNeedWater, full);
+        else
+            xWidget<PriceTag>(button).Hide();
+    }
 
     static string Share(long count, long limit) => Localization.Get("church_num_soul")
         + $" {Amount.Text(count)}/{Amount.Text(limit)}";

@@ -27,14 +27,12 @@ public sealed partial class EquipController
         var request = JsonTree.Create("equip_idu", idu);
         if (lockId != "")
             request["lock"] = lockId;
-        ZemBridge.instance.Request("LordAction.equipSuccinct", request, (_, _, error, info) =>
+        Ask("LordAction.equipSuccinct", request, (error, info) =>
         {
             if (error == HttpController.Ok)
                 UpdateLordEuiqpData(type, idu, "inct", info.GetSubJsonTree("inct")); // sic
-            else
-                UIMgr.instance.ShowMessage(error);
             cb(error, info);
-        }, isHandleError: true);
+        });
     }
 
     /// <summary>Notes a new value of a piece, wherever it lies.</summary>

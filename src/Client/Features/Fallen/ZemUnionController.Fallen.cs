@@ -5,7 +5,7 @@ public sealed partial class ZemUnionController
 {
     /// <summary>Asks which of them the goddess of war would wake up. When she is gone, her button goes too.</summary>
     public static void GetUnionBattleWarGoddessView(UIEventCallback? cb) =>
-        ZemBridge.instance.Request("UnionBattleAction.warGoddessView", null, (_, _, error, info) =>
+        Ask("UnionBattleAction.warGoddessView", null, (error, info) =>
         {
             if (error == HttpController.Ok)
             {
@@ -14,8 +14,7 @@ public sealed partial class ZemUnionController
             }
             Alliance.GetUnionBattleView(null);
             UIMgr.instance.OnEvent("UIMainUI", "HideUB_WAR_GODDESS");
-            UIMgr.instance.ShowMessage(error);
-        }, isHandleError: true);
+        });
 
     public static void UnionBattleWakeUpSoldier(UIEventCallback? cb) => Ask("UnionBattleAction.wakeUpSoldier", then: cb);
 }

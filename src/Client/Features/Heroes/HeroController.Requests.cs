@@ -44,10 +44,7 @@ public sealed partial class HeroController
     public void BreachHero(int type, string hero_id, int lastPower, UIEventCallback? cb) =>
         Ask("HeroAction.breachHero", JsonTree.Create("type", type, "hero_id", hero_id), reply =>
         {
-            var (spent, left) = (reply.GetTree("del_item_list"), new JsonTree());
-            foreach (var item in spent.GetKeysArray())
-                left["bagView.item_list." + item] = Math.Max(0, Bag.GetItemCount(item) - spent.GetInt(item));
-            Player.UpdatePropertySet(left);
+            Bag.RemoveItemsData(reply.GetTree("del_item_list"));
             SetHeroQualityData(hero_id, reply.GetInt("quality"));
             SetHeroBrechData(hero_id, reply.GetInt("brech"), reply.GetBool("break_flag"));
             SetHeroSword(hero_id, reply.GetInt("sword"));

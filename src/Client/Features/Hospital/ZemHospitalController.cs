@@ -42,11 +42,9 @@ public sealed partial class ZemHospitalController : XActorBehaviour
     /// Lets healed soldiers go home (type 0), or heals them now for diamonds (1). When they need longer the callback gets an "error".
     /// </summary>
     public void TreatSoldierFinish(int type, string build_idu, XUIEventCallback? cb, bool playSound = true) =>
-        ZemBridge.instance.Request("BuildingAction.finishCure", JsonTree.Create("type", type, "build_idu", build_idu),
-            (_, _, error, info) =>
+        Ask("BuildingAction.finishCure", JsonTree.Create("type", type, "build_idu", build_idu),
+            (error, info) =>
             {
-                if (error != HttpController.Ok)
-                    UIMgr.instance.ShowMessage(error);
                 if (error == NotYet)
                 {
                     Player.UpdatePropertySet(Hospital(build_idu, info.GetInt("info.end_time")));
@@ -59,7 +57,7 @@ public sealed partial class ZemHospitalController : XActorBehaviour
                 Discharge(info.GetTree("cure"));
                 PlaySound(playSound);
                 cb?.Callback(info);
-            }, isHandleError: true);
+            });
 
     static JsonTree Hospital(string idu, int? end) => new() { [$"maincity.building_list.{idu}.curetime"] = end };
 

@@ -40,8 +40,7 @@ static class ItemRow
         if (buy is null)
             return;
         row.FindDeep("BuyBtn").SetListener(_ => buy());
-        Elements.Find<Label>(row, "Price").SetText(XUtil.ToFormatString(price, 1));
-        row.GetElement("Cost").LayRow(gap: 4);
+        row.GetWidget<PriceTag>("BuyBtn").Show("D", price);
     }
 
     /// <summary>Shows something that isn't an item in the same way.</summary>

@@ -23,18 +23,12 @@ public sealed partial class ZemItemController
         var request = JsonTree.Create("build_idu", build_idu, "item_id", item_id, "num_item", num_item, "type", work,
             "queue", queue?.GetInt("queue") ?? 0, "endTime", queue?.GetInt("time") ?? 0);
         var hallow = PayWithHallow(item_id, request);
-        ZemBridge.instance.Request("BuildingAction.buildUseItem", request, (_, _, error, info) =>
+        Ask("BuildingAction.buildUseItem", request, (error, info) =>
         {
             if (error == TooLate)
-            {
-                UIMgr.instance.ShowMessage(error);
                 info = JsonTree.Create("end_time", Now);
-            }
             else if (error != HttpController.Ok)
-            {
-                UIMgr.instance.ShowMessage(error);
                 return;
-            }
             else
             {
                 RestHallow(hallow);
@@ -43,7 +37,7 @@ public sealed partial class ZemItemController
             }
             cb?.Invoke(info);
             ZemCityController.TellEnd(build_idu, type, info.GetInt("end_time"));
-        }, isHandleError: true);
+        });
     }
 
     /// <summary>Lets the lord's hallow pay for an item when that is its gift, and gives the hallow.</summary>

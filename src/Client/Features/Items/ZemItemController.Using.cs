@@ -17,17 +17,15 @@ public sealed partial class ZemItemController
     public void UseItems(string itemID, int itemNum, XCallbackFunc? cb)
     {
         const string action = "ItemAction.useAllItem";
-        ZemBridge.instance.Request(action, JsonTree.Create("itemId", itemID, "itemNum", itemNum), (_, _, error, reply) =>
+        Ask(action, JsonTree.Create("itemId", itemID, "itemNum", itemNum), (error, reply) =>
         {
             if (error == HttpController.Ok)
                 AddActionEnergyData(reply, GetItemCfg(itemID)?.GetInt("funct_id") > 0);
-            else
-                UIMgr.instance.ShowMessage(error);
             if (error == NotEnough)
                 gameObject.GetZemPropController().UpdatePropertySet(reply.GetTree("info"), action);
             if (error is HttpController.Ok or NotEnough)
                 cb?.Invoke(reply);
-        }, isHandleError: true);
+        });
     }
 
     /// <summary>Uses several kinds of items at once.</summary>

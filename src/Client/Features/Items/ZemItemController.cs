@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>The player's bag. It stands in his data; this class answers questions about it and changes it.</summary>
+/// <summary>
+/// The player's bag. It stands in his data; this class answers questions about it and changes it. What an answer of the server has told is
+/// there already, and isn't booked again.
+/// </summary>
 public sealed partial class ZemItemController : XActorBehaviour
 {
     const string Bag = "bagView.item_list";
@@ -37,7 +40,7 @@ public sealed partial class ZemItemController : XActorBehaviour
         _ => GetItemCount(itemID),
     };
 
-    public void AddItemData(string itemID, int n) => Player.UpdatePropertySet(More(itemID, n));
+    public void AddItemData(string itemID, int n) => Book(More(itemID, n));
 
     /// <summary>Adds items by their ids, and money to the purse.</summary>
     /// <param name="showTip">They fly to the corner of the screen.</param>
@@ -47,13 +50,13 @@ public sealed partial class ZemItemController : XActorBehaviour
         foreach (var id in reward_list.GetKeysArray())
             foreach (var (path, value) in More(id, reward_list.GetInt64(id)))
                 changes[path] = value;
-        Player.UpdatePropertySet(changes);
+        Book(changes);
         if (showTip)
             UITaskReward.ShowGetRewardsFlowToTopLeft(reward_list);
     }
 
     /// <summary>An item that is used up leaves the bag.</summary>
-    public void SetItemData(string itemID, int n) => Player.UpdatePropertySet(new() { [$"{Bag}.{itemID}"] = n > 0 ? n : null });
+    public void SetItemData(string itemID, int n) => Book(new() { [$"{Bag}.{itemID}"] = n > 0 ? n : null });
 
     public void RemoveItemData(string itemID, int n) => SetItemData(itemID, GetItemCount(itemID) - n);
 
@@ -65,7 +68,13 @@ public sealed partial class ZemItemController : XActorBehaviour
         var changes = new JsonTree();
         foreach (var id in items.GetKeysArray())
             changes[$"{Bag}.{id}"] = GetItemCount(id) - items.GetInt(id) is > 0 and var left ? left : null;
-        Player.UpdatePropertySet(changes);
+        Book(changes);
+    }
+
+    void Book(JsonTree changes)
+    {
+        if (!PropController.IsTold)
+            Player.UpdatePropertySet(changes);
     }
 
     JsonTree More(string id, long count) => HeroGear.Is(id) ? MoreGear(id, (int)count)

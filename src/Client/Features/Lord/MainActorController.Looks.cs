@@ -32,7 +32,7 @@ public sealed partial class MainActorController
 
     /// <summary>Tells the server that the player has looked at a new frame.</summary>
     public void SeeHeadBox(string avatar_id) =>
-        ZemBridge.Quietly(() => Ask("LordAction.seeHeadBox", JsonTree.Create("avatar_id", avatar_id), null));
+        ZemBridge.Quietly(() => Ask("LordAction.seeHeadBox", JsonTree.Create("avatar_id", avatar_id)));
 
     /// <summary>Buys pieces of clothing and puts them on.</summary>
     public void BuyFashion(List<string> ids, Action? cb) => Ask("LordAction.batchBuyLordFashion", Clothes(ids), info =>

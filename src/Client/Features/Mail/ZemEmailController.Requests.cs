@@ -223,13 +223,7 @@ public sealed partial class ZemEmailController
 
     public static void ShowRewards(JsonTree? itemList) => UITaskReward.ShowGetRewardsFlowToTopLeft(itemList);
 
-    public void AddRewardData(JsonTree rewardCfg)
-    {
-        var changes = new JsonTree();
-        foreach (var id in rewardCfg.GetKeys())
-            changes["bagView.item_list." + id] = City.ZemItemList.GetInt(id) + rewardCfg.GetInt(id);
-        Player.UpdatePropertySet(changes);
-    }
+    public void AddRewardData(JsonTree rewardCfg) => Bag.AddItemData(rewardCfg, false);
 
     static bool IsUnread(JsonTree mail) => mail.GetInt("fn") == 0;
 

@@ -138,8 +138,8 @@ public abstract class UIBaseInstituteTech : XUI
             clock.StartCountdown(remaining, mode, UpdateUI);
         else
             clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds,
-                () => Elements.Find<Label>(gameObject, "diamond_value")
-                .SetText(XUtil.ToFormatString(ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free), 1)));
+                () => xWidget<PriceTag>("btn_diamond").Show("D",
+                    ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free)));
     }
 
     void FinishFree() => City.FreeStudyTech(m_upgrading_tech_type, m_upgrading_tech_id, m_build_idu, _ => CloseUI());

@@ -82,9 +82,7 @@ public sealed partial class UITechnologyTechItem
     void SetNeedDiamonText(int need_diamond) // sic
     {
         m_price = need_diamond;
-        Elements.Find<Label>(gameObject, "diamond_value").SetText(need_diamond < 1
-            ? Localization.Get("free_shop")
-            : XUtil.ToFormatString(need_diamond, 1));
+        xWidget<PriceTag>("SpeedDiamondBtn").Show("D", need_diamond);
     }
 
     void ShowTime(string label, int seconds) =>

@@ -119,7 +119,7 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
         var (row, tip) = (frame.Row, "");
         SelectShowBtn(!frame.IsOwn ? Way() : frame.Status == LookRules.InUse && !frame.CanLast ? "btn_using" : "btn_use");
         root.GetWidget<Label>("UnlockTips").SetText(tip);
-        root.GetWidget<Label>("btn_buy/Label").SetText(XUtil.ToFormatString(row.GetInt("prc_d"), 1));
+        root.GetWidget<PriceTag>("btn_buy").Show("D", row.GetInt("prc_d"));
 
         string Way()
         {

@@ -75,11 +75,11 @@ public sealed class UIMarchSkin : XUI
             ReqMarchSkin(false, "", false);
     }
 
-    /// <summary>Asks the server anew, and chooses what is worn. Others call this by its name.</summary>
+    /// <summary>The same when one has run out, which only the server knows. Others call this by its name.</summary>
     public void RefreshData()
     {
         if (curItemType != enItemType.none && IsOpen(curItemType))
-            ReqMarchSkin(true, "", true);
+            ReqMarchSkin(false, "", true);
     }
 
     /// <summary>Tells the player what a closed kind waits for.</summary>

@@ -14,10 +14,6 @@ public sealed class StoreGood : XUIBehaviour
     string m_item = "";
     float m_discount = 1;
 
-    /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
-    public static Color PriceColor(bool isAffordable) =>
-        isAffordable ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.82f);
-
     /// <summary>The price before the discount, crossed out.</summary>
     /// <param name="price">What it costs now.</param>
     /// <param name="discount">What that is of the full price.</param>
@@ -60,7 +56,7 @@ public sealed class StoreGood : XUIBehaviour
         Open(true);
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
-        label.Color = PriceColor(isAffordable);
+        label.Color = PriceTag.ColorOf(isAffordable);
         var full = gameObject.GetWidget<Label>("can_buy_lbl/full");
         full.gameObject.SetActive(m_discount < 1);
         full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");

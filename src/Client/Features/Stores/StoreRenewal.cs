@@ -14,11 +14,9 @@ public sealed class StoreRenewal : XUIBehaviour
     {
         // A server whose clock is a little behind would else be asked again and again.
         gameObject.GetWidget<XCountdown>("time").StartCountdown(Math.Max(1, end - Now), () => ask(false), false);
-        gameObject.GetElement("diamond").SetActive(price > 0);
-        gameObject.GetWidget<Label>("diamon").SetText(price > 0 ? XUtil.ToFormatString(price, 1) : Localization.Get("store_free"));
+        gameObject.GetWidget<PriceTag>("btn_refresh").Show("D", price);
         gameObject.GetElement("iconNum").SetActive(left > 0);
         gameObject.GetWidget<Label>("iconNum/num").SetInt(left);
-        gameObject.GetElement("price").LayRow(gap: 6);
         var button = gameObject.GetElement("btn_refresh");
         button.SetPossible(left > 0);
         button.SetListener(_ =>

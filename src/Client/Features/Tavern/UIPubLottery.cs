@@ -161,11 +161,9 @@ public sealed partial class UIPubLottery : XUI
     void ShowOnce()
     {
         var button = xSubObject("OnceBtn");
-        var (isHeld, isFree) = (IsOnceHeld, IsFree);
         button.GetWidget<Label>("onceDesc").SetText(Localization.Get("pub_one"));
-        button.GetWidget<Label>("btnName").SetText(isFree && !isHeld ? Localization.Get("free_shop") : "");
-        xButton("OnceBtn").IsEnabled = !isHeld;
-        ShowPrice(button, 0, IsOpen && !isHeld, isFree);
+        xButton("OnceBtn").IsEnabled = !IsOnceHeld;
+        ShowPrice(button, 0, IsOpen && !IsOnceHeld, IsFree);
     }
 
     void ShowTen()
@@ -185,10 +183,11 @@ public sealed partial class UIPubLottery : XUI
     /// <summary>What a draw costs, or the lock before it.</summary>
     void ShowPrice(GameObject button, int draw, bool isOpen, bool isFree)
     {
-        var price = button.GetElement("ItemIcon");
-        price.SetActive(isOpen && !isFree);
-        price.GetWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(GetItemId()));
-        price.GetWidget<Label>("NeedItemCount").SetInt(PriceOf(Here.Draws[draw]));
+        var price = button.GetComponent<PriceTag>()!;
+        if (isOpen)
+            price.Show(GetItemId(), isFree ? 0 : PriceOf(Here.Draws[draw]));
+        else
+            price.Hide();
         button.GetElement("lock").SetActive(!isOpen);
     }
 

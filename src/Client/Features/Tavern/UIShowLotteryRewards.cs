@@ -40,11 +40,8 @@ public sealed partial class UIShowLotteryRewards : XUI
         TavernPurse.Show(xWidget<XTopResInfo>("TopResInfo"),
             new MythicCallView(Player.GetSubJsonTree("lottery")).CheckMythicHeroState(out _));
         var (item, count) = TavernPurse.CostOf(m_type);
-        var button = xSubObject("AgainBtn");
-        button.GetWidget<Sprite>("ItemIcon").SetSpriteName(ZemItemController.GetItemIcon(item));
-        button.GetElement("ItemIcon").SetActive(!IsFree);
-        button.GetWidget<Label>("NeedItemCount").SetText(IsFree ? Localization.Get("free_shop") : $"{count}");
-        button.GetWidget<Label>("AgainDesc").SetText(Localization.Get("pub_tenTimes",
+        xWidget<PriceTag>("AgainBtn").Show(item, IsFree ? 0 : count);
+        xLabel("AgainDesc").SetText(Localization.Get("pub_tenTimes",
             ConfigManager.GetRow("f_hero_call", $"{m_type}").GetInt("draws")));
     }
 

@@ -31,11 +31,10 @@ public sealed class UIBuyVIPItem : XUI
             row.GetWidget<XZemViewBox>("VB").SetItem(id, count);
             row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(item));
             row.GetWidget<Label>("Desc").SetText(ZemItemController.GetItemDes(item));
-            row.GetElement("DiamondPanel").SetActive(count < 1);
-            row.GetWidget<Label>("NeedDiamond").SetText(XUtil.ToFormatString(price, 1));
-            row.GetWidget<Label>("UseLabel").SetText(count < 1 ? "" : Localization.Get("teleport_function_16"));
+            row.GetWidget<Label>("UseLabel").SetTextKey(count < 1 ? "word_buy" : "teleport_function_16");
             var button = row.GetWidget<Button>("Btn");
             button.SetButtonSpriteName(count < 1 ? "button_amber" : "button_teal");
+            row.GetWidget<PriceTag>("Btn").ShowIfAny(count < 1 ? price : 0);
             button.SetListener(_ =>
             {
                 // Whoever has just used his last one may not have seen that the next one costs something.

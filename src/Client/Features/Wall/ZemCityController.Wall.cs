@@ -24,7 +24,7 @@ public sealed partial class ZemCityController
     });
 
     /// <summary>Mends a part of the wall. The callback also hears when the masons still rest.</summary>
-    public void WallRepqir(UIEventCallback? cb) => AskAndHear("BuildingAction.wallRepair", new(), (error, data) => // sic
+    public void WallRepqir(UIEventCallback? cb) => Ask("BuildingAction.wallRepair", new(), (error, data) => // sic
     {
         if (error == WallNotReady)
             UpdateWallData();

@@ -93,7 +93,6 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? giftView(Player player, JsonTree request) => JsonTree.Create("data", All(player));
 
-    /// <summary>Opens a chest. The client books what "reward_list" names by itself.</summary>
     public JsonTree? getGiftOne(Player player, JsonTree request)
     {
         var gift = All(player).GetSubJsonTree(request.Id("index"));

@@ -135,7 +135,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         }
         else
             Fill(book, slot, Now + Rules.GetInt64("union_actvt_exc_refresh_time"));
-        return JsonTree.Create("user_task", ShowSlots(book), "money", player.Money);
+        return JsonTree.Create("user_task", ShowSlots(book));
     }
 
     [Command("<points>: each player scores with tasks for his alliance")]

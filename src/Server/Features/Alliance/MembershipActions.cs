@@ -108,9 +108,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(Server.Tables["union"].GetInt64("diamond"));
         var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
         Group<AllianceLife>().SpreadWord(alliance, kind);
-        var reply = Admitted(player);
-        reply["money"] = player.Money;
-        return reply;
+        return Admitted(player);
     }
 
     public void doQuit(Player player, JsonTree request)

@@ -49,7 +49,7 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         return view;
     }
 
-    public JsonTree applyMerge(Player player, JsonTree request)
+    public void applyMerge(Player player, JsonTree request)
     {
         var own = LedBy(player);
         var other = Find(request);
@@ -68,7 +68,6 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server), ILif
         own.Notes.SetString(Offer + ".entry", Server.Agenda.Add(own.Notes.GetInt64(Offer + ".end"), Lapse, paid.Clone()));
         if (Neighbours.Has(other.LeaderId))
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Consider, JsonTree.Create("from", own.Id, "to", other.Id));
-        return JsonTree.Create("money", player.Money);
     }
 
     public JsonTree? cancelMerge(Player player, JsonTree request) => Close(Shown(request, LedBy(player)), Find(request), Withdrawn);

@@ -118,14 +118,13 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes the place of a leader who has been away for long.</summary>
-    public JsonTree? leaderManager(Player player, JsonTree request)
+    public void leaderManager(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
         if (Alliances.DaysWithoutLeader(alliance) == 0)
             throw new Refusal("alliance_leader_is_here");
         player.PayDiamonds(Rules.GetInt64("replace_cost"));
         Crown(alliance, player);
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>The notice for the members ("inner"), or the declaration that everybody reads ("outer").</summary>
@@ -138,16 +137,15 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A new name (type 2) or short name (type 1) costs an item, which is bought when there is none.</summary>
-    public JsonTree? changeName(Player player, JsonTree request)
+    public void changeName(Player player, JsonTree request)
     {
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
         Group<MembershipActions>().Check(player, name, type);
         Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
-        var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
     }
 
-    public JsonTree? setGroupImg(Player player, JsonTree request)
+    public void setGroupImg(Player player, JsonTree request)
     {
         var badge = request.Id("id");
         // Another officer may have chosen the same one just now.
@@ -155,7 +153,6 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Alliances.PriceOf(badge));
         Set(player, Rights.Badge, "g_img", badge);
-        return JsonTree.Create("money", player.Money);
     }
 
     public JsonTree? viewGroupImg(Player player, JsonTree request) => JsonTree.Create("id", Alliances.TakeOf(player).State["g_img"]);
@@ -192,7 +189,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Calls for members: the whole kingdom reads it, and some lords come. When nobody would, the horn stays silent.</summary>
-    public JsonTree? sendRecruitTip(Player player, JsonTree request)
+    public void sendRecruitTip(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Recruit);
         var readers = Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == MoveActions.HomeOf(player)).ToList();
@@ -200,12 +197,11 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(IsFull);
         if (Group<AllianceLife>().Listeners(alliance).Count == 0 && readers.TrueForAll(lord => Alliances.Of(lord) is not null))
             throw new Refusal("alliance_nobody_hears");
-        var spent = Prices.TakeOrBuy(player, "UN_HORN", 1);
+        Prices.TakeOrBuy(player, "UN_HORN", 1);
         NoticeActions.Publish(readers, NoticeKind.CallForMembers,
             "str", player.Name, "gSName", alliance.State.GetString("g_s_name"), "str", alliance.State.GetString("g_name"),
             "str", alliance.Id);
         Group<AllianceLife>().SpreadWord(alliance);
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
     [Command("<1, 6, 7, 8 or 9>: everyone gets this post in his alliance")]

@@ -112,7 +112,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
         var reply = Left(own, book);
         reply.Merge(JsonTree.Create("num", donated, "multiple", last, "exp", book.GetInt($"tech_list.{id}.exp"),
             "energy", book.GetInt($"tech_list.{id}.energy"),
-            "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance), "money", player.Money));
+            "group_gold", player.State.GetInt64("group.group_gold"), "group_score", ScoreOf(alliance)));
         return reply;
     }
 

@@ -94,7 +94,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(prices.Contains(-1) ? throw new Refusal(Refusal.BadRequest) : prices.Sum());
         book["buy_num"] = bought + count;
         player.State.AddInt(Name(kind) + "_attack_num", count);
-        return JsonTree.Create("attack_num", player.State[Name(kind) + "_attack_num"], "money", player.Money);
+        return JsonTree.Create("attack_num", player.State[Name(kind) + "_attack_num"]);
     }
 
     public JsonTree? pkLog(Player player, JsonTree request)

@@ -72,7 +72,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
             throw new Refusal("arena_purchaseTimes");
         player.LendDiamonds(count * AttemptPrice);
         book.AddInt($"{Today}.{Bought}", count);
-        return JsonTree.Create("attack_num", Attempts(book), "money", player.Money);
+        return JsonTree.Create("attack_num", Attempts(book));
     }
 
     /// <summary>The prize of a title, once the season is over.</summary>
@@ -94,8 +94,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
         view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
-            "prize_time", round.Gone, "attack_num", Attempts(book), Prize, PrizeState(player, book),
-            "money", player.Money));
+            "prize_time", round.Gone, "attack_num", Attempts(book), Prize, PrizeState(player, book)));
         return view;
     }
 

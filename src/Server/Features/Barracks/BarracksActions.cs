@@ -159,7 +159,7 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             AddSoldiers(player, id, count);
         }
         Report(player, Deed.Train, id, count);
-        return JsonTree.Create("end_time", end, "total_time", seconds, "money", player.Money, "syncItem", items);
+        return JsonTree.Create("end_time", end, "total_time", seconds, "syncItem", items);
     }
 
     JsonTree FinishBatch(Player player, JsonTree request, string name)
@@ -174,6 +174,6 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             AddSoldiers(player, id, count);
             barracks.Remove(name);
         }
-        return JsonTree.Create("soldier_id", id, "num", count, "end_time", end, "syncItem", items, "money", player.Money);
+        return JsonTree.Create("soldier_id", id, "num", count, "end_time", end, "syncItem", items);
     }
 }

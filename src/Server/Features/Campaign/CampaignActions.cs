@@ -94,7 +94,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
             heroes[hero] = Group<HeroActions>().AddExperience(player, hero, row.GetInt64("hero_exp"));
         player.Receive(items);
-        (reply["hero_list"], reply["item_list"], reply["money"]) = (heroes, items, player.Money);
+        (reply["hero_list"], reply["item_list"]) = (heroes, items);
         reply["lord_lv"] = player.State.GetInt("lord.lv");
         // His heroes have grown in the battle.
         Server.Standing.Renew(player);

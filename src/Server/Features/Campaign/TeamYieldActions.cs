@@ -45,7 +45,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(QuickFinds.Price(Server.Tables, used));
         player.State.SetInt(QuickCount, used + 1);
         Report(player, Deed.QuickYield);
-        return Give(player, Rules.GetInt("fast_on"), JsonTree.Create("money", player.Money));
+        return Give(player, Rules.GetInt("fast_on"), new());
     }
 
     /// <summary>

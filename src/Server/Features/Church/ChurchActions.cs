@@ -63,7 +63,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         foreach (var id in chosen.Keys)
             Release(souls, id, chosen.GetInt64(id));
         var reply = Describe(player);
-        reply.Merge(JsonTree.Create("soldier_list", BarracksActions.Welcome(player, chosen), "money", player.Money));
+        reply.Merge(JsonTree.Create("soldier_list", BarracksActions.Welcome(player, chosen)));
         return reply;
     }
 

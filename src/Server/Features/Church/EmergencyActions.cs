@@ -109,9 +109,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
             saved.AddInt64(Take(patients, key, count), count);
         }
         player.State.SetInt(Lights, used + 1);
-        var reply = Reply(player, saved, "revive_num", used + 1);
-        reply["money"] = player.Money;
-        return reply;
+        return Reply(player, saved, "revive_num", used + 1);
     }
 
     public JsonTree? disbandICU(Player player, JsonTree request)

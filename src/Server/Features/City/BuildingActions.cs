@@ -96,7 +96,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         city.Buildings[idu] = building;
         if (queue is not null)
             city.Start(queue, idu, city.Seconds(row));
-        return JsonTree.Create("building", building, "money", player.Money);
+        return JsonTree.Create("building", building);
     }
 
     public JsonTree? buildingUpgrade(Player player, JsonTree request)
@@ -110,7 +110,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         Group<HarvestActions>().Collect(player, city, idu);
         var gifts = Raise(player, building);
         var end = city.Start(queue, idu, city.Seconds(row));
-        return JsonTree.Create("end_time", end, "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", gifts,
+        return JsonTree.Create("end_time", end, "building", building, "cityUpReward", gifts, "syncItem", gifts,
             "show_star", IsProud(building));
     }
 
@@ -149,14 +149,14 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
             gifts = Raise(player, building);
         }
         return JsonTree.Create(
-            "building", building, "money", player.Money, "cityUpReward", gifts, "syncItem", (List<JsonTree>)[.. items, .. gifts],
+            "building", building, "cityUpReward", gifts, "syncItem", (List<JsonTree>)[.. items, .. gifts],
             "show_star", IsProud(building));
     }
 
     /// <summary>The player has seen that a building has a new star.</summary>
     public void delBuildingTips(Player player, JsonTree request) => CityOf(player).Building(request.Id("build_idu"))["tips"] = 0;
 
-    public JsonTree? agreeDelet(Player player, JsonTree request) // sic
+    public void agreeDelet(Player player, JsonTree request) // sic
     {
         var city = CityOf(player);
         var idu = request.Id("build_idu");
@@ -170,7 +170,6 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var razed = $"{Razed}.{building.GetString("build_id")}";
         player.Notes.SetStringList(razed, [.. player.Notes.GetStringList(razed),
             $"{Math.Max(building.GetInt("build_lv"), building.GetInt(LevelRules.Before))}"]);
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>The row of a building's next level, once nothing but its price stands in the way.</summary>

@@ -52,7 +52,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         if (isShield && Group<FeverActions>().Has(player))
             throw new Refusal(FeverActions.Restless);
         Group<HallowActions>().PayFor(player, request, item);
-        var spent = Prices.TakeOrBuy(player, item, 1);
+        Prices.TakeOrBuy(player, item, 1);
         if (item.StartsWith("RESG", StringComparison.Ordinal))
             Report(player, Deed.Bless);
 
@@ -71,8 +71,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             Group<PrisonActions>().ReleaseAll(player);
             Castles.TellOfPeace(player, end);
         }
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money,
-            "time_buff", player.State["time_buff"], "buff_info", running);
+        return JsonTree.Create("time_buff", player.State["time_buff"], "buff_info", running);
     }
 
     /// <summary>Takes down the shield over a lord's city.</summary>

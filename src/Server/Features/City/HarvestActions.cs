@@ -19,7 +19,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         }
         if (HarvestRules.Brought(yields) is > 0 and var fields)
             Report(player, Deed.Harvest, count: fields);
-        return JsonTree.Create("money", player.Money, "build_list_win", yields, "start_times", starts);
+        return JsonTree.Create("build_list_win", yields, "start_times", starts);
     }
 
     public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) =>

@@ -15,8 +15,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     {
         var work = RunningWork(player, request);
         Group<HallowActions>().PayFor(player, request, request.Id("item_id"));
-        var (end, item) = Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now);
-        return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
+        return JsonTree.Create("end_time", Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now));
     }
 
     /// <summary>Uses as many items of the bag as the rest of the work needs.</summary>
@@ -39,9 +38,9 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (request.Number("type") == 1 && player.Count(item) < 1)
             throw new Refusal(Refusal.NotEnough);
-        var spent = Prices.TakeOrBuy(player, item, 1);
+        Prices.TakeOrBuy(player, item, 1);
         var end = CityOf(player).Hire(Server.Tables["item"].GetInt64(item + ".effect.time"));
-        return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        return JsonTree.Create("end_time", end);
     }
 
     /// <summary>Items cut work short, one by one or with a single click.</summary>

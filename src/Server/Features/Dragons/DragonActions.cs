@@ -52,7 +52,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         ? (Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt64("strength") ?? 0)
             + (Level(body.GetInt("lv"))?.GetInt64("strength") ?? 0) : 0;
 
-    public JsonTree? trainView(Player player, JsonTree request) => Answer(player, []);
+    public JsonTree? trainView(Player player, JsonTree request) => Answer(player);
 
     /// <summary>Feeds the dragon, level by level, until it has the one that is asked for.</summary>
     public JsonTree? updateDragon(Player player, JsonTree request)
@@ -92,7 +92,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         player.Pay(JsonTree.Create(item, count));
         body["exp"] = (int)Math.Min(int.MaxValue, body.GetInt64("exp") + row.GetInt64("effect.LS_EXP") * count);
         Grow(player, body);
-        return Answer(player, [player.Change(item, 0)]);
+        return Answer(player);
     }
 
     /// <summary>
@@ -110,7 +110,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         player.Pay(need);
         (body["eq"], body["star"]) = (quality, star);
         Grow(player, body);
-        return Answer(player, [.. (need?.GetKeys() ?? []).Select(item => player.Change(item, 0))]);
+        return Answer(player);
     }
 
     /// <summary>A lord's dragon as others see it. The server's own lords feed theirs as well as they build; young ones have none.</summary>
@@ -127,8 +127,8 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     /// <summary>Refuses who has no dragon yet.</summary>
     internal static JsonTree BodyOf(Player player) => player.State.GetSubJsonTree(Body) ?? throw new Refusal(Refusal.BadRequest);
 
-    internal static JsonTree Answer(Player player, List<JsonTree> items) => JsonTree.Create(
-        "d_a", BodyOf(player), "sk", player.State.GetSubJsonTree(Skills), "money", player.Money, "syncItem", items);
+    internal static JsonTree Answer(Player player, List<JsonTree>? items = null) => JsonTree.Create(
+        "d_a", BodyOf(player), "sk", player.State.GetSubJsonTree(Skills), "syncItem", items ?? []);
 
     /// <summary>The dragon has the level that it has eaten for, as far as its stars let it.</summary>
     void Grow(Player player, JsonTree body)

@@ -29,7 +29,7 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
         player.Pay(JsonTree.Create(item, count));
         skill["exp"] = (int)Math.Min(int.MaxValue, skill.GetInt64("exp") + row.GetInt64("effect.LS_EXP") * count);
         Rise(player);
-        return DragonActions.Answer(player, [player.Change(item, 0)]);
+        return DragonActions.Answer(player);
     }
 
     public JsonTree? updateDragonSkillStar(Player player, JsonTree request)
@@ -38,7 +38,7 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
         var need = Stars.GetSubJsonTree($"{id}.{skill.GetInt("star") + 1}.need") ?? throw new Refusal(Refusal.BadRequest);
         player.Pay(need);
         skill.AddInt("star", 1);
-        return DragonActions.Answer(player, [.. need.GetKeys().Select(item => player.Change(item, 0))]);
+        return DragonActions.Answer(player);
     }
 
     /// <summary>Takes a skill back to its first level. All that it has learned comes back, the largest items first.</summary>

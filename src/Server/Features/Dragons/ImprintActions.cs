@@ -62,7 +62,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     public JsonTree? myImprint(Player player, JsonTree request)
     {
         DragonActions.BodyOf(player);
-        return Answer(player, [], []);
+        return Answer(player, []);
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             news.Add(Store(player, id, 0, 1));
         }
         player.State.SetInt($"{Cast}.{pos}", grade);
-        return Answer(player, news, Changed(player, need));
+        return Answer(player, news);
     }
 
     /// <summary>Puts an imprint on (type 1), takes it off (2) or changes it for another one (3).</summary>
@@ -126,7 +126,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         }
         if (worn != "" && ImprintName.Split(worn) is var (old, had))
             news.Add(Store(player, old, had, 1));
-        return Answer(player, news, []);
+        return Answer(player, news);
     }
 
     /// <summary>Reinforces an imprint up to a level; that of a place, or with place 0 one from the store.</summary>
@@ -143,7 +143,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
             player.State.SetString($"{Worn}.{pos}", $"{id}#{goal}");
         else
             news = [Store(player, id, level, -1), Store(player, id, goal, 1)];
-        return Answer(player, news, Changed(player, spent));
+        return Answer(player, news);
     }
 
     /// <summary>Smelts imprints of the store. What they were cast and reinforced with comes back.</summary>
@@ -190,10 +190,10 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     JsonTree? Next(Player player, int pos) => Castings.Values.OfType<JsonTree>().FirstOrDefault(row =>
         row.GetInt("pos") == pos && row.GetInt("grade") == player.State.GetInt($"{Cast}.{pos}") + 1);
 
-    JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree> items)
+    JsonTree Answer(Player player, List<JsonTree> news, List<JsonTree>? items = null)
     {
         var dragon = player.State.GetSubJsonTree(DragonActions.Dragon)!;
-        return JsonTree.Create("ipt", dragon["ipt"], "i_lk", dragon["i_lk"], "i_bag", dragon["i_bag"], "syncImp", news, "syncItem", items,
+        return JsonTree.Create("ipt", dragon["ipt"], "i_lk", dragon["i_lk"], "i_bag", dragon["i_bag"], "syncImp", news, "syncItem", items ?? [],
             "total_sword", Server.Actions.Groups.Sum(group => group.Power(player)));
     }
 
@@ -228,6 +228,4 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     (string Id, int Level) Known(string imprint) =>
         ImprintName.Split(imprint) is var (id, level) && Castings.GetKeys().Contains(id) && level >= 0 && level <= TopLevel(id)
         ? (id, level) : throw new Refusal(Refusal.BadRequest);
-
-    static List<JsonTree> Changed(Player player, JsonTree? cost) => [.. (cost?.GetKeys() ?? []).Select(item => player.Change(item, 0))];
 }

@@ -77,7 +77,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree>([.. spent, player.Change(id, count)]));
     }
 
-    /// <summary>Splits some of a material. The client takes what is split out of the bag itself.</summary>
+    /// <summary>Splits some of a material.</summary>
     public JsonTree? lordItemDecompose(Player player, JsonTree request)
     {
         var (id, count) = (request.Id("item_id"), request.Count("item_num"));
@@ -114,7 +114,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         forge["eq_f_t"] = end > Now ? end : 0L;
         forge["eq_f_idu"] = idu;
         Server.Standing.Renew(player);
-        return JsonTree.Create("eq_idu", idu, "end_time", end, "money", player.Money,
+        return JsonTree.Create("eq_idu", idu, "end_time", end,
             "syncItem", materials.Keys.Select(item => player.Change(item, -materials.GetInt64(item))).ToList());
     }
 

@@ -22,7 +22,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
 
     /// <summary>
     /// Makes gems of a higher level. The request tells how many to use up for the next level ("gemBefNum"), or how many to make of
-    /// which level. The client books both itself.
+    /// which level.
     /// </summary>
     public JsonTree? gemCompose(Player player, JsonTree request)
     {
@@ -41,7 +41,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("gemAft", JsonTree.Create(next, made));
     }
 
-    /// <summary>Sets a gem into a socket or takes it out; without a socket all come out. The client books it itself.</summary>
+    /// <summary>Sets a gem into a socket or takes it out; without a socket all come out.</summary>
     public void gemSet(Player player, JsonTree request)
     {
         var (type, socket) = (request.Number("type", GemRules.SetIn, GemRules.TakeOut), request.Number("position", 0, GemRules.Sockets));

@@ -61,7 +61,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         var loose = Group<GemActions>().Loosen(player, piece);
         Server.Standing.Renew(player);
         return JsonTree.Create("lv", level, "bl", piece.GetInt("bl"), "bt", piece.GetInt64("bt"), "error_code", error, "up_log", log,
-            "syncItem", changes.Values.Concat(loose).ToList(), "money", player.Money);
+            "syncItem", changes.Values.Concat(loose).ToList());
     }
 
     public JsonTree? setEqLvChange(Player player, JsonTree request)

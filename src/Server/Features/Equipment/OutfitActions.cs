@@ -27,10 +27,10 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
             if (player.State.GetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}") is not null
                 && !Group<ForgeActions>().IsWorkingOn(player, piece.GetString("eq_idu")))
                 pieces.PutOn(player, piece.GetString("eq_idu"));
-        var gems = SetGems(player, outfit);
+        SetGems(player, outfit);
         player.State.SetInt(Used, id);
         Server.Standing.Renew(player);
-        return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"), "syncItem", gems,
+        return JsonTree.Create("quickEquipId", id, "sword", player.State.GetInt64("lord.sword"),
             "equip_on", player.State.GetSubJsonTree(Worn), "equip_bag", player.State.GetSubJsonTree(Stored));
     }
 
@@ -71,19 +71,18 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Puts the gems of an outfit back into its pieces, from the bag or from pieces that aren't worn.</summary>
-    List<JsonTree> SetGems(Player player, JsonTree outfit)
+    void SetGems(Player player, JsonTree outfit)
     {
-        var (worn, before) = (player.State.GetSubJsonTree(Worn)!, new Dictionary<string, long>());
+        var worn = player.State.GetSubJsonTree(Worn)!;
         foreach (var piece in worn.Values.OfType<JsonTree>())
             Empty(piece);
         foreach (var (place, kept) in outfit.Rows)
             if (worn.GetSubJsonTree(place) is { } piece)
                 foreach (var (socket, gem) in GemRules.Fit(Server.Tables, piece, kept).Where(one => Find(one.Value)))
                 {
-                    Move(gem, -1);
+                    player.Change(gem, -1);
                     piece.SetString($"gem.{socket}", gem);
                 }
-        return [.. before.Where(gem => player.Count(gem.Key) != gem.Value).Select(gem => player.Change(gem.Key, 0))];
 
         bool Find(string gem)
         {
@@ -95,14 +94,8 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
         void Empty(JsonTree piece)
         {
             foreach (var gem in piece.GetSubJsonTree("gem")?.Values.OfType<string>().ToList() ?? [])
-                Move(gem, 1);
+                player.Change(gem, 1);
             piece.Remove("gem");
-        }
-
-        void Move(string gem, int difference)
-        {
-            before.TryAdd(gem, player.Count(gem));
-            player.Change(gem, difference);
         }
     }
 

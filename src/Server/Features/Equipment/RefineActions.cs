@@ -15,10 +15,10 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
         var stars = piece.GetInt("slv") + 1;
         if (Made(piece).GetInt("type") != Ancient || Server.Tables["ancient_eq_star"].GetSubJsonTree($"{stars}.need") is not { } price)
             throw new Refusal(Refusal.BadRequest);
-        var paid = Pay(player, price);
+        player.Pay(price);
         piece["slv"] = stars;
         Server.Standing.Renew(player);
-        return JsonTree.Create("lv", stars, "syncItem", paid);
+        return JsonTree.Create("lv", stars);
     }
 
     /// <summary>Rolls new effects for all open places but the locked ones.</summary>
@@ -32,10 +32,10 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
             || locked.Exists(slot => !refined.HaveOwnValue("b." + slot))
             || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)
             throw new Refusal(Refusal.BadRequest);
-        var paid = Pay(player, price);
+        player.Pay(price);
         piece["inct"] = Roll(set, refined, locked);
         Server.Standing.Renew(player);
-        return JsonTree.Create("inct", refined, "syncItem", paid);
+        return JsonTree.Create("inct", refined);
     }
 
     /// <summary>What the stars and effects of a piece have cost, without the locks.</summary>
@@ -78,13 +78,6 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
 
     /// <summary>How the rules for a piece's effects begin.</summary>
     string SetOf(JsonTree piece) => Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
-
-    static List<JsonTree> Pay(Player player, JsonTree price)
-    {
-        if (price.Keys.Any(item => player.Count(item) < price.GetInt64(item)))
-            throw new Refusal(Refusal.NotEnough);
-        return [.. price.Keys.Select(item => player.Change(item, -price.GetInt64(item)))];
-    }
 
     JsonTree Made(JsonTree piece) => Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id"))!;
 }

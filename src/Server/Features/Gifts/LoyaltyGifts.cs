@@ -35,7 +35,7 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
         view["lgu_award"] = JsonTree.Create("list", levels);
     }
 
-    /// <summary>Hands over the next gift of a kind. The client books it by itself.</summary>
+    /// <summary>Hands over the next gift of a kind.</summary>
     internal JsonTree Take(Player player, int kind)
     {
         var id = kind == Login ? $"{player.Notes.GetInt(Days + ".id") + 1}" : LevelGifts.GetKeys().Find(gift =>

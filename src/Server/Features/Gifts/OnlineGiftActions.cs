@@ -40,7 +40,7 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server), 
         return view;
     }
 
-    /// <summary>Hands the next gift over. The client books what "item_list" names by itself.</summary>
+    /// <summary>Hands the next gift over.</summary>
     public JsonTree? getAccumulateReward(Player player, JsonTree request)
     {
         if (request.OptionalId("pay_id") is { Length: > 0 } card)

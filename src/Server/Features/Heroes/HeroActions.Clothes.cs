@@ -32,7 +32,6 @@ public sealed partial class HeroActions
             var (item, _) = Clothes(hero, kind);
             player.Pay(JsonTree.Create(item, 1));
             hero.SetInt($"skin_list.{kind}", 1);
-            reply["syncItem"] = new List<JsonTree> { player.Change(item, 0) };
         }
         hero["skin_id"] = kind;
         LookActions.ShowClothes(player, hero);
@@ -62,8 +61,7 @@ public sealed partial class HeroActions
             player.Pay(JsonTree.Create(stone, SkinLevel(kind, level).GetInt("need_stone")));
         }
         hero.SetInt($"skin_list.{kind}", level);
-        return JsonTree.Create("hero_id", hero.GetString("id"), "skin_list", hero.GetSubJsonTree("skin_list"),
-            "syncItem", new List<JsonTree> { player.Change(stone, 0) });
+        return JsonTree.Create("hero_id", hero.GetString("id"), "skin_list", hero.GetSubJsonTree("skin_list"));
     }
 
     /// <summary>Clothes are needed once, however a lord has come by them.</summary>

@@ -72,8 +72,6 @@ public sealed partial class HeroActions
             piece["unid"] = HeroGear.Pile(piece.GetString("id"), piece.GetInt("exp"));
         });
         reply[Worn] = JsonTree.Create(place[Place.Length..], piece);
-        reply["syncItem"] = stones.GetKeys().ConvertAll(stone => player.Change(stone, 0));
-        reply["money"] = player.Money;
         return reply;
 
         JsonTree Fed(string name) => request.Tree(name).IsEmpty() ? new() : request.Counts(name);

@@ -61,7 +61,7 @@ public sealed partial class HeroActions
     static void TellFree(Player player, JsonTree hero) => player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create(
         HeroGrowth.FreeCoins, hero[HeroGrowth.FreeCoins], HeroGrowth.FreeDust, hero[HeroGrowth.FreeDust]));
 
-    /// <summary>Gives a hero items to learn from, which the client takes out of the bag itself.</summary>
+    /// <summary>Gives a hero items to learn from.</summary>
     public JsonTree? lvUp(Player player, JsonTree request)
     {
         var (id, items) = (request.Id("hero_idu"), request.Counts("item"));
@@ -90,10 +90,10 @@ public sealed partial class HeroActions
         var before = hero.GetInt64("sword");
         Rise(player, hero, level);
         return WithPower(player, hero, before,
-            JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money, "hero_slot_view", player.State["hero_slot_view"]));
+            JsonTree.Create("lv", level, "exp", hero["exp"], "hero_slot_view", player.State["hero_slot_view"]));
     }
 
-    /// <summary>One more star, for soul stones that the client takes out of the bag itself.</summary>
+    /// <summary>One more star, for soul stones.</summary>
     public JsonTree? lvUpStar(Player player, JsonTree request)
     {
         var hero = Find(player, request.Id("hero_idu"));

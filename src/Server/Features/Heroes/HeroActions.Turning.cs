@@ -15,18 +15,17 @@ public sealed partial class HeroActions
             throw new Refusal(Refusal.BadRequest);
         Find(player, stone[..^1]);
         player.Pay(JsonTree.Create(item, count));
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, 0), player.Change(stone, count) });
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(stone, count) });
     }
 
-    /// <summary>Makes items out of others. The client books both itself.</summary>
-    public JsonTree? militaryCombine(Player player, JsonTree request)
+    /// <summary>Makes items out of others.</summary>
+    public void militaryCombine(Player player, JsonTree request)
     {
         var (item, count) = (request.Id("item_id"), request.Count("num_item"));
         var recipe = Server.Tables["hero_mr"].GetSubJsonTree(item) ?? throw new Refusal(Refusal.BadRequest);
         player.Pay(recipe.GetSubJsonTree("need_item"), count);
         player.Pay(JsonTree.Create("G", recipe.GetInt64("need_gold")), count);
         player.Change(item, count);
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Wakes a hero one level further.</summary>
@@ -43,7 +42,7 @@ public sealed partial class HeroActions
         hero["awake_lv"] = level;
         SetPower(hero);
         var reply = WithPower(player, hero, before,
-            JsonTree.Create("awake_lv", level, "syncItem", new List<JsonTree> { player.Change(price, 0) }));
+            JsonTree.Create("awake_lv", level));
         reply["hero_sword"] = reply["sword"];
         return reply;
     }
@@ -63,7 +62,7 @@ public sealed partial class HeroActions
         Rise(player, hero, 1);
         return WithPower(player, hero, before, JsonTree.Create("lv", 1,
             "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
-            "syncItem", refund, "money", player.Money, "hero_slot_view", player.State["hero_slot_view"]));
+            "syncItem", refund, "hero_slot_view", player.State["hero_slot_view"]));
     }
 
     /// <summary>The row of an awakening of a hero; null when there is none.</summary>

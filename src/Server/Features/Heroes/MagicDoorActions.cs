@@ -28,7 +28,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
     public JsonTree? heroSlotView(Player player, JsonTree request) => JsonTree.Create(View, player.State[View]);
 
     /// <summary>Opens the next slot for runes or diamonds.</summary>
-    public JsonTree? unlockHeroSlot(Player player, JsonTree request)
+    public void unlockHeroSlot(Player player, JsonTree request)
     {
         var (currency, next) = (request.Id("item_id"), player.State.GetInt(Open) + 1);
         var price = Server.Tables["vacancy"].GetInt64($"{next}.item.{currency}");
@@ -36,7 +36,6 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(currency, price));
         player.State.SetInt(Open, next);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(currency, 0) });
     }
 
     public JsonTree? setHeroSlot(Player player, JsonTree request)
@@ -67,7 +66,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Ends the rest of a slot for diamonds, or for nothing when it has ended while the player read the price.</summary>
-    public JsonTree? cleanHeroSlotTime(Player player, JsonTree request)
+    public void cleanHeroSlotTime(Player player, JsonTree request)
     {
         var slot = Slot(player, request.Id("slot_id"));
         if (slot?.GetInt64("time") is not (> 0 and var end))
@@ -75,7 +74,6 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         if (end > Now)
             player.PayDiamonds(DiamondPrices.Of(Server.Tables, DiamondPrices.Time, end - Now));
         slot.Remove("time");
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Finds the best heroes anew, and lends the level of the last of them.</summary>

@@ -79,7 +79,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(row.GetInt64("line_cost"));
         Discover(player, id, owner, $"{place}");
-        return Changed(player, id, owner, "D");
+        return Changed(player, id, owner);
     }
 
     protected JsonTree Study(Player player, JsonTree request)
@@ -103,7 +103,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
             place["times"] = place.GetInt("times") + 1;
             gains.Add((float)gain);
         }
-        var reply = Changed(player, id, owner, stone, Items.Stone);
+        var reply = Changed(player, id, owner);
         reply["add_values"] = gains;
         return reply;
     }
@@ -122,8 +122,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         owner.SetInt($"{Tries}.{slot}", place.GetInt("refresh"));
         player.State.SetInt($"{View}.{AllTries}", all);
         player.Notes.SetString($"{Found}.{id}.{slot}", found);
-        return JsonTree.Create("line_refresh_num", place["refresh"], AllTries, all, "talent_id", found, "talent_values", place["values"],
-            "syncItem", new List<JsonTree> { player.Change(Items.Book, 0) });
+        return JsonTree.Create("line_refresh_num", place["refresh"], AllTries, all, "talent_id", found, "talent_values", place["values"]);
     }
 
     /// <summary>Takes what was found. Whoever names the talent that is there keeps it, and what was found is lost.</summary>
@@ -148,7 +147,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         player.PayDiamonds(Rules.GetInt64(RulePrefix + "choose_consum"));
         player.Notes.Remove($"{Found}.{id}.{request.Number("line_id")}");
         (place["id"], place["choose"]) = (wanted, place.GetInt("choose") + 1);
-        return Changed(player, id, owner, "D");
+        return Changed(player, id, owner);
     }
 
     protected JsonTree Exchange(Player player, JsonTree request)
@@ -165,7 +164,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         if (player.Notes.GetSubJsonTree(Found) is { } found)
             (found[id], found[otherId]) = (found.GetSubJsonTree(otherId) ?? new(), found.GetSubJsonTree(id) ?? new());
         Renew(player, otherId, other);
-        var reply = Changed(player, id, owner, Items.Bond);
+        var reply = Changed(player, id, owner);
         reply["target_talent_data"] = other[Data];
         return reply;
     }
@@ -201,13 +200,10 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
         return Server.Tables[Odds].GetKeys().FindAll(id => !own.Contains(id));
     }
 
-    /// <summary>The reply to a change: the talents, and what is left of what it took.</summary>
-    JsonTree Changed(Player player, string id, JsonTree owner, params ReadOnlySpan<string> paid)
+    /// <summary>The reply to a change.</summary>
+    JsonTree Changed(Player player, string id, JsonTree owner)
     {
         Renew(player, id, owner);
-        var left = new List<JsonTree>();
-        foreach (var item in paid)
-            left.Add(player.Change(item, 0));
-        return JsonTree.Create(Data, owner[Data], "syncItem", left);
+        return JsonTree.Create(Data, owner[Data]);
     }
 }

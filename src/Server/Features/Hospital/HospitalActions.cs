@@ -36,7 +36,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             hospital["help"] = 0;
         }
         Report(player, Deed.Cure, count: patients.Keys.Sum(id => patients.GetInt64(id)));
-        return JsonTree.Create("end_time", hospital.GetInt64("curetime"), "money", player.Money);
+        return JsonTree.Create("end_time", hospital.GetInt64("curetime"));
     }
 
     /// <summary>Lets the healed soldiers go (type 0); diamonds heal those who aren't yet (type 1).</summary>
@@ -53,7 +53,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
                 healed[id] = count;
         Heal(player, healed);
         hospital.Remove("curetime");
-        return JsonTree.Create("cure", healed, "money", player.Money);
+        return JsonTree.Create("cure", healed);
     }
 
     /// <summary>Dismisses soldiers: healthy ones, or wounded ones (type 1).</summary>

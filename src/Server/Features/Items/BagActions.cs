@@ -81,7 +81,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("have", have);
     }
 
-    /// <summary>Opens boxes; one kind lets the player choose. The client takes the opened boxes out of the bag itself.</summary>
+    /// <summary>Opens boxes; one kind lets the player choose.</summary>
     public JsonTree? openbag(Player player, JsonTree request)
     {
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
@@ -180,8 +180,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             : city.WorkIn(place).Where(static work => work.Kind != WorkKind.Build);
         var work = works.FirstOrDefault(work => Hourglasses.Seconds(Server.Tables, item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
-        var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
-        return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        return JsonTree.Create("extra", JsonTree.Create("endTime", Prices.SpeedUp(player, work, item, count, Now)));
     }
 
     /// <summary>
@@ -230,7 +229,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         if (gains.Count == 0 && extra.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]),
-            "extra", extra, "money", player.Money);
+            "extra", extra);
     }
 
     /// <summary>Adds to what can be full, such as the lord's energy. Items that would bring nothing stay in the bag.</summary>

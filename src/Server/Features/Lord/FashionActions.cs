@@ -38,7 +38,7 @@ public sealed class FashionActions(GameServer server) : ActionGroup(server)
             player.State.SetInt($"{Own}.{Pieces.GetString(id + ".lord_id")}.{id}", 1);
         Server.Standing.Renew(player);
         return JsonTree.Create("dress", player.State.GetSubJsonTree(Own),
-            "sword", player.State.GetInt64("lord.sword"), "money", player.Money);
+            "sword", player.State.GetInt64("lord.sword"));
     }
 
     public JsonTree? setLordFashion(Player player, JsonTree request)

@@ -109,7 +109,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         CheckIsHome(player);
         Buy(player, $"{Faces}.{id}.status", id, LookRules.Face);
         player.State.SetString("lord.head", id);
-        return JsonTree.Create("avatar_id", id, "money", player.Money);
+        return JsonTree.Create("avatar_id", id);
     }
 
     /// <summary>The hero whose face he wears is where he is, and can't be called home by another face.</summary>
@@ -133,7 +133,7 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         Buy(player, $"{Frames}.{id}", id, LookRules.Frame);
         player.State.SetInt64($"{Ends}.{id}", 0);
         Server.Standing.Renew(player);
-        return JsonTree.Create("avatar_box_id", id, "money", player.Money);
+        return JsonTree.Create("avatar_box_id", id);
     }
 
     /// <summary>Gives the frame that an item brings, for some days or for good, and puts it on.</summary>

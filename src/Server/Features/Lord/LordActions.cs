@@ -65,13 +65,13 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? checkName(Player player, JsonTree request) => JsonTree.Create("code", Judge(player, request.Text("name")));
 
-    public JsonTree? changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
+    public void changeName(Player player, JsonTree request) => Rename(player, request, "lord.name", "CN1");
 
-    public JsonTree? changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
+    public void changeNickName(Player player, JsonTree request) => Rename(player, request, "lord.nickName", "CN2");
 
     public void setSex(Player player, JsonTree request) => player.State.SetInt("lord.sex", request.Number("sex", 0, 2));
 
-    /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
+    /// <summary>Uses items of the bag (type 0), or buys one and uses it.</summary>
     public JsonTree? addLordStamina(Player player, JsonTree request)
     {
         var item = request.Id("item_id");
@@ -98,7 +98,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.State.SetInt("user_info." + Bought, bought);
 
         var stamina = AddStamina(player, each * count);
-        return JsonTree.Create("stamina", stamina, "re_st", player.State["re_st"], Bought, bought, "p_i_l", 0, "money", player.Money);
+        return JsonTree.Create("stamina", stamina, "re_st", player.State["re_st"], Bought, bought, "p_i_l", 0);
     }
 
     /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
@@ -142,24 +142,23 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A new name costs an item, which is bought when there is none.</summary>
-    JsonTree? Rename(Player player, JsonTree request, string path, string item)
+    void Rename(Player player, JsonTree request, string path, string item)
     {
         var name = request.Text("name");
         if (string.IsNullOrWhiteSpace(name))
             throw new Refusal("s_username_can_not_empty");
         // The name that he has costs nothing.
         if (name == player.State.GetString(path))
-            return null;
+            return;
         if (Judge(player, name) is not NameRules.Free and var fault)
             throw new Refusal(fault == NameRules.Taken ? "lord_name_taken" : "lord_name_bad");
-        var spent = Prices.TakeOrBuy(player, item, 1);
+        Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")
         {
             player.State.SetString("name", name);
             Castles.Tell(player);
         }
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
     /// <summary>

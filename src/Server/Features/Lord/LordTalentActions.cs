@@ -80,11 +80,11 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
     {
         if (Used(player, Current(player)) == 0)
             throw new Refusal(Refusal.BadRequest);
-        var spent = Prices.TakeOrBuy(player, ResetItem, 1);
+        Prices.TakeOrBuy(player, ResetItem, 1);
         Own(player, Current(player))[Levels] = new JsonTree();
         Renew(player);
         Server.Standing.Renew(player);
-        return JsonTree.Create(Free, player.State.GetInt(Free), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        return JsonTree.Create(Free, player.State.GetInt(Free));
     }
 
     public JsonTree? geniusPageView(Player player, JsonTree request) => JsonTree.Create("current_page", Current(player),
@@ -110,7 +110,7 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(price);
         AddPage(player);
         Renew(player);
-        return JsonTree.Create("new_page", Count(player), "money", player.Money);
+        return JsonTree.Create("new_page", Count(player));
     }
 
     /// <summary>Changes to another page, or only tells what it would give to an army that goes with it.</summary>

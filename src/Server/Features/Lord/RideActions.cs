@@ -41,11 +41,11 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
     {
         var grade = player.State.GetInt(Grade);
         var next = Find(grade + 1);
-        var paid = Pay(player, Find(Math.Max(1, grade)).GetSubJsonTree("advance"));
+        player.Pay(Find(Math.Max(1, grade)).GetSubJsonTree("advance") ?? throw new Refusal(Refusal.NotEnough));
         player.State.SetInt(Grade, grade + 1);
         player.State.SetString(On, next.GetString("mount_id"));
         Renew(player);
-        return JsonTree.Create("grade", grade + 1, "on", next.GetString("mount_id"), "sword", player.State.GetInt(Worth), "syncItem", paid);
+        return JsonTree.Create("grade", grade + 1, "on", next.GetString("mount_id"), "sword", player.State.GetInt(Worth));
     }
 
     /// <summary>Rides a mount of the line (type 1) or a special one (2), or lets the lord walk (3).</summary>
@@ -68,11 +68,11 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
         var id = request.Id("mount_id");
         if (Specials.GetSubJsonTree(id) is not { } mount || player.State.HaveOwnValue($"{Special}.{id}"))
             throw new Refusal(Refusal.BadRequest);
-        var paid = Pay(player, mount.GetSubJsonTree("exchange"));
+        player.Pay(mount.GetSubJsonTree("exchange") ?? throw new Refusal(Refusal.NotEnough));
         player.State.SetInt($"{Special}.{id}", 1);
         player.State.SetString(On, id);
         Renew(player);
-        return JsonTree.Create("sword", player.State.GetInt(Worth), "syncItem", paid);
+        return JsonTree.Create("sword", player.State.GetInt(Worth));
     }
 
     void Renew(Player player)
@@ -87,11 +87,4 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
     IEnumerable<JsonTree> Own(Player player) =>
         Normals.Values.OfType<JsonTree>().Where(row => row.GetInt("grade") <= player.State.GetInt(Grade))
             .Concat((player.State.GetSubJsonTree(Special)?.Keys ?? []).Select(Specials.GetSubJsonTree).OfType<JsonTree>());
-
-    static List<JsonTree> Pay(Player player, JsonTree? price)
-    {
-        if (price is null || price.Keys.Any(item => player.Count(item) < price.GetInt64(item)))
-            throw new Refusal(Refusal.NotEnough);
-        return [.. price.Keys.Select(item => player.Change(item, -price.GetInt64(item)))];
-    }
 }

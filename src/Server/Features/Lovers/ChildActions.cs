@@ -36,11 +36,12 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         if (child.GetString("OffspringName") == name)
             return Tell(new(), child);
         var isFirst = child.GetString("OffspringName") == "";
-        var reply = isFirst ? new JsonTree() : Spend(player, NewName, 1);
+        if (!isFirst)
+            Prices.TakeOrBuy(player, NewName, 1);
         child["OffspringName"] = name;
         if (isFirst)
             Report(player, Deed.ChildName);
-        return Tell(reply, child);
+        return Tell(new(), child);
     }
 
     public JsonTree? addBedNum(Player player, JsonTree request)
@@ -50,7 +51,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
             throw new Refusal("child_SpaceLimit");
         player.PayDiamonds(Server.Tables["child_posistion"].GetInt64($"posistion_{beds}"));
         player.State.SetInt(Beds, beds);
-        return JsonTree.Create("BedCount", beds, "money", player.Money);
+        return JsonTree.Create("BedCount", beds);
     }
 
     public JsonTree? Train(Player player, JsonTree request)
@@ -71,8 +72,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     {
         var child = Child(player, request.Id("OffspringId"));
         var count = request.Number("item_num", 1);
-        var reply = Spend(player, Tonic, count);
-        return Tell(reply, Refresh(child, count));
+        Prices.TakeOrBuy(player, Tonic, count);
+        return Tell(new(), Refresh(child, count));
     }
 
     /// <summary>Gives each of some children a tonic.</summary>
@@ -81,8 +82,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         var children = request.Ids("children").ConvertAll(id => Child(player, id));
         if (children.Count == 0)
             throw new Refusal(Refusal.BadRequest);
-        var reply = Spend(player, Tonic, children.Count);
-        return Tell(reply, [.. children.Select(child => Refresh(child, 1))]);
+        Prices.TakeOrBuy(player, Tonic, children.Count);
+        return Tell(new(), [.. children.Select(child => Refresh(child, 1))]);
     }
 
     /// <summary>Makes a grown child a knight, or a knight who has learned all of his rank a higher one.</summary>
@@ -93,9 +94,10 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         if (child.GetInt("Level") < stage.GetInt("lv_limit") || !stage.GetBool("grown") || stage.GetString("next") == ""
             || child.GetString("OffspringName") == "")
             throw new Refusal("child_not_grown");
-        var reply = stage.GetInt("need_seal") is > 0 and var seals ? Spend(player, Seals, seals) : new();
+        if (stage.GetInt("need_seal") is > 0 and var seals)
+            Prices.TakeOrBuy(player, Seals, seals);
         (child["OffspringType"], child["TitleStatus"], child["Exp"]) = (stage["next"], 1, 0);
-        return Tell(reply, child);
+        return Tell(new(), child);
     }
 
     internal static IEnumerable<JsonTree> All(Player player) => player.State.GetSubJsonTreeList(List);
@@ -112,13 +114,6 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
             changed[child.GetString("OffspringId")] = child;
         reply["OffspringList"] = changed;
         return reply;
-    }
-
-    /// <summary>Takes items, and diamonds for those that are missing.</summary>
-    internal JsonTree Spend(Player player, string item, int count)
-    {
-        var spent = Prices.TakeOrBuy(player, item, count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
     internal JsonTree Stage(JsonTree child) => Server.Tables.Row("child", child.GetString("OffspringType"));

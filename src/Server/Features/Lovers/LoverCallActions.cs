@@ -40,9 +40,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         var id = request.Id("id");
         player.PayDiamonds(LoverActions.Lover(player, id).GetInt64(LoverActions.Intimacy) + Diamonds);
         Group<LoverActions>().Raise(player, id, LoverActions.Intimacy, 1);
-        var reply = Meet(player, [id]);
-        reply["money"] = player.Money;
-        return reply;
+        return Meet(player, [id]);
     }
 
     public JsonTree? CallAll(Player player, JsonTree request)
@@ -103,9 +101,9 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (Left(player, energy) + gain > Row(energy).GetInt("power_max"))
             throw new Refusal("lover_rested");
-        var spent = Prices.TakeOrBuy(player, item, count);
+        Prices.TakeOrBuy(player, item, count);
         Change(player, energy, (int)gain);
-        var reply = JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
+        var reply = new JsonTree();
         Tell(player, energy, reply);
         return reply;
     }

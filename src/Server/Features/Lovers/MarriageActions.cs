@@ -34,9 +34,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var kind = request.Number("type", 0, AlliesOnly);
         if (kind == AlliesOnly && Alliances.Of(player) is null)
             throw new Refusal("marriage_no_allies");
-        var reply = PayUntilWed(player, child, request.Id("itemType"));
+        PayUntilWed(player, child, request.Id("itemType"));
         AskAll(player, child, kind);
-        return ChildActions.Tell(reply, child);
+        return ChildActions.Tell(new(), child);
     }
 
     /// <summary>Asks one lord for a son or a daughter of his.</summary>
@@ -52,10 +52,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             : !ChildActions.All(lord).Any(one => one.GetInt("TitleStatus") == 1 && one.GetInt("Status") != MarriageState.Married
                 && Matches.CanMarry(child, one)))
             throw new Refusal("marriage_nobody_there");
-        var reply = PayUntilWed(player, child, request.Id("itemType"));
+        PayUntilWed(player, child, request.Id("itemType"));
         Ask(player, child, lord.Id, 0);
         TellOffers(lord);
-        return ChildActions.Tell(reply, child);
+        return ChildActions.Tell(new(), child);
     }
 
     public JsonTree? ProposeCancel(Player player, JsonTree request)
@@ -64,7 +64,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (!IsProposing(child))
             throw new Refusal(Gone);
         var asked = child.GetString(Asked);
-        var reply = JsonTree.Create("syncItem", player.Receive(Release(child)), "money", player.Money);
+        var reply = JsonTree.Create("syncItem", player.Receive(Release(child)));
         if (asked != "")
             TellOffers(Server.Players.Take(asked));
         return ChildActions.Tell(reply, child);
@@ -96,9 +96,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             throw new Refusal("marriage_39");
         if (!IsFor(player, lord, theirs))
             throw new Refusal(Gone);
-        var reply = Pay(player, mine, request.Id("itemType"));
+        Pay(player, mine, request.Id("itemType"));
         Group<Couples>().Marry(player, mine, lord, theirs);
-        return ChildActions.Tell(reply, mine);
+        return ChildActions.Tell(new(), mine);
     }
 
     /// <summary>The lords whom the server plays think about a proposal, and answer it when they have somebody who fits.</summary>
@@ -185,31 +185,27 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes the price of a proposal, which comes back when there is no wedding.</summary>
-    JsonTree PayUntilWed(Player player, JsonTree child, string item)
+    void PayUntilWed(Player player, JsonTree child, string item)
     {
         var price = PriceOf(child, item);
         (child[Currency], child[Price]) = (item, price);
-        if (item != "D")
-            return Pay(player, child, item);
-        player.LendDiamonds(price);
-        return JsonTree.Create("money", player.Money);
+        if (item == "D")
+            player.LendDiamonds(price);
+        else
+            Pay(player, child, item);
     }
 
     int PriceOf(JsonTree child, string item) => Group<ChildActions>().Stage(child).GetSubJsonTree("propose_need")?.GetInt(item) is > 0
         and var price ? price : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Takes one of the things that a proposal may be paid with.</summary>
-    JsonTree Pay(Player player, JsonTree child, string item)
+    void Pay(Player player, JsonTree child, string item)
     {
         var price = PriceOf(child, item);
         if (item == "D")
-        {
             player.PayDiamonds(price);
-            return JsonTree.Create("money", player.Money);
-        }
-        if (player.Count(item) < price)
-            throw new Refusal(Refusal.NotEnough);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, -price) });
+        else
+            player.Pay(JsonTree.Create(item, price));
     }
 
     /// <summary>Whether a child may be married by a certain lord. The lords whom the server plays would give all of theirs.</summary>

@@ -47,11 +47,11 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         if (row.GetInt("type") != ItemType)
             throw new Refusal(Refusal.BadRequest);
         CheckLand(player);
-        var spent = Prices.TakeOrBuy(player, item, 1);
+        Prices.TakeOrBuy(player, item, 1);
         var left = Left(player) + row.GetInt64("item_time");
         player.Notes.SetInt64(Order + ".total", left);
         Change(player, player.State.GetInt(Status) == GatherRules.Paused ? GatherRules.Paused : GatherRules.Running, left);
-        return Describe(player, JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money));
+        return Describe(player);
     }
 
     public JsonTree? start(Player player, JsonTree request)
@@ -234,9 +234,9 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>Until its lord says something else, each army gathers another good.</summary>
     int Good(Player player, int army) => player.Notes.GetInt($"{Order}.goods.{army}", (int)ResType.R + (army - 1) % 5);
 
-    JsonTree Describe(Player player, JsonTree? more = null)
+    JsonTree Describe(Player player)
     {
-        var (answer, armies) = (more ?? new(), new JsonTree());
+        var (answer, armies) = (new JsonTree(), new JsonTree());
         for (var army = 1; army <= Rules.GetInt("ac_troops"); army++)
         {
             var march = March(player, army)?.Id ?? "";

@@ -57,10 +57,7 @@ public sealed partial class MarchActions
         if (march?.Owner != player.Id || !Server.Tables["expression"].ContainsKey(emoji) || march.Emoji == emoji)
             throw new Refusal(Refusal.BadRequest);
         if (march.Emoji != "")
-        {
             player.Pay(JsonTree.Create("D", Rules.GetInt64("change_expression")));
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("D", 0) }));
-        }
         march = m_marches.Take(march);
         march.Emoji = emoji;
         Tell(player, march);
@@ -86,8 +83,7 @@ public sealed partial class MarchActions
         if (row.GetInt("type") != type)
             throw new Refusal(Refusal.BadRequest);
         Group<HallowActions>().PayFor(player, message, item);
-        var spent = Prices.TakeOrBuy(player, item, 1);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
+        Prices.TakeOrBuy(player, item, 1);
         return row;
     }
 

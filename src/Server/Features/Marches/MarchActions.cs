@@ -152,11 +152,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(NobodyThere);
     }
 
-    void PayScout(Player player, MapCellData cell)
-    {
+    void PayScout(Player player, MapCellData cell) =>
         player.Pay(JsonTree.Create("G", MarchRules.ScoutPrice(Server.Tables, (MAP_TP)cell.Tp, cell.Lv)));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
-    }
 
     /// <summary>Lets an army leave together with others, on their way and in their time.</summary>
     /// <param name="start">Since when it is on that way, if that isn't now.</param>

@@ -22,7 +22,7 @@ public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "H
         var palace = request.OptionalId("type");
         var count = request.Count("num");
         var gains = palace == "" ? BuyCoins(player, book, count) : Trade(player, book, palace, request.Id("index"), count);
-        return JsonTree.Create("hero_palace", View(player), "syncItem", gains, "money", player.Money);
+        return JsonTree.Create("hero_palace", View(player), "syncItem", gains);
     }
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != Family ? null

@@ -77,9 +77,9 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
     public JsonTree? prisonKill(Player player, JsonTree request)
     {
-        var (prisoner, spent) = (Prisoner(player, request), new List<JsonTree>());
+        var prisoner = Prisoner(player, request);
         if (prisoner.GetInt("state") == PrisonRules.HeldForRansom)
-            spent.Add(Prices.TakeOrBuy(player, "FLASH_KILL", 1));
+            Prices.TakeOrBuy(player, "FLASH_KILL", 1);
         else if (prisoner.GetInt("state") != PrisonRules.Condemned)
             throw new Refusal(Refusal.BadRequest);
         var captive = PlayerIn(prisoner);
@@ -93,7 +93,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
             Mail.Send(captive, "lord_executed", null, player.Name, $"{(seconds + Span.Hour - 1) / Span.Hour}");
         }
         Group<AltarActions>().Offer(player);
-        return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
+        return JsonTree.Create("time_buff", player.State["time_buff"]);
     }
 
     /// <summary>Offers gold to whoever frees the player's lord. What he has offered before comes back.</summary>
@@ -103,17 +103,16 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
         CallRescuers(player);
-        return JsonTree.Create("num", reward, "money", player.Money);
+        return JsonTree.Create("num", reward);
     }
 
-    public JsonTree? prisonGiveRansom(Player player, JsonTree request)
+    public void prisonGiveRansom(Player player, JsonTree request)
     {
         var ransom = Cell(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
         if (CaptorOf(player) is { } captor)
             PayRansom(captor, player, ransom);
         ComeHome(player);
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>
@@ -124,23 +123,21 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         var jail = Cell(player);
         if (jail.GetInt("status") == PrisonRules.Poisoned)
             throw new Refusal(Refusal.BadRequest);
-        var spent = Prices.TakeOrBuy(player, "POISON", 1);
+        Prices.TakeOrBuy(player, "POISON", 1);
         // He is dead for as long as the poison takes to kill him.
         Hold(jail, "status", PrisonRules.Poisoned, Math.Min(LastHours, (jail.GetInt64("eTime") - Now) / 2));
         Group<Dues>().Await(player, jail.GetInt64("eTime"));
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "eTime", jail["eTime"]);
+        return JsonTree.Create("eTime", jail["eTime"]);
     }
 
     /// <summary>Revives the lord: for nothing when he has been dead long enough, else with an item.</summary>
-    public JsonTree? lordRebirth(Player player, JsonTree request)
+    public void lordRebirth(Player player, JsonTree request)
     {
         if (player.LordState != LordState.LORD_STATE_DIED)
             throw new Refusal(Refusal.BadRequest);
-        List<JsonTree> spent = [];
         if (OwnJail(player).GetInt64("eTime") > Now)
-            spent.Add(Prices.TakeOrBuy(player, "REBIRTH", 1));
+            Prices.TakeOrBuy(player, "REBIRTH", 1);
         ComeHome(player);
-        return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
     [Command(": everyone with a prison catches a lord of this kingdom")]

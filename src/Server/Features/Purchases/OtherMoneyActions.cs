@@ -6,30 +6,29 @@ public sealed class OtherMoneyActions(GameServer server) : ActionGroup(server)
 {
     const string RedDiamonds = "D_R", Vouchers = "CCP";
 
-    public JsonTree? buyPackByDR(Player player, JsonTree request)
+    public void buyPackByDR(Player player, JsonTree request)
     {
         var (pack, row) = PackOf(player, request);
         if (row.GetInt("D_R_limit") != 1)
             throw new Refusal(Refusal.BadRequest);
         WebOrders.NoteChannel(player, "buyPackByDR");
-        return Pay(player, pack, RedDiamonds, row.GetInt64("price_D_R"));
+        Pay(player, pack, RedDiamonds, row.GetInt64("price_D_R"));
     }
 
-    public JsonTree? buyPackByCCP(Player player, JsonTree request)
+    public void buyPackByCCP(Player player, JsonTree request)
     {
         var (pack, row) = PackOf(player, request);
-        return Pay(player, pack, Vouchers, row.GetInt64("price_CCP") is > 0 and var price ? price : throw new Refusal(Refusal.BadRequest));
+        Pay(player, pack, Vouchers, row.GetInt64("price_CCP") is > 0 and var price ? price : throw new Refusal(Refusal.BadRequest));
     }
 
     public JsonTree? xsollaCreateOrder(Player player, JsonTree request) => OpenPage(player, request, "XSOLLA");
 
     public JsonTree? pwCreateOrder(Player player, JsonTree request) => OpenPage(player, request, "TERMINAL3");
 
-    JsonTree Pay(Player player, string pack, string money, long price)
+    void Pay(Player player, string pack, string money, long price)
     {
         player.Pay(JsonTree.Create(money, price));
         Group<PackActions>().Credit(player, pack);
-        return JsonTree.Create("money", player.Money);
     }
 
     JsonTree OpenPage(Player player, JsonTree request, string channel) =>

@@ -33,7 +33,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         player.Pay(ResearchCost(row));
         var end = Now + ResearchTime(player, row);
         Learn(player, institute, id, level, end);
-        return JsonTree.Create("end_time", end, "money", player.Money);
+        return JsonTree.Create("end_time", end);
     }
 
     /// <summary>Ends the running research, or buys the next level outright: with diamonds (type 1) or speed-up items (type 2).</summary>
@@ -57,7 +57,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
                 Prices.PaidSeconds(player, ResearchTime(player, row)), "spd_research");
             Learn(player, institute, id, level, Now);
         }
-        return JsonTree.Create("money", player.Money, "syncItem", items);
+        return JsonTree.Create("syncItem", items);
     }
 
     public void freeTech(Player player, JsonTree request)

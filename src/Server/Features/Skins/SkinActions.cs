@@ -90,8 +90,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         if (IsForGood(player, row.GetString("cate_id")) || row.GetInt64("time_limit") == 0 && player.Count(item) + count > 1)
             throw new Refusal("skin_is_yours");
         player.Pay(pieces, count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) }
-            .Concat(pieces.Keys.Select(id => player.Change(id, 0))).ToList());
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) });
     }
 
     /// <summary>
@@ -107,11 +106,11 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         if (IsForGood(player, skin))
         {
             var pieces = row.GetSubJsonTree("exchange") ?? throw new Refusal("skin_is_yours");
-            return JsonTree.Create("syncItem", player.Receive(pieces).Append(player.Change(item, 0)).ToList());
+            return JsonTree.Create("syncItem", player.Receive(pieces));
         }
         Give(player, skin, seconds == 0 ? SkinKind.ForEver : Math.Max(Now, player.State.GetInt64($"{Owned}.{skin}.{End}")) + seconds);
         Wear(player, skin);
-        return Changed(player, JsonTree.Create(kind.Worn, skin, "syncItem", new List<JsonTree> { player.Change(item, 0) }));
+        return Changed(player, JsonTree.Create(kind.Worn, skin));
     }
 
     /// <summary>Wears another skin; without one, what all others wear.</summary>
@@ -142,7 +141,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
             throw new Refusal(Refusal.BadRequest);
         player.Pay(price);
         player.State.SetInt($"{Owned}.{skin}.{Level}", next);
-        return Changed(player, JsonTree.Create("syncItem", price.Keys.Select(id => player.Change(id, 0)).ToList()));
+        return Changed(player, new());
     }
 
     /// <summary>Of the packs for a skin one at a time is sold, and none to a lord who has the skin for good, on or in his bag.</summary>

@@ -23,7 +23,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
             var good = Server.Tables.Row("high_arena_store", id).Clone();
             good["id"] = id;
             return good;
-        }), "e_t", book["end"], "r_n", book.Bought("refresh"), "money", player.Money);
+        }), "e_t", book["end"], "r_n", book.Bought("refresh"));
     }
 
     public JsonTree? highArenaStoreBuy(Player player, JsonTree request)
@@ -33,7 +33,7 @@ public sealed class ArenaStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.Gone);
         var good = Server.Tables.Row("high_arena_store", id);
         player.Pay(JsonTree.Create(Coin, good["need"]), count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) });
     }
 
     JsonTree BookOf(Player player) => StoreBook.Open(player, "arena", Server.Clock.NextMidnight, book => Stock(player, book));

@@ -52,8 +52,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         // They stand in the order in which they came.
         bids.Remove(player.Id);
         bids[player.Id] = price;
-        return JsonTree.Create("my_price", price, "last_price", LastPrice(player),
-            "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
+        return JsonTree.Create("my_price", price, "last_price", LastPrice(player));
     }
 
     public JsonTree? getMysteriousBiddingRank(Player player, JsonTree request)

@@ -17,7 +17,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Brings other bargains, free at first and then for a price that rises.</summary>
-    public JsonTree? dailyDealRefresh(Player player, JsonTree request)
+    public void dailyDealRefresh(Player player, JsonTree request)
     {
         var book = BookOf(player);
         var (left, price) = Renewal.OfBargains(Server.Tables, book.GetInt(Free), book.GetInt(Paid));
@@ -26,10 +26,8 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(price);
         book.AddInt(price > 0 ? Paid : Free, 1);
         Stock(player, book);
-        return JsonTree.Create("money", player.Money);
     }
 
-    /// <summary>The client adds the goods itself, and takes off the tokens.</summary>
     public JsonTree? dailyDealBuy(Player player, JsonTree request)
     {
         var book = BookOf(player);
@@ -43,7 +41,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         var (item, count) = (deal.GetString("item"), deal.GetInt64("num"));
         player.Change(item, count);
         Report(player, Deed.Bargain);
-        return JsonTree.Create("item_list", JsonTree.Create(item, count), "money", player.Money);
+        return JsonTree.Create("item_list", JsonTree.Create(item, count));
     }
 
     JsonTree BookOf(Player player) => StoreBook.Open(player, "deals", Server.Clock.NextMidnight, book => Stock(player, book));

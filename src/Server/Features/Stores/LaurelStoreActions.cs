@@ -16,7 +16,7 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Fills the shelves again before the day is over.</summary>
-    public JsonTree? activeShopRefresh(Player player, JsonTree request)
+    public void activeShopRefresh(Player player, JsonTree request)
     {
         var book = BookOf(player);
         var (left, price) = Renewal.OfLaurels(Server.Tables, book.GetInt(Free), book.GetInt(Paid));
@@ -27,7 +27,6 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
         player.PayDiamonds(price);
         book.AddInt(price > 0 ? Paid : Free, 1);
         book["bought"] = new JsonTree();
-        return JsonTree.Create("money", player.Money);
     }
 
     public JsonTree? activeShopBuy(Player player, JsonTree request)

@@ -26,7 +26,7 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         VipBook(player).Buy(id, count, good.GetInt("buy_limit"));
         player.PayDiamonds(good.GetInt64("sell_price") * count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) }, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree> { Group<Exchange>().Hand(player, good, count) });
     }
 
     public JsonTree? resolveStoreView(Player player, JsonTree request) => JsonTree.Create("store_list", Left(player));

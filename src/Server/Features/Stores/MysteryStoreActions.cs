@@ -19,7 +19,7 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
             Stock(player, book);
         }
         return JsonTree.Create("list", book["list"], "e_t", book["end"],
-            "lastRefreshNum", Rules.GetInt("mystery_fresh_limit") - Day(player).Bought("refresh"), "money", player.Money);
+            "lastRefreshNum", Rules.GetInt("mystery_fresh_limit") - Day(player).Bought("refresh"));
     }
 
     public JsonTree? buyMysteryItems(Player player, JsonTree request)
@@ -31,7 +31,7 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
             throw new Refusal(StoreBook.SoldOut);
         good["bought"] = 1;
         player.Pay(JsonTree.Create(good.GetString("currency"), good["price"]));
-        return JsonTree.Create("syncItem", player.Receive(good.GetSubJsonTree("item")), "money", player.Money);
+        return JsonTree.Create("syncItem", player.Receive(good.GetSubJsonTree("item")));
     }
 
     JsonTree BookOf(Player player)

@@ -24,7 +24,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         player.Pay(row.GetSubJsonTree("consume"));
         offers[id] = Sold;
         Report(player, Deed.ShipTrade);
-        return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("exchange")), "money", player.Money);
+        return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("exchange")));
     }
 
     public JsonTree? boatLock(Player player, JsonTree request) => MarkOffer(player, request, Kept);

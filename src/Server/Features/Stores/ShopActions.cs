@@ -13,7 +13,7 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Prices.Item(item) * count);
         Report(player, Deed.Shopping, item, count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) }, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) });
     }
 
     /// <summary>Several kinds at once, each as far as one purchase may go.</summary>
@@ -25,6 +25,6 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(chosen.Sum(id => Prices.Item(id) * wanted.Number(id)));
         chosen.ForEach(id => Report(player, Deed.Shopping, id, wanted.Number(id)));
-        return JsonTree.Create("syncItem", chosen.ConvertAll(id => player.Change(id, wanted.Number(id))), "money", player.Money);
+        return JsonTree.Create("syncItem", chosen.ConvertAll(id => player.Change(id, wanted.Number(id))));
     }
 }

@@ -19,7 +19,6 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
         return view;
     }
 
-    /// <summary>The client adds the stones itself.</summary>
     public JsonTree? buySoulStone(Player player, JsonTree request)
     {
         var book = BookOf(player);
@@ -31,7 +30,7 @@ public sealed class SoulStoneActions(GameServer server) : ActionGroup(server)
         var stone = Server.Tables.Row("f_stonestore_item", id).GetString("item");
         player.Change(stone, Stones);
         return JsonTree.Create("item_list", JsonTree.Create(stone, Stones), "can_buy_num", Purchases - book.Bought(id),
-            "next_diamond", PriceOf(book, id), "money", player.Money);
+            "next_diamond", PriceOf(book, id));
     }
 
     int PriceOf(JsonTree book, string id) => Server.Tables.Row("f_stonestore_item", id).GetInt("price") * (1 + book.Bought(id));

@@ -16,26 +16,23 @@ public sealed class StoneCutting(GameServer server) : ActionGroup(server)
 
     public JsonTree? combineDiamond(Player player, JsonTree request)
     {
-        var (type, changes) = (request.Id("type"), new List<JsonTree>());
+        var type = request.Id("type");
         var row = Server.Tables.Row("diamond_factory", type);
         if (player.State.GetSubJsonTree(Order) is { Count: > 0 })
             throw new Refusal(Refusal.BadRequest);
         var stones = row.GetSubJsonTree("item")!;
         player.Pay(stones);
         Group<RoughStones>().NoteCut(player, stones);
-        changes.AddRange(stones.GetKeys().Select(stone => player.Change(stone, 0)));
         var order = JsonTree.Create("end_time", Now + row.GetInt64("time"), "type", int.Parse(type));
         player.State.SetSubJsonTree(Order, order.Clone());
-        order["syncItem"] = changes;
         return order;
     }
 
-    public JsonTree? getCombineDiamond(Player player, JsonTree request)
+    public void getCombineDiamond(Player player, JsonTree request)
     {
         if (player.State.GetSubJsonTree(Order) is not { Count: > 0 } order || order.GetInt64("end_time") > Now)
             throw new Refusal(Refusal.BadRequest);
         player.Change("D", Server.Tables.Row("diamond_factory", order.GetString("type")).GetInt64("d"));
         player.State.GetSubJsonTree("maincity")!.Remove("combine_diamond");
-        return JsonTree.Create("money", player.Money);
     }
 }

@@ -51,9 +51,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server), I
 
     public JsonTree? TaskView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
 
-    /// <summary>
-    /// Gives the reward of one finished task or of all. The client adds the same reward by itself, so the reply names no items.
-    /// </summary>
+    /// <summary>Gives the reward of one finished task or of all.</summary>
     public JsonTree? getDailyTaskReward(Player player, JsonTree request)
     {
         var index = request.Id("index");

@@ -93,7 +93,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
         return Standing(player, used);
     }
 
-    /// <summary>Takes items out of the bag, which the client does by itself, or their price.</summary>
+    /// <summary>Takes items out of the bag, or their price.</summary>
     /// <param name="most">More than that brings nothing.</param>
     /// <returns>What they bring, and how many were used.</returns>
     (long Gain, long Used) Spend(Player player, JsonTree request, string effect, long most = long.MaxValue)
@@ -113,7 +113,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
     }
 
     static JsonTree Standing(Player player, long used) => JsonTree.Create("num", used, "vip_score", player.State.GetInt64(Score),
-        "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until), "money", player.Money);
+        "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until));
 
     /// <summary>The points for coming, more for coming day after day.</summary>
     /// <param name="player">Whose level decides.</param>

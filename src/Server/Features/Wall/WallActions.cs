@@ -74,7 +74,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             "start_time", Now, "end_time", Now + seconds);
         // Races ask when they were ready, and not when he came to see them.
         Group<Dues>().Await(player, Now + seconds);
-        return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
+        return JsonTree.Create("train_data", data["train_data"]);
     }
 
     /// <summary>Goods of which the player has too little stay with him; see <see cref="TrainingRules.TrapDiamonds"/>.</summary>
@@ -87,7 +87,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Stops the work on traps; half of their price comes back.</summary>
-    public JsonTree? cancelTrainTraps(Player player, JsonTree request)
+    public void cancelTrainTraps(Player player, JsonTree request)
     {
         var data = Data(player);
         var traps = data.GetSubJsonTree("train_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
@@ -96,7 +96,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
                 foreach (var resource in cost.Keys)
                     player.Change(resource, WholePrice.Of(cost, resource, traps.GetInt64(trap)) / 2);
         data.Remove("train_data");
-        return JsonTree.Create("money", player.Money);
     }
 
     public JsonTree? delTraps(Player player, JsonTree request) => DropTraps(player, request, "sum");
@@ -124,11 +123,11 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
             "total_time", seconds, "end_time", Now + seconds);
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"],
-            "train_data", data["train_data"], "money", player.Money);
+            "train_data", data["train_data"]);
     }
 
     /// <summary>Stops the repair; half of its price comes back.</summary>
-    public JsonTree? cancelTrapsRepair(Player player, JsonTree request)
+    public void cancelTrapsRepair(Player player, JsonTree request)
     {
         var data = Data(player);
         var traps = data.GetSubJsonTree("repair_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
@@ -136,7 +135,6 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         foreach (var good in price.Keys)
             player.Change(good, price.GetInt64(good) / 2);
         data.Remove("repair_data");
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>The traps that wait before the wall; they fight as well.</summary>

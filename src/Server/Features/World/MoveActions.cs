@@ -71,6 +71,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (isNovice, lords) = (item == Novice, Group<Accounts>().Lords(player));
         if (Realms.IsRealm(k) || Realms.IsRealm(Castles.Place(player).K) || k == Castles.Place(player).K)
             throw new Refusal(Refusal.BadRequest);
+        // Nobody lives there, nor in one that has become part of another.
+        if (!Kingdoms.IsOpen(k) || !Realms.Homes.Contains(k))
+            throw new Refusal(MoveRules.Closed);
         if (Alliances.Of(player) is not null)
             throw new Refusal(HasAllies);
         if (Newcomers(k) >= Rules.GetInt("immigrant_kingdom_max"))
@@ -305,7 +308,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     {
         if (items.Length > 0 && !items.Contains(item) || !Server.Tables["item"].ContainsKey(item))
             throw new Refusal(Refusal.BadRequest);
-        var spent = Prices.TakeOrBuy(player, item, count);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { spent, player.Change("D", 0) }));
+        Prices.TakeOrBuy(player, item, count);
     }
 }

@@ -115,7 +115,7 @@ public sealed class PieceJourneyTests : GameTest
         {
             // A castle with a star.
             state.SetInt("maincity.building_list.1.build_lv", 31);
-            state.SetSubJsonTree("lord.equip_on", JsonTree.Create("1", Piece("hat", "EQ1_1", "GEM1"), "2", Piece("sword", "EQ2_1")));
+            state.SetSubJsonTree("lord.equip_on", JsonTree.Create("1", Piece("hat", "EQ1_1", "GEM1_1"), "2", Piece("sword", "EQ2_1")));
             state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("ring", JsonTree.Create("id", "EQ6_1")));
         });
         GoHome();
@@ -127,7 +127,7 @@ public sealed class PieceJourneyTests : GameTest
         Tap("Close");
         Tap("btn_changeEquipping");
         Tap("btnChange");
-        Assert.Equal(("1 2", "GEM1"),
+        Assert.Equal(("1 2", "GEM1_1"),
             (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
 
         // The outfit in use brings back what was taken off since, and saving nothing doesn't empty it.

@@ -63,6 +63,23 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_at_a_skin_still_does_when_the_one_that_he_wears_runs_out()
+    {
+        Start("CSKIN7_4", 1);
+        Do(then => Skins.UseMarchSkin(enItemType.CastleSkin, "CSKIN7_4", then, null));
+        UIMarchSkin.Show(enItemType.CastleSkin);
+        Settle();
+        Tap("list/3");
+        var shown = Text("MarchName");
+        Time.Rest(Span.Week + 1);
+        Wait(Span.Week + 1);
+        Step(1);
+        Settle();
+        Assert.Equal(("0", shown), (Truth.GetString("buySkinPack.castle_skin"), Text("MarchName")));
+        Assert.True(Screens.GetUI("MarchSkinUI")!.GetElement("list/0/btn_curUse").Active);
+    }
+
+    [Fact]
     public void Pieces_are_not_wasted_on_a_skin_that_the_player_has_for_good()
     {
         Start("CSIT_2", 40, "CSKIN_2", 1);

@@ -61,8 +61,7 @@ public sealed class UIUnionResourceItem : XUI
         box.SetItem(id, 0);
         row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(item));
         row.GetWidget<Label>("itemDesc").SetText(ZemItemController.GetItemNote(item));
-        row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(Price(id), 1));
-        row.GetElement("Cost").LayRow(gap: 4);
+        row.GetWidget<PriceTag>("buy").Show(Points, Price(id), isAffordable: true);
         row.GetElement("buy").SetActive(left < 1);
         row.GetElement("buy").SetListener(_ => Buy(id));
         row.GetElement("cd_time").SetActive(left >= 1);

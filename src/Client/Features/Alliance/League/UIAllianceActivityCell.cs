@@ -28,7 +28,7 @@ public sealed class UIAllianceActivityCell : XUIBehaviour
         if (state is State.WAIT_FOR_REFRESH or State.UPDATE_CD)
             clock.StartCountdown(task.Left, () => over());
         xSubObject("btnUpdate").SetActive(task.CanHurry);
-        xLabel("lblDiamond").SetInt(ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));
+        xWidget<PriceTag>("btnUpdate").Show("D", ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));
         xButton("btnUpdate").SetListener(_ => hurry());
         xButton("finishBtn").SetListener(_ => finish());
     }

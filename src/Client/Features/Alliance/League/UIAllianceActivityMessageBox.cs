@@ -67,7 +67,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "button_crimson" : "button_teal");
         xSubObject("updateTask_btn").SetActive(state == State.ACCEPTABLE && (m_task.Place != "" || Alliance.IsR4R5));
         xSubObject("btnUpdateNow").SetActive(state == State.UPDATE_CD);
-        xLabel("lblDiamond").SetInt(ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));
+        xWidget<PriceTag>("btnUpdateNow").Show("D", ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));
         xSubObject("select_tip").SetActive(state == State.UNACCEPT);
         xSubObject("btns").LayRow(gap: 12);
     }

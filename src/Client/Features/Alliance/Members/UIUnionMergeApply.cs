@@ -33,7 +33,7 @@ public sealed class UIUnionMergeApply : XUI
         mergeViewInfo = e.ps.GetSubJsonTree("mergeViewInfo")!;
         xWidget<XMergerSide>(Own).Show(mergeViewInfo.GetSubJsonTree(Own), "combine_appli_04");
         xWidget<XMergerSide>(Other).Show(mergeViewInfo.GetSubJsonTree(Other), "combine_appli_05");
-        xLabel("label_price").SetInt(ConfigManager.rules.GetInt("merge_cost"));
+        xWidget<PriceTag>("btnApply").Show("D", ConfigManager.rules.GetInt("merge_cost"));
         Offered("ContainerUnionLeader", "uidk", "cu_name");
         Offered("ContainerUnionData", "gid", "g_name");
         Refresh();

@@ -59,7 +59,7 @@ public sealed partial class UIStrongestUnionTechOperation
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");
         xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T"):N0}");
         xLabel("get2").SetText($"+{row.GetInt("add_POINT_P"):N0}");
-        xLabel("btn_give1/Label").SetInt(Price);
+        xWidget<PriceTag>("btn_give1").Show("D", Price);
         ShowPrice("btn_give2");
         xSubObject("res_buy_wait").SetActive(donate_num < 1);
         xLabel("res_buy_times").SetText(donate_num < 1 ? "" : Localization.Get("union_donations_left", donate_num, most));
@@ -74,9 +74,7 @@ public sealed partial class UIStrongestUnionTechOperation
     /// <summary>What a donation costs, on the button for it.</summary>
     void ShowPrice(string button)
     {
-        var (good, cost) = (Good, Row.GetInt64("need_res." + Good));
-        xWidget<Sprite>(button + "/res").SetSpriteName(good);
-        xLabel(button + "/Label").SetText((Lord.GetRes(good) < cost ? Tints.WorseOnDark : "") + XUtil.ToFormatString(cost, 1));
+        xWidget<PriceTag>(button).Show(Good, Row.GetInt64("need_res." + Good));
         xButton(button).IsEnabled = donate_num > 0;
     }
 

@@ -48,9 +48,7 @@ public sealed class UIStrongestUnionStore : XUI
         box.SetItem(id, count);
         row.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(id));
         row.GetWidget<Label>("num").SetText(Localization.Get("prison_68", XUtil.ToFormatString(Bag.GetItemCount(id), 1)));
-        row.GetWidget<Label>("ScoreNum").SetText(XUtil.ToFormatString(price, 1));
-        row.GetWidget<Sprite>("BuyBtn").SetSpriteName(price > Owned ? "button_iron" : "button_amber");
-        row.GetElement("BuyBtn").LayRow(gap: 6);
+        row.GetWidget<PriceTag>("BuyBtn").Show(Coins, price, Owned >= price);
         row.GetElement("BuyBtn").SetListener(_ => Buy(id, count, price));
     }
 

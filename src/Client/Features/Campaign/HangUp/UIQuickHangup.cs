@@ -30,8 +30,7 @@ public sealed class UIQuickHangup : XUI
         xLabel("remainTime/time").SetInt(Math.Max(0, HangUp.remain_get_times));
         var price = HangUp.gj_reward_price;
         xButton("takeBtn").SetButtonSpriteName(price == 0 ? "button_teal" : "button_amber");
-        xSubObject("takeBtn/Sprite").SetActive(price != 0);
-        xLabel("takeBtn/Label").SetText(price == 0 ? Localization.Get("free_shop") : $"{price}");
+        xWidget<PriceTag>("takeBtn").Show("D", price);
     }
 
     void Buy()

@@ -93,7 +93,7 @@ public abstract class WorkScreen : XUI
         if (left > 0)
             time.StartCountdownTimer(left, XCountdown.GetModeBySeconds(left), PriceSeconds, () =>
             {
-                SetPrice("NeedDiamond2", SecondsLeft, []);
+                SetPrice("DiamondTrainingBtn", SecondsLeft, []);
                 UIMgr.instance.OnEvent("UpgradeItemTipUI", "UpdateUI", Price);
             }, Refresh);
     }
@@ -114,7 +114,7 @@ public abstract class WorkScreen : XUI
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
         gameObject.FindDeep("TrainingBtn").SetPossible(isChosen && hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(isChosen && (hasAll || paysForGoods));
-        SetPrice("NeedDiamond", seconds,
+        SetPrice("SpeedTrainingBtn", seconds,
             paysForGoods ? costs.Select(static cost => (cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : []);
     }
 
@@ -124,9 +124,9 @@ public abstract class WorkScreen : XUI
             xSubObject(name).SetActive(shown);
     }
 
-    void SetPrice(string label, int seconds, IEnumerable<(string Id, long Amount)> missing)
+    void SetPrice(string button, int seconds, IEnumerable<(string Id, long Amount)> missing)
     {
         Price = (int)DiamondPrices.AtOnce(Tables, seconds, missing);
-        Elements.Find<Label>(gameObject, label).SetText(XUtil.ToFormatString(Price, 1));
+        xWidget<PriceTag>(button).ShowIfAny(Price);
     }
 }

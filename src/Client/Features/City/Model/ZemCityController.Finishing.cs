@@ -24,7 +24,7 @@ public sealed partial class ZemCityController
     /// <summary>Finishes a build that needs no more time than the player has for free.</summary>
     public void FreeBuildBuilding(string build_idu, UIEventCallback? cb = null)
     {
-        AskAndHear("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", GetBuildQueue(build_idu)), (error, data) =>
+        Ask("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", GetBuildQueue(build_idu)), (error, data) =>
         {
             if (error == NotYet)
             {

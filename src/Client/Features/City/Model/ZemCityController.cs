@@ -69,15 +69,6 @@ public sealed partial class ZemCityController : XActorBehaviour
     void Set(string path, object? value) => Player.UpdatePropertySet(new() { [path] = value });
 
     static string Place(string idu) => $"{Buildings}.{idu}";
-
-    /// <summary>Asks the server and tells the player why it refuses. The callback hears of that too, with the whole reply.</summary>
-    static void AskAndHear(string action, JsonTree request, Action<string, JsonTree> then) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, data) =>
-        {
-            if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(error);
-            then(error, data);
-        }, isHandleError: true);
 }
 
 public static partial class Game

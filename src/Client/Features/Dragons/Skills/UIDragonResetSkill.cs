@@ -27,7 +27,7 @@ public sealed class UIDragonResetSkill : XUI
         var skill = Dragon.SkillInfo(SkillId) ?? JsonTree.Empty;
         xLabel("message").SetText(Localization.Get(IsStar ? "dragonSkillReset" : "dragonResetDesc",
             $"{Tints.Worse}{skill.GetInt(IsStar ? "star" : "lv")}[-]", Localization.Get(DragonController.SkillName(SkillId))));
-        xLabel("price").SetInt(Price);
+        xWidget<PriceTag>("btnOk").Show("D", Price);
         var back = IsStar ? ResetStarItems(SkillId, skill.GetInt("star")) : ResetLvItems(skill.GetInt("exp"));
         xWidget<XList>("items").Fill(back, static (cell, item) =>
         {

@@ -141,7 +141,7 @@ public sealed class XForgeEquip : XUIBehaviour
         m_need_diamond = (int)DiamondPrices.AtOnce(Tables, real, [("G", Gold - Lord.gold)]);
         xLabel("btn_forge/time").SetText(XCountdown.GetTimeString(real));
         xLabel("btn_forge/desc").SetText(Localization.Get(isNew ? "word_Forging" : "word_advanced"));
-        xLabel("btn_diamond_forge/diamond_value").SetInt(m_need_diamond);
+        xWidget<PriceTag>("btn_diamond_forge").Show("D", m_need_diamond);
         xLabel("btn_diamond_forge/desc").SetText(Localization.Get(isNew ? "word_ForgingNow" : "word_advanceNow"));
         xSubObject("OriginalTime").SetActive(real != seconds);
         xLabel("OriginalTime").SetText(Localization.Get("forge_without_bonus", XCountdown.GetTimeString(seconds)));

@@ -37,7 +37,7 @@ public sealed partial class GemController : XActorBehaviour
     }
 
     /// <summary>
-    /// Makes gems of any higher level. The caller puts them into the bag with <see cref="Receive"/> once he has shown them.
+    /// Makes gems of any higher level. The caller puts them into the bag with <see cref="Receive"/>.
     /// </summary>
     public void GemCompose(string gemBef, int gemAftLv, int gemAftNum, int gemPreLv, UIEventCallback? cb) =>
         Ask("GemAction.gemCompose", JsonTree.Create("gemBef", gemBef, "gemAftLv", gemAftLv, "gemAftNum", gemAftNum), info =>

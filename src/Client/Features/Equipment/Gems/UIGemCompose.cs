@@ -7,7 +7,7 @@ public sealed class UIGemCompose : XUI
 
     string m_gem_id = "", m_gem_nextLv_id = "";
 
-    /// <summary>What was made while it still flies together. The bag doesn't have it yet.</summary>
+    /// <summary>What was made while it still flies together.</summary>
     JsonTree? m_gemAft;
 
     public UIGemCompose() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -39,14 +39,14 @@ public sealed class UIGemCompose : XUI
 
     public override void OnShow(XEvent e)
     {
-        TakeMade(false);
+        m_gemAft = null;
         m_gem_id = e.ps.GetString("gem_id");
         m_gem_nextLv_id = GemController.GetNextLvId(m_gem_id);
         xSubObject("Mask").SetActive(false);
         UpdateGemInfo();
     }
 
-    public override void OnClose(XEvent e) => TakeMade(false);
+    public override void OnClose(XEvent e) => m_gemAft = null;
 
     /// <summary>What is made shows when it has come together.</summary>
     protected override void Refresh()
@@ -154,32 +154,24 @@ public sealed class UIGemCompose : XUI
         var (from, to) = (GemController.GetLvById(m_gem_id), GemController.GetLvById(m_gem_nextLv_id));
         Gems.GemCompose(m_gem_id, to, Amount.Number, from, info =>
         {
-            // A quick hand asks twice before the first gems are there.
-            TakeMade(false);
             m_gemAft = info.GetSubJsonTree("gemAft");
+            GemController.Receive(m_gemAft, false);
             if (!IsActive())
             {
-                TakeMade(false);
+                m_gemAft = null;
                 return;
             }
             xSubObject("Mask").SetActive(true);
             View.FlyToCenter(() =>
             {
                 xSubObject("Mask").SetActive(false);
-                if (!TakeMade(true))
+                // A quick hand asks twice before the first gems are there.
+                if (m_gemAft is not { } made)
                     return;
+                m_gemAft = null;
+                UITaskReward.ShowGetRewardsFlowToTopLeft(made);
                 UpdateGemInfo();
             });
         });
-    }
-
-    /// <summary>Puts what was made into the bag, once.</summary>
-    bool TakeMade(bool show)
-    {
-        if (m_gemAft is not { } made)
-            return false;
-        m_gemAft = null;
-        GemController.Receive(made, show);
-        return true;
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class UIDailyActivity
         xSubObject("onePriceRow").LayRow(gap: 4);
         xSubObject("discount").SetActive(Turned == 1);
         xLabel("turnsLeft").SetText(Localization.Get("wheel_turns", User.GetInt("lastNum")));
-        xLabel("manyPrice").SetText(Price(many));
+        xWidget<PriceTag>("TurnManyBtn").Show("D", many);
         xLabel("caption").SetText(Localization.Get("word_spin0", m_turnMultiNum));
 
         static string Price(long diamonds) =>

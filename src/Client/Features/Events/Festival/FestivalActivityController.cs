@@ -61,23 +61,31 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
     /// <param name="num">So many treats, not meals.</param>
     /// <param name="cb">Hears of a refusal too, which the player was told of.</param>
     public void FestivalCarnivalGift(int num, Action<JsonTree, string> cb) =>
-        ZemActivityController.AskOrTell("ActivityAction.festivalCarnivalGift", JsonTree.Create("num", num), cb, info =>
+        Ask("ActivityAction.festivalCarnivalGift", JsonTree.Create("num", num), (error, info) =>
         {
-            Player.UpdatePropertySet(new()
+            if (error == HttpController.Ok)
             {
-                [$"{View}.{Feast}.gift_num"] = info["gift_num"], [$"{View}.{Feast}.dragon"] = info["dragon"],
-            });
-            UpdateTaskProgress("DailyTask", num / Math.Max(1, ConfigManager.rules.GetInt("dragon_donate_min", 1)), "2");
+                Player.UpdatePropertySet(new()
+                {
+                    [$"{View}.{Feast}.gift_num"] = info["gift_num"], [$"{View}.{Feast}.dragon"] = info["dragon"],
+                });
+                UpdateTaskProgress("DailyTask", num / Math.Max(1, ConfigManager.rules.GetInt("dragon_donate_min", 1)), "2");
+            }
+            cb(info, error);
         });
 
     /// <summary>Draws in the slot machine. What it brings is shown when the reels stand.</summary>
     /// <inheritdoc cref="FestivalCarnivalGift"/>
     public void EasterLuckyDraw(int num, Action<JsonTree, string> cb) =>
-        ZemActivityController.AskOrTell("ActivityAction.easterLuckyDraw", JsonTree.Create("num", num), cb, info =>
-            Player.UpdatePropertySet(new()
-            {
-                [$"{View}.{Machine}.point"] = info["point"], [View + ".super_prize"] = info["super_reward"],
-            }));
+        Ask("ActivityAction.easterLuckyDraw", JsonTree.Create("num", num), (error, info) =>
+        {
+            if (error == HttpController.Ok)
+                Player.UpdatePropertySet(new()
+                {
+                    [$"{View}.{Machine}.point"] = info["point"], [View + ".super_prize"] = info["super_reward"],
+                });
+            cb(info, error);
+        });
 
     /// <summary>Fetches who has won the best prizes.</summary>
     public static void EasterLuckyDrawLog(UIEventCallback? cb) => Ask("ActivityAction.easterLuckyDrawLog", null, info =>

@@ -114,9 +114,8 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         var joy = Rules.GetInt("dragon_donate_once");
         var cost = Price * (m_isFeast ? Meals : Math.Max(1, Math.Min(joy == 0 ? 0 : (full - friendship) / joy, Treats / Price)));
         xLabel("LblAtkState").SetTextKey(m_isFeast ? "word_giftAtOnce" : "word_Give");
-        xLabel("LblAtkNum").SetText(XUtil.ToFormatString(cost, 1));
-        xWidget<Sprite>("AtkVb").SetSpriteName(ZemItemController.GetItemIcon(FestivalActivityController.Treat));
-        xSubObject("BtnAtk").SetPossible(Treats >= cost && FestivalActivityController.IsPlayed);
+        xWidget<PriceTag>("BtnAtk").Show(FestivalActivityController.Treat, cost);
+        xSubObject("BtnAtk").SetPossible(FestivalActivityController.IsPlayed);
         xButton("BtnAtk").IsEnabled = true;
         xButton("BtnAtk").SetListener(_ => Feed(cost));
     }

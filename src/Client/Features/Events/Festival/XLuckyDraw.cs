@@ -99,8 +99,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
         {
             lever.Name = $"{price * draws.GetInt(id)}";
             lever.GetWidget<Label>("Label").SetText($"×{draws.GetInt(id)}");
-            lever.GetWidget<Label>("price").SetText(lever.Name);
-            lever.GetWidget<Sprite>("treat").SetSpriteName(ZemItemController.GetItemIcon(FestivalActivityController.Treat));
+            lever.GetComponent<PriceTag>()!.Show(FestivalActivityController.Treat, CostOf(lever));
             lever.GetComponent<Button>()!.SetListener(_ => OnClickDraw(CostOf(lever)));
         });
     }

@@ -10,10 +10,14 @@ public sealed partial class ZemActivityController
     /// <param name="type">1 for a throw, 2 for ten.</param>
     /// <param name="cb">Also hears of a refusal, by its code.</param>
     public void DiceWalk(int type, Action<JsonTree, string> cb) =>
-        AskOrTell("ActivityAction.diceWalk", JsonTree.Create("type", type), cb, static info =>
+        Ask("ActivityAction.diceWalk", JsonTree.Create("type", type), (error, info) =>
         {
-            SetDiceParkView(info.GetSubJsonTree("dice"));
-            SetExchangingColorfulEggsNum(info.GetSubJsonTreeList("syncItem"));
+            if (error == HttpController.Ok)
+            {
+                SetDiceParkView(info.GetSubJsonTree("dice"));
+                SetExchangingColorfulEggsNum(info.GetSubJsonTreeList("syncItem"));
+            }
+            cb(info, error);
         });
 
     /// <param name="id">So many rounds.</param>

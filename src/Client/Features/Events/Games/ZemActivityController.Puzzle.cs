@@ -30,10 +30,14 @@ public sealed partial class ZemActivityController
     public void PuzzleVerify(string id, string list, Action<JsonTree, string> cb)
     {
         var answer = AESHelper.Encrypt($"{list}{Now}", Player.GetString("t_date2"), Player.GetString("t_date"));
-        AskOrTell("ActivityAction.puzzleVerify", JsonTree.Create("id", id, "list", answer), cb, info =>
+        Ask("ActivityAction.puzzleVerify", JsonTree.Create("id", id, "list", answer), (error, info) =>
         {
-            KeepPuzzle(info);
-            PuzzleEnd();
+            if (error == HttpController.Ok)
+            {
+                KeepPuzzle(info);
+                PuzzleEnd();
+            }
+            cb(info, error);
         });
     }
 

@@ -138,7 +138,7 @@ public sealed partial class UIHeroFight : XUI
 
     string Star => xWidget<UIToggleEx>("SummonToggle").currentTab?.gameObject.Name ?? "1";
 
-    void ShowPrice() => xLabel("price").SetText(ConfigManager.rules.GetString("fighter_price." + Star));
+    void ShowPrice() => xWidget<PriceTag>("SummonBtn").Show(Coin, ConfigManager.rules.GetInt("fighter_price." + Star));
 
     void ShowCoins() => xLabel("residueLbl").SetText($"{Localization.Get("kardCollCoin")} {Bag.GetItemCount(Coin)}");
 

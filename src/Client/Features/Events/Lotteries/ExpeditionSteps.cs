@@ -18,10 +18,11 @@ public sealed class ExpeditionSteps : XUIBehaviour
                 if (mayStep())
                     Step(times, choose, then);
             });
-        xLabel("one/priceRow/price").SetText(PriceOf("heroevent_buy1"));
-        xLabel("many/priceRow/price").SetText(PriceOf("heroevent_buy2"));
-        foreach (var row in (ReadOnlySpan<string>)["one/priceRow", "many/priceRow"])
-            xSubObject(row).LayRow(gap: 4);
+        foreach (var (button, rule) in (ReadOnlySpan<(string, string)>)[("one", "heroevent_buy1"), ("many", "heroevent_buy2")])
+        {
+            var price = JsonTree.ToID_CountArray(Rules.GetTree(rule)).FirstOrDefault();
+            xWidget<PriceTag>(button).Show(price.id, price.count);
+        }
     }
 
     public void Show(JsonTree data)
@@ -31,9 +32,6 @@ public sealed class ExpeditionSteps : XUIBehaviour
         xSubObject("free").SetActive(data.GetInt("free_roll") > 0);
         xSubObject("free").SetGuidePoint(Guide.IsNeedHandle(ActivityController.FreeStep));
     }
-
-    static string PriceOf(string rule) => Rules.GetSubJsonTree(rule) is { Count: > 0 } price
-        ? XUtil.ToFormatString(price.GetInt64(price.GetKeys()[0]), 1) : "0";
 
     void Step(int times, string choose, UIEventCallback then)
     {

@@ -44,12 +44,14 @@ public sealed class UILuckyStar : XUI
     {
         m_selectNum = num;
         xLabel("count/value").SetText($"x{num}");
-        xLabel("cost").SetText($"x{ConfigManager.rules.GetInt("lucky_star") * num}");
+        ShowNumbers();
     }
 
     void ShowNumbers()
     {
-        xLabel("flowerNum").SetInt(Data.GetInt("flower"));
+        var (stars, price) = (Data.GetInt("flower"), ConfigManager.rules.GetInt("lucky_star") * m_selectNum);
+        xLabel("flowerNum").SetInt(stars);
+        xWidget<PriceTag>("WishBtn").Show("WISH_STAR", price, stars >= price);
         xLabel("starNum").SetInt(Data.GetInt("star"));
     }
 

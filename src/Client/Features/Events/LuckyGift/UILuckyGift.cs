@@ -122,10 +122,8 @@ public sealed class UILuckyGift : XUI
             cell.GetWidget<XZemViewBox>("vb").SetItem(item, good.GetInt64("item." + item));
         var isBought = good.GetInt("is_buy") == 1;
         cell.GetWidget<Label>("OldPrice").SetText($"[s]{XUtil.ToFormatString(good.GetInt64("old_price"), 1)}[/s]");
-        cell.GetWidget<Label>("NewPrice").SetInt(good.GetInt64("new_price"));
-        cell.GetElement("ItemInfo").SetActive(!isBought);
+        cell.GetWidget<PriceTag>("Btn").ShowIfAny(isBought ? 0 : good.GetInt64("new_price"));
         cell.GetElement("HasBuy").SetActive(isBought);
-        cell.GetElement("ItemInfo").LayRow();
         var button = cell.GetWidget<Button>("Btn");
         button.gameObject.SetPossible(!isBought);
         button.SetListener(_ =>

@@ -89,8 +89,12 @@ public sealed partial class UIWatchStar
         var isFree = Opened == Chests || data.GetInt("free_reset_num") < ConfigManager.rules.GetInt("secret_shop_free");
         xSubObject("Btns/Btn1").SetActive(!isFree);
         xSubObject("Btns/Btn1_free").SetActive(isFree);
-        xLabel("Btns/Btn1/price").SetText($"{NewChestsPrice}");
-        xLabel("Btns/Btn2/price").SetText($"{ChestPrice * (Chests - Opened)}");
+        var (coins, rest) = (Hoard.GetInt("secret_num"), ChestPrice * (Chests - Opened));
+        xWidget<PriceTag>("Btns/Btn1").Show(ITEM_ID_SECRET, NewChestsPrice, coins >= NewChestsPrice);
+        if (rest > 0)
+            xWidget<PriceTag>("Btns/Btn2").Show(ITEM_ID_SECRET, rest, coins >= rest);
+        else
+            xWidget<PriceTag>("Btns/Btn2").Hide();
         xButton("Btns/Btn2").IsEnabled = Opened < Chests;
         // At midnight the free ones are back.
         var wait = isFree ? 0 : TimeMgr.instance.GetNextDayStartTimeStamp() - Now;

@@ -55,7 +55,7 @@ public sealed partial class UIThemeActivities
             cell.GetWidget<Label>("OriginePrice").SetText(row.GetString("D_purchase")); // sic
             cell.GetElement("TakeBtn").SetActive(bought < limit);
             cell.GetElement("TaskEnd").SetActive(bought >= limit);
-            cell.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
+            cell.GetWidget<PriceTag>("TakeBtn").Show("D", price);
             cell.GetElement("TakeBtn").SetListener(_ => Shop.UseDiamond(price,
                 () => Activities.BuyFestivalSpecialsItem(taskId, offer.Id, WhileOpen(_ => RefreshView()), 1),
                     ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));

@@ -87,17 +87,6 @@ public sealed partial class ZemActivityController
         return IsThemePlayed;
     }
 
-    /// <summary>Asks, and tells the player and the screen also of a refusal.</summary>
-    internal static void AskOrTell(string action, JsonTree request, Action<JsonTree, string> cb, Action<JsonTree> take) =>
-        ZemBridge.instance.Request(action, request, (_, _, error, info) =>
-        {
-            if (error == HttpController.Ok)
-                take(info);
-            else
-                UIMgr.instance.ShowMessage(error);
-            cb(info, error);
-        }, isHandleError: true);
-
     sealed class TaskDots : IEventDots
     {
         public IEnumerable<EventDot> Dots => ((string[])["1", "2", "3", "4", "5", "6", "7", "8", "19", "22", "23", "24", "31"])

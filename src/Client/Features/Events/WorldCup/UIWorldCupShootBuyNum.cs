@@ -48,8 +48,7 @@ public sealed class UIWorldCupShootBuyNum : XUI
         xSubObject("BuyLimitTip").SetActive(most < 1);
         xSubObject("BuyBtn").SetActive(most > 0);
         var price = PriceOf(Shots.GetTree("pay_prices"), Shots.GetInt("buy_num"), Bar.curNum);
-        xLabel("price").SetText($"{price}");
-        xLabel("price").Color = Lord.diamond >= price ? Color.White : new Color(1, 0, 0);
+        xWidget<PriceTag>("BuyBtn").Show("D", price);
     }
 
     void Buy()

@@ -26,7 +26,7 @@ public sealed class UIHeroReset : XUI
 
     public override void OnStart()
     {
-        xLabel("btn_reset_label").SetInt(Cost);
+        xWidget<PriceTag>("btn_reset").Show("D", Cost);
         xButton("btn_reset").SetListener(_ => Reset());
         xButton("btn_tips").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.COMMON, Localization.Get("hero_reset_rule1"), "word_ruleDescription"));

@@ -60,9 +60,8 @@ public abstract class TalentBoard : XUI
         Count("Container_tianfushi", Bag.GetItemCount(Owner.Stone));
         xLabel("label_dailyTimes").SetText(Localization.Get(Owner.Texts + "Reset", XUtil.ToFormatString(Owner.GetAllHeroRefreshTimes(), 1),
             XUtil.ToFormatString(TalentController.MaxAllHeroRefreshTimesDaily(), 1)));
-        var stone = ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id));
-        foreach (var place in (ReadOnlySpan<string>)["Container_hunshi", "btn_one", "btn_ten"])
-            xSubObject(place).GetWidget<Sprite>("icon").SetSpriteName(stone);
+        xSubObject("Container_hunshi").GetWidget<Sprite>("icon")
+            .SetSpriteName(ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id)));
 
         void Count(string what, int count) => xSubObject(what).GetWidget<Label>("label_num").SetText(XUtil.ToFormatString(count, 1));
     }
@@ -75,8 +74,8 @@ public abstract class TalentBoard : XUI
 
     void UpdateBtn()
     {
-        xSubObject("btn_one").GetWidget<Label>("label_num").SetText($"{Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_selected_slot)}");
-        xSubObject("btn_ten").GetWidget<Label>("label_num").SetText($"{Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_selected_slot)}");
+        Owner.ShowPrice(xWidget<PriceTag>("btn_one"), m_hero_id, Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_selected_slot));
+        Owner.ShowPrice(xWidget<PriceTag>("btn_ten"), m_hero_id, Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_selected_slot));
     }
 
     void UpdateSelectedSlotEffect()

@@ -73,6 +73,10 @@ public abstract partial class TalentController : XActorBehaviour
 
     public int GetHeroStoneNums(string heroId) => Bag.GetItemCount(StoneOf(heroId));
 
+    /// <summary>Shows what studies cost. Talent stones take the place of the hero's own.</summary>
+    public void ShowPrice(PriceTag tag, string heroId, int stones) => tag.Show(ZemItemController.GetItemIcon(StoneOf(heroId)), stones,
+        GetHeroStoneNums(heroId) + Bag.GetItemCount(Stone) >= stones);
+
     public int GetHeroTalentBookItemNums() => Bag.GetItemCount(Reel);
 
     public int GetAllHeroRefreshTimes() => Player.GetInt(AllRefreshes);

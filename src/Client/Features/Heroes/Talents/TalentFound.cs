@@ -41,7 +41,7 @@ public abstract class TalentFound : XUI
 
     protected override void Refresh()
     {
-        xSubObject("btn_one").GetWidget<Label>("label_num").SetText($"{TalentController.ResetTalentNeedItemsNum()}");
+        xWidget<PriceTag>("btn_one").Show(Owner.Reel, TalentController.ResetTalentNeedItemsNum());
         xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{Owner.GetHeroTalentBookItemNums()}");
     }
 

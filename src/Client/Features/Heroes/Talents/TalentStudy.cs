@@ -36,16 +36,17 @@ public abstract class TalentStudy : XUI
 
         xLabel("label_title").SetTextKey(isOver ? "heroTaComOver" : "heroTaComSu");
         xSubObject(Again).SetActive(!isOver);
-        xSubObject(Again).GetWidget<Label>("label_num").SetText($"{Price}");
         Refresh();
-        var stone = ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id));
-        foreach (var place in (ReadOnlySpan<string>)[Again, "ContainerCurNum"])
-            xSubObject(place).GetWidget<Sprite>("icon").SetSpriteName(stone);
+        xSubObject("ContainerCurNum").GetWidget<Sprite>("icon")
+            .SetSpriteName(ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id)));
         xSubObject("ContainerBtn").LayRow(gap: 14);
     }
 
-    protected override void Refresh() =>
+    protected override void Refresh()
+    {
+        Owner.ShowPrice(xWidget<PriceTag>(Again), m_hero_id, Price);
         xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{Owner.GetHeroStoneNums(m_hero_id)}");
+    }
 
     public static void Show(TalentController owner, bool isOne, string heroId, string slot, List<float> list_add_value) =>
         UIMgr.instance.ShowUI(isOne ? owner.Screens.OneStudy : owner.Screens.TenStudies,

@@ -35,7 +35,7 @@ public sealed partial class UIHeroTalent
     void UpdateJiaoHuanQuan()
     {
         xLabel("label_jiaohuanquan").SetText($"{Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE)}");
-        xLabel("label_num_jiaohuan").SetText($"{Talents.GetHeroTalentExchangeNeedItemNums()}");
+        xWidget<PriceTag>("btn_change").Show(HeroTalentController.GIFT_EXCHANGE, Talents.GetHeroTalentExchangeNeedItemNums());
     }
 
     void Exchange(string from, string to)

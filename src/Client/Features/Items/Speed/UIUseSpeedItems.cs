@@ -76,9 +76,8 @@ public sealed class UIUseSpeedItems : XUI
         xLabel("Time").SetText(XCountdown.GetTimeString(seconds));
         ShowOvershoot(seconds - TimeLeft);
         xButton("use").SetButtonSpriteName(IsBuying ? "button_amber" : "button_teal");
-        xSubObject("DiamondIcon").SetActive(IsBuying);
-        xLabel("UseLbl").SetText(IsBuying ? XUtil.ToFormatString(Price, 1) : Localization.Get(IsFree ? "word_freeofcharge" : "word_use"));
-        xSubObject("use").LayRow();
+        xButton("use").SetTextKey(IsBuying ? "teleport_function_17" : IsFree ? "word_freeofcharge" : "word_use");
+        xWidget<PriceTag>("use").ShowIfAny(IsBuying ? Price : 0);
     }
 
     /// <summary>What is wasted grows while the player thinks.</summary>

@@ -51,8 +51,7 @@ public sealed class UIUseStamina : XUI
             return;
         var price = GetDiamond(id, BoughtToday, PerDay - BoughtToday);
         row.GetElement("BuyBtn").SetActive(price > 0);
-        row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
-        row.GetElement("Cost").LayRow(gap: 4);
+        row.GetWidget<PriceTag>("BuyBtn").Show("D", price);
     };
 
     void Use(string id)

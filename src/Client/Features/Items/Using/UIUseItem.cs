@@ -51,11 +51,7 @@ public sealed class UIUseItem : XUI
         m_need_diamond = Math.Max(0, Needed - Owned) * ZemItemController.GetItemPrice(Item);
         xButton("UseItem").SetButtonSpriteName(m_need_diamond > 0 ? "button_amber" : "button_teal");
         xLabel("BtnLbl").SetTextKey(m_need_diamond > 0 ? "teleport_function_17" : "word_use");
-        xSubObject("Need").SetActive(m_need_diamond > 0);
-        if (m_need_diamond > 0)
-            xLabel("NeedResCount").SetText(XUtil.ToFormatString(m_need_diamond, 1));
-        xSubObject("Need").LayRow(gap: 6);
-        xWidget<UIGridEx>("Lines").Reposition();
+        xWidget<PriceTag>("UseItem").ShowIfAny(m_need_diamond);
     }
 
     void Use()

@@ -50,11 +50,10 @@ public sealed partial class WorldController
         var gift = JsonTree.Create("state", step, "itemId", itemId);
         if (num > 0)
             gift["num"] = num;
-        ZemBridge.instance.Request("AncientAction.donate", gift, (_, _, code, info) =>
+        Ask("AncientAction.donate", gift, (code, info) =>
         {
             if (code != HttpController.Ok)
             {
-                UIMgr.instance.ShowMessage(code);
                 RequestAncientDonateViewData(_ => cb?.Invoke(null));
                 return;
             }
@@ -67,7 +66,7 @@ public sealed partial class WorldController
             }
             UpdateAncientRed();
             cb?.Invoke(info);
-        }, isHandleError: true);
+        });
     }
 
     public void RequestRewardBigEvent(string task_id, UIEventCallback? cb) =>

@@ -72,7 +72,7 @@ public sealed class UILordHead : XUI
         xSubObject("tip").SetActive(!IsFaces);
         xSubObject("useBtn").SetActive(IsFaces && !isForSale);
         xSubObject("buyBtn").SetActive(isForSale);
-        xLabel("cost").SetInt(price);
+        xWidget<PriceTag>("buyBtn").Show("D", price);
     }
 
     void Buy() => Lord.BuyLordHead(int.Parse(m_avatar), WhileOpen(_ =>

@@ -74,8 +74,8 @@ public sealed class UILoverSkillItem : XUIBehaviour
         maxV = costs.GetInt("train");
         SetProgress(curV, maxV);
         (var item, itemNum) = LoverController.LastOf(costs.GetSubJsonTree(IsTrained ? "need_talent" : "train_consume"));
-        xWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(item));
-        xLabel("value").SetText($"{itemNum}");
+        var owned = IsTrained ? Bag.GetItemCount(item) : xui?.GetD4() ?? 0;
+        xWidget<PriceTag>("btn").Show(ZemItemController.GetItemIcon(item), itemNum, owned >= itemNum);
         xLabel("does").SetTextKey(IsTrained ? "lover_raise" : "lover_train");
     }
 

@@ -34,7 +34,6 @@ public sealed class UIUseLoverItem : XUI
         var (owned, most) = ((int)Bag.GetItemCount(itemId), Math.Max(1, e.ps.GetInt("maxNum")));
         m_isBuying = owned < 1;
         xLabel("titleLab").SetTextKey(m_isBuying ? "prison_8" : "word_use");
-        xSubObject("diamond").SetActive(m_isBuying);
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = false;
         box.SetItem(itemId, owned);
@@ -52,7 +51,9 @@ public sealed class UIUseLoverItem : XUI
         var gain = Number.curNum * each;
         var result = itemId == LoverController.LUCK_NUM_ITEM ? Luck(gain, each) : $"+{gain}";
         xLabel("luckNum").SetText($"{Localization.Get(kind.Name)}: {result}");
-        xLabel("btnLab").SetText(m_isBuying ? $"{Price}" : Localization.Get("word_ok"));
+        xButton("okBtn").SetTextKey(m_isBuying ? "teleport_function_17" : "word_ok");
+        xButton("okBtn").SetButtonSpriteName(m_isBuying ? "button_amber" : "button_teal");
+        xWidget<PriceTag>("okBtn").ShowIfAny(m_isBuying ? Price : 0);
     }
 
     /// <summary>Red says that not one more fits in.</summary>

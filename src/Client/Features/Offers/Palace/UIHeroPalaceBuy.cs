@@ -64,9 +64,7 @@ public sealed class UIHeroPalaceBuy : XUI
         var isFree = Bought < Rules.GetInt(Free);
         xLabel("lab_limit").SetText(Localization.Get("left_times_limit", $"{Bought}/{Rules.GetInt(Limit)}"));
         xWidget<XZemViewBox>("coin").SetItem(Coin, 1);
-        xSubObject("btnBuy/Label").SetActive(isFree);
-        xSubObject("ContainerD").SetActive(!isFree);
-        xLabel("lab_diamond").SetText($"{ZemItemController.GetItemPrice(Coin)}");
+        xWidget<PriceTag>("btnBuy").Show("D", isFree ? 0 : ZemItemController.GetItemPrice(Coin));
         xSubObject("btnBuy/point").SetActive(isFree);
     }
 

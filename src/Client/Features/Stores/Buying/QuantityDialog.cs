@@ -12,7 +12,7 @@ public abstract class QuantityDialog : XUI
         "ResourcesBuildingInfoUI", "WatchTowerBuildingInfoUI",
     ];
 
-    string m_item = "";
+    string m_item = "", m_currency = "";
     int m_price;
 
     protected QuantityDialog() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -50,11 +50,10 @@ public abstract class QuantityDialog : XUI
         xLabel("itemName").SetText(ZemItemController.GetItemName(row));
         xLabel("itemDesc").SetText(ZemItemController.GetItemNote(row));
         xLabel("price").SetText(XUtil.ToFormatString(price, 1));
-        foreach (var icon in (ReadOnlySpan<string>)["SellIcon", "diamondIcon"])
-            xWidget<Sprite>(icon).SetSpriteName(currency);
+        xWidget<Sprite>("SellIcon").SetSpriteName(currency);
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
 
-        (m_item, m_price) = (item, price);
+        (m_item, m_price, m_currency) = (item, price, currency);
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowTotal);
         Number.SetNum(first);
     }
@@ -81,8 +80,12 @@ public abstract class QuantityDialog : XUI
 
     void ShowTotal()
     {
-        xLabel("diamondNum").SetText(XUtil.ToFormatString(Total, 1));
-        xSubObject("use").LayRow();
+        // Where nothing is left to choose, it is the price of one.
+        var price = Math.Max(m_price, Total);
+        if (m_currency == "D")
+            xWidget<PriceTag>("use").Show("D", price);
+        else
+            xWidget<PriceTag>("use").Show(m_currency, price, isAffordable: true);
         ShowOutcome(Number.curNum);
     }
 }

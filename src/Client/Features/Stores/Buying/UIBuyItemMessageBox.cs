@@ -25,10 +25,10 @@ public sealed class UIBuyItemMessageBox : XUI
         {
             ShowPrice("icon1", "Text1", "icon_sprite_name", "price");
             ShowPrice("icon2", "Text2", "icon_sprite_name2", "price2");
+            xSubObject("btn2/cost").LayRow();
         }
         else
-            ShowPrice("icon", "Text", "icon_sprite_name", "price");
-        xSubObject(hasTwo ? "btn2" : "btn").GetElement("cost").LayRow();
+            xWidget<PriceTag>("btn").Show(e.ps.GetString("icon_sprite_name"), e.ps.GetInt64("price"), isAffordable: true);
 
         xWidget<Sprite>("picture").SetSpriteName(e.ps.GetString("icon_sprite_name"));
         xLabel("Message").SetText(e.ps.GetString("message"));

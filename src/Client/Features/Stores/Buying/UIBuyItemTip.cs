@@ -29,7 +29,6 @@ public sealed class UIBuyItemTip : XUI
         box.showCount = true;
         box.SetItem(Item, Count);
         xLabel("tipLbl").SetText(Localization.Get(Item == SweepTicket ? "copy_tips12" : "buy_missing", Count));
-        xLabel("NeedDiamond").SetText($"{ZemItemController.GetItemPrice(Item) * Count}");
-        xSubObject("btn").LayRow();
+        xWidget<PriceTag>("btn").Show("D", ZemItemController.GetItemPrice(Item) * Count);
     }
 }

@@ -35,12 +35,13 @@ public sealed class UIBuyItemsOtherCurrency : QuantityDialog
     protected override void ShowOutcome(int count)
     {
         xLabel("priceTitle").SetTextKey(LastBid > 0 ? "bid_new" : "price_each");
+        // A bid that isn't higher than the last one can't be made.
+        xWidget<PriceTag>("use").Show(viewData!.GetString("currencyIcon"), Math.Max(1, Total - LastBid),
+            Total > LastBid && Total <= viewData.GetInt64("haveCurrency"));
         if (LastBid < 1)
             return;
         xLabel("price").SetText(XUtil.ToFormatString(count, 1));
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
-        xLabel("diamondNum").SetText(XUtil.ToFormatString(count - LastBid, 1));
-        xSubObject("use").LayRow();
     }
 
     protected override void Buy(int count)

@@ -57,7 +57,7 @@ public sealed class DealList : XUIBehaviour
             line.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(thing));
             var number = line.GetWidget<Label>("Num");
             number.SetText(XUtil.ToFormatString(price.GetInt64(thing), 1));
-            number.Color = StoreGood.PriceColor(Cost.Owned(thing) >= price.GetInt64(thing));
+            number.Color = PriceTag.ColorOf(Cost.Owned(thing) >= price.GetInt64(thing));
             line.LayRow(gap: 3);
         }
         button.GetElement("prices").GetComponent<UIGridEx>()!.Reposition();

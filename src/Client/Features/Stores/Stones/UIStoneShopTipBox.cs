@@ -14,8 +14,7 @@ public sealed class UIStoneShopTipBox : XUI
     public override void OnShow(XEvent e)
     {
         xLabel("Message").SetText(e.ps.GetString("message"));
-        xLabel("diamon").SetText(XUtil.ToFormatString(e.ps.GetInt("diamon"), 1));
-        xSubObject("cost").LayRow();
+        xWidget<PriceTag>("buy_btn").Show("D", e.ps.GetInt("diamon"));
     }
 
     void Confirm()

@@ -52,9 +52,8 @@ public sealed class UIStoneStoreShop : XUI
 
         card.GetWidget<XZemViewBox>("zemVb").SetItem(stone, StonesAtOnce);
         card.GetWidget<Label>("buyTimes").SetText(Localization.Get("StoneStore_Purchases", left));
-        card.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
+        card.GetWidget<PriceTag>("buy_btn").Show("D", price);
         var button = card.GetElement("buy_btn");
-        button.LayRow(gap: 4);
         button.SetPossible(left > 0 && !Soulstones.IsFull(Tables, hero, Bag.GetItemCount(stone)));
         button.SetListener(_ =>
         {

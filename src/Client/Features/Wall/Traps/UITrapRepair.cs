@@ -111,7 +111,7 @@ public sealed class UITrapRepair : TrapScreen
             .SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString((int)seconds));
-        xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));
+        xWidget<PriceTag>("SpeedRepairBtn").ShowIfAny(m_price);
     }
 
     bool HasChosen()

@@ -98,7 +98,7 @@ public sealed class UITrapWorkShop : XUI
         m_need_diamond = (int)TrainingRules.TrapDiamonds(Tables, costs, seconds, Cost.Owned);
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
-        xLabel("Dvalue").SetText(XUtil.ToFormatString(m_need_diamond, 1));
+        xWidget<PriceTag>("SpeedTrainingBtn").ShowIfAny(m_need_diamond);
         xSubObject("TrainingBtn").SetPossible(count > 0 && costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount));
         xSubObject("SpeedTrainingBtn").SetPossible(count > 0);
     }

@@ -99,7 +99,7 @@ public sealed partial class ZemCityController
     void CallOff(string action, string work, UIEventCallback? cb)
     {
         TimerMgr.instance.RemoveTimer(work);
-        AskAndHear(action, new(), (error, data) =>
+        Ask(action, new(), (error, data) =>
         {
             if (error == HttpController.Ok)
             {
@@ -129,7 +129,7 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>A refusal may mean that other work still goes on; then the player sees that work.</summary>
-    void AskForTraps(string action, JsonTree request, UIEventCallback then) => AskAndHear(action, request, (error, data) =>
+    void AskForTraps(string action, JsonTree request, UIEventCallback then) => Ask(action, request, (error, data) =>
     {
         if (error == HttpController.Ok)
             then(data);

@@ -369,8 +369,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables.Row("item", item);
         if (row.GetInt("type") != type)
             throw new Refusal(Refusal.BadRequest);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-            JsonTree.Create("resItem", new List<JsonTree> { Prices.TakeOrBuy(player, item, 1), player.Change("D", 0) }));
+        Prices.TakeOrBuy(player, item, 1);
         return row;
     }
 }

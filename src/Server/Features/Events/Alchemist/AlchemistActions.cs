@@ -46,9 +46,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         player.Pay(JsonTree.Create(Cake, cakes));
         book.AddInt64(Baked, cakes * PointsOfCake);
         book.AddInt64(Points, cakes * PointsOfCake);
-        var view = View(player, book);
-        view["syncItem"] = new List<JsonTree> { player.Change(Cake, 0) };
-        return view;
+        return View(player, book);
     }
 
     protected JsonTree Buy(Player player, JsonTree request)

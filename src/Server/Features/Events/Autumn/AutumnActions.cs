@@ -66,7 +66,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
             book[Searches] = 0;
             found.AddNumberic(Rules.GetSubJsonTree("autumn_special_gift")!);
         }
-        return [player.Change(Rake, 0), .. player.Receive(found)];
+        return player.Receive(found);
     }
 
     List<JsonTree> OpenBox(Player player, JsonTree book, string box)
@@ -82,7 +82,7 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
         if (Part(book, Open).Count < Heaps.Count)
             player.PayDiamonds(Rules.GetInt64("autumn_res_need"));
         book[Open] = new JsonTree();
-        return [player.Change("D", 0)];
+        return [];
     }
 
     JsonTree View(Player player, JsonTree book) => JsonTree.Create("fn", 1, "e_t", RoundOf(player)!.End, Score, book.GetInt(Score),

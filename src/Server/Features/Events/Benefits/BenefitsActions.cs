@@ -26,9 +26,7 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         player.Pay(JsonTree.Create(Ticket, 1));
         if (book.AddInt(Steps, 1) >= TicketsFor(book))
             (book[Level], book[Steps]) = (LevelOf(book) + 1, 0);
-        var view = ViewOf(player, book);
-        view["syncItem"] = new List<JsonTree> { player.Change(Ticket, 0) };
-        return view;
+        return ViewOf(player, book);
     }
 
     /// <summary>Puts the boxes into the bag, as precious as they are now.</summary>

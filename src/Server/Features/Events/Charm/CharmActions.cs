@@ -61,7 +61,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         return view;
     }
 
-    public JsonTree? sendRose(Player player, JsonTree request)
+    public void sendRose(Player player, JsonTree request)
     {
         // When the feast is over nobody counts them, so he keeps them for the next one.
         var (book, count) = (PlayOf(player) ?? throw new Refusal("roses_later"), request.Count("num"));
@@ -75,7 +75,6 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         Note(player, book, other, Given, count);
         Report(player, Deed.GiveRoses, count: count);
         Bring(Server.Players.Take(other), player, count);
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(Rose, 0) });
     }
 
     public JsonTree? getCharmerLog(Player player, JsonTree request) =>

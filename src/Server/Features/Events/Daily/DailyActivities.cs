@@ -76,7 +76,7 @@ public sealed class WheelDays(GameServer server) : DailyActivity(server, "10")
             reward.AddNumberic(prize.GetSubJsonTree("reward")!);
         }
         Reach(player, spins + times);
-        return JsonTree.Create(Left, LeftOf(player), "IDs", drawn, "syncItem", player.Receive(reward), "money", player.Money);
+        return JsonTree.Create(Left, LeftOf(player), "IDs", drawn, "syncItem", player.Receive(reward));
     }
 
     long LeftOf(Player player) => Math.Max(0, Rules.GetInt64("turntable_limit") - DoneOf(player));

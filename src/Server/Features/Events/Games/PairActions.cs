@@ -45,12 +45,8 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
     public JsonTree? start(Player player, JsonTree request)
     {
         var book = TakeIn(player, PairGame.Ready);
-        var changes = new List<JsonTree>();
         if (!IsFree(book))
-        {
             player.PayDiamonds(Rules.GetInt("pair_price"));
-            changes.Add(player.Change("D", 0));
-        }
         var rewards = Server.Tables["pair_rival"].GetSubJsonTree(book.GetString(Rival) + ".rewards")!.GetKeys();
         var cards = rewards.Concat(rewards).Select(int.Parse).ToArray();
         Server.Chance.Shuffle(cards);
@@ -58,9 +54,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         book[Opened] = new List<int>();
         book[Status] = PairGame.Playing;
         book[LastGame] = Now;
-        var view = View(book);
-        view["syncItem"] = changes;
-        return view;
+        return View(book);
     }
 
     /// <summary>Turns a card. A game that was begun can be ended while only prizes wait, too.</summary>

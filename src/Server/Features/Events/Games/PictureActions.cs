@@ -59,19 +59,13 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
         var (book, id) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"));
         var row = Server.Tables.Row("theme_puzzle", id);
         var state = StateOf(book, id);
-        var changes = new List<JsonTree>();
         if (state.GetInt(Unlocked) != 1)
             throw new Refusal(Refusal.BadRequest);
         if (state.GetInt(Begun) >= row.GetInt("free"))
-        {
             player.PayDiamonds(row.GetInt64("price"));
-            changes.Add(player.Change("D", 0));
-        }
         state.AddInt(Begun, 1);
         (book[Since], book[Last]) = (Now, id);
-        var info = Info(player, book);
-        info["syncItem"] = changes;
-        return info;
+        return Info(player, book);
     }
 
     /// <summary>A picture that was begun can be ended while only prizes wait, too.</summary>

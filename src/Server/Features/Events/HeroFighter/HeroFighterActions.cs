@@ -53,8 +53,7 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
             throw new Refusal("no_enough_item");
         player.Change(Coin, -price);
         var card = Draw(book, star);
-        return JsonTree.Create(Cards, Part(book, Cards), "has_glod", player.Count(Coin), "id", card, // sic
-            "syncItem", new List<JsonTree> { player.Change(Coin, 0) });
+        return JsonTree.Create(Cards, Part(book, Cards), "has_glod", player.Count(Coin), "id", card); // sic
     }
 
     /// <summary>Collects the reward of a task, or one for cards.</summary>

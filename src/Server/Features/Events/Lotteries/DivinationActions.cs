@@ -61,7 +61,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var id = Server.Chance.Pick(Next(Cards(book), [.. book.GetStringList(Deck).Except(IdsOf(turned))]));
         var (card, factor) = (Cards(book).GetSubJsonTree(id)!, book.GetInt(Factor));
         book[Turned] = turned.Append(JsonTree.Create(place, id)).ToList();
-        var changes = new List<JsonTree> { player.Change(Stone, 0) };
+        var changes = new List<JsonTree>();
         if (card.GetInt("multiple") is > 0 and var more)
             book[Factor] = factor + more;
         else
@@ -84,7 +84,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
             player.Pay(JsonTree.Create(Stone, DivinationRules.DealCost(Server.Tables, Cards(book), IdsOf(TurnedIn(book)))));
         (book[Prize], book[Turned], book[Factor]) = (int.Parse(prize), new List<JsonTree>(), 0);
         Deal(book);
-        return JsonTree.Create("divine_data", Table(book), "multiple", 1, "syncItem", new List<JsonTree> { player.Change(Stone, 0) });
+        return JsonTree.Create("divine_data", Table(book), "multiple", 1);
     }
 
     /// <summary>Changes the great prize as long as no card is turned.</summary>

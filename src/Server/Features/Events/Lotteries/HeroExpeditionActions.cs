@@ -42,7 +42,7 @@ public sealed class HeroExpeditionActions(GameServer server)
         book.AddInt(Rolls, times);
         var all = new JsonTree();
         drawn.ForEach(cell => all.AddNumberic(prizes[cell]));
-        List<JsonTree> changes = [player.Change("D", 0), .. player.Receive(all)];
+        var changes = player.Receive(all);
         var view = ViewOf(player, book);
         view["pos_roll"] = drawn.MinBy(cell => cells[cell].GetDouble("odds")) + 1;
         view["roll_item"] = drawn.ConvertAll(cell => prizes[cell].Clone());

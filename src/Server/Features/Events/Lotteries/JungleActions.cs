@@ -55,7 +55,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         var count = Math.Min(request.Count("num"), (party.GetInt64(Return) - Now + saved - 1) / saved);
         player.Pay(JsonTree.Create(Horn, count));
         party.AddInt64(Return, -count * saved);
-        return View(book, [player.Change(Horn, 0)]);
+        return View(book);
     }
 
     /// <summary>Makes other boxes out of some of a kind.</summary>
@@ -71,7 +71,7 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         var (kinds, made) = (chances.GetKeys(), new JsonTree());
         for (var i = 0; i < count; i++)
             made.AddInt64(Lots.Draw(kinds, id => chances.GetDouble(id), Server.Chance), 1);
-        return JsonTree.Create("syncItem", player.Receive(made).Prepend(player.Change(box, 0)).ToList());
+        return JsonTree.Create("syncItem", player.Receive(made));
     }
 
     /// <summary>A guide is worth something only as long as parties leave, a horn until the last one is back.</summary>

@@ -52,7 +52,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         if (sites.Count == 0 || request.Number("df") != book.GetInt(Board))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(Ticket, sites.Count));
-        var (changes, won) = (new List<JsonTree> { player.Change(Ticket, 0) }, new List<JsonTree>());
+        var (changes, won) = (new List<JsonTree>(), new List<JsonTree>());
         foreach (var crate in sites)
         {
             var symbols = Server.Tables["lottery_arms"];
@@ -84,9 +84,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         }
         (book[Opened], book[Won]) = (new JsonTree(), new JsonTree());
         book.AddInt(Board, 1);
-        var view = StateOf(player, book);
-        view["syncItem"] = new List<JsonTree> { player.Change("D", 0) };
-        return view;
+        return StateOf(player, book);
     }
 
     /// <summary>Sells one ticket (1) or ten (2).</summary>
@@ -98,7 +96,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
             throw new Refusal("notToMany");
         player.PayDiamonds(Rules.GetInt64($"arms_buy{kind}.D"));
         Part(book, Today).AddInt(Bought, count);
-        var changes = new List<JsonTree> { player.Change("D", 0), player.Change(Ticket, count) };
+        var changes = new List<JsonTree> { player.Change(Ticket, count) };
         var view = StateOf(player, book);
         view["syncItem"] = changes;
         return view;

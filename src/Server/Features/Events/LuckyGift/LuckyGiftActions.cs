@@ -54,7 +54,7 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(offer.GetInt64("new_price"));
         offer["is_buy"] = 1;
-        List<JsonTree> changes = [player.Change("D", 0), .. player.Receive(offer.GetSubJsonTree("item"))];
+        var changes = player.Receive(offer.GetSubJsonTree("item"));
         return JsonTree.Create(Store, store, "syncItem", changes);
     }
 

@@ -50,8 +50,7 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         if (player.Count(Seal) < seals)
             throw new Refusal("msg_code_723");
         player.Pay(JsonTree.Create(Seal, seals));
-        List<JsonTree> changes = [player.Change(Seal, 0), .. player.Receive(Unload(carts, slots))];
-        return JsonTree.Create(Carts, carts, "syncItem", changes);
+        return JsonTree.Create(Carts, carts, "syncItem", player.Receive(Unload(carts, slots)));
     }
 
     /// <summary>Carts that were left behind are unloaded by the tycoon's men.</summary>

@@ -64,7 +64,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
     }
 
     /// <summary>Sells a bargain as long as the week's tasks go on. The game adds by itself what it brings.</summary>
-    public JsonTree? sevenSnap(Player player, JsonTree request)
+    public void sevenSnap(Player player, JsonTree request)
     {
         var (book, day, id, row) = Find(player, request, BargainTable);
         if (DayOf(player) > request.GetInt("flag") * Week)
@@ -75,7 +75,6 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server), IK
         bought.AddInt(id, 1);
         player.PayDiamonds(row.GetInt64("price"));
         player.Receive(row.GetSubJsonTree("item"));
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Opens a chest. The game adds by itself what lies in it.</summary>

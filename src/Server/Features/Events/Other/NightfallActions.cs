@@ -29,8 +29,7 @@ public sealed class NightfallActions(GameServer server) : TimedEvent(server, "BI
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
         var needs = Server.Tables.Row(Recipes, item);
         player.Pay(needs, count);
-        var spent = needs.GetKeys().ConvertAll(need => player.Change(need, 0));
-        return JsonTree.Create("syncItem", spent.Append(player.Change(item, count)).ToList());
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) });
     }
 }
 
@@ -54,6 +53,6 @@ public sealed class LureActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, 1));
         Group<Wilds>().Call(player, kingdom, x, y, level);
-        return JsonTree.Create("pos", JsonTree.Create("x", x, "y", y, "k", k), "syncItem", new List<JsonTree> { player.Change(item, 0) });
+        return JsonTree.Create("pos", JsonTree.Create("x", x, "y", y, "k", k));
     }
 }

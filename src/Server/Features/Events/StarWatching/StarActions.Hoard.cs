@@ -30,7 +30,7 @@ public sealed partial class StarActions
             rewards.AddNumberic(Lots.Draw(finds, Server.Chance).GetSubJsonTree("reward")!);
         }
         book.AddInt(Opened, closed.Count);
-        List<JsonTree> changes = [player.Change(Hoard, 0), .. player.Receive(rewards)];
+        var changes = player.Receive(rewards);
         var view = HoardOf(player, book);
         view["syncItem"] = changes;
         return view;
@@ -50,10 +50,7 @@ public sealed partial class StarActions
         }
         book.Remove(Emptied);
         book.Remove(Worth);
-        List<JsonTree> changes = [player.Change(Hoard, 0)];
-        var view = HoardOf(player, book);
-        view["syncItem"] = changes;
-        return view;
+        return HoardOf(player, book);
     }
 
     /// <summary>Takes a reward for the number of chests that were opened.</summary>

@@ -23,7 +23,7 @@ public sealed class FundActions(GameServer server) : ActionGroup(server)
         return view;
     }
 
-    public JsonTree? buyFund(Player player, JsonTree request)
+    public void buyFund(Player player, JsonTree request)
     {
         var (id, principal) = (request.Id("id"), request.Count("principal"));
         var row = Server.Tables.Row("founds", id);
@@ -33,7 +33,6 @@ public sealed class FundActions(GameServer server) : ActionGroup(server)
         player.LendDiamonds(principal);
         var end = Now + row.GetInt64("day") * Span.Day;
         player.Notes[Running] = JsonTree.Create("id", int.Parse(id), "principal", principal, "expire", end);
-        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Gives the diamonds back. They have earned nothing before their time is over.</summary>

@@ -35,7 +35,7 @@ public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNI
             _ => throw new Refusal(Refusal.BadRequest),
         };
         var reply = View(player, book);
-        (reply["syncItem"], reply["money"]) = (player.Receive(gift), player.Money);
+        reply["syncItem"] = player.Receive(gift);
         return reply;
     }
 

@@ -27,7 +27,7 @@ public sealed class VipGiftActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("list", list);
     }
 
-    /// <summary>Hands a level's gift over. The client books what "item_list" names by itself.</summary>
+    /// <summary>Hands a level's gift over.</summary>
     public JsonTree? getVipGift(Player player, JsonTree request)
     {
         var level = request.Id("index");

@@ -48,9 +48,7 @@ public sealed partial class WorldCupActions
         game.Book.AddInt64(Bought, count);
         player.LendDiamonds(PriceOf(game, (int)count, (int)count));
         AddTries(game, (int)count);
-        var view = ViewOf(game);
-        view["syncItem"] = new List<JsonTree> { player.Change("D", 0) };
-        return view;
+        return ViewOf(game);
     }
 
     /// <summary>The cup is over: the player gets his diamonds back for tries that he has bought and not used.</summary>

@@ -54,7 +54,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
             throw new Refusal("World_Cup_predictions_29");
         player.Pay(JsonTree.Create(Ball, count));
         Put(game, match, bet, count);
-        return JsonTree.Create("bet", Show(match, bet), "syncItem", new List<JsonTree> { player.Change(Ball, 0) });
+        return JsonTree.Create("bet", Show(match, bet));
     }
 
     /// <summary>Pays out a bet on the winner.</summary>

@@ -120,8 +120,13 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
             Put(court, kind.Top, Server.Players.Take(ruler));
             return;
         }
-        foreach (var holder in court.Given.ConvertAll(court.HolderOf).FindAll(static holder => holder != ""))
-            Wear(Server.Players.Take(holder), kind, 0);
+        foreach (var title in court.Given.FindAll(title => court.HolderOf(title) != ""))
+        {
+            var lord = Server.Players.Take(court.HolderOf(title));
+            Wear(lord, kind, 0);
+            if (lord != ruler)
+                Mail.Send(lord, "court_title_over", null, NameOf(kind, title));
+        }
         court.Clear();
         if (ruler is not null)
             Put(court, kind.Top, Server.Players.Take(ruler));
@@ -277,7 +282,9 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     /// <summary>Tells a lord what has become of his title, which makes him stronger or weaker.</summary>
     void Write(Player ruler, Court court, string title, Player lord, string news) =>
-        Mail.Send(lord, news, null, ruler.Name, MailWord.Key(court.Kind.Names + title));
+        Mail.Send(lord, news, null, ruler.Name, NameOf(court.Kind, title));
+
+    static MailWord NameOf(CourtKind kind, string title) => MailWord.Key(kind.Names + title);
 
     void Put(Court court, string title, Player lord)
     {

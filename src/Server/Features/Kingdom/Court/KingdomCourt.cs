@@ -67,17 +67,15 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     public JsonTree? KingdomEnhanceView(Player player, JsonTree request) =>
         JsonTree.Create("enhance", RunningIn(Kingdoms.Of(request.Number("k")).Number).ToList());
 
-    public JsonTree? kingdomEnhance(Player player, JsonTree request)
+    public void kingdomEnhance(Player player, JsonTree request)
     {
         var (k, id) = (CheckKing(player), request.Id("id"));
         var row = Server.Tables.Row("tolvar_kingdom_buff", id);
         if (RunningIn(k).Any(boon => boon.GetString("id") == id))
             throw new Refusal(IsRunning);
-        List<JsonTree> spent = [];
         foreach (var (item, count) in row.GetSubJsonTree("consume")!)
-            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count)));
+            Prices.TakeOrBuy(player, item, Convert.ToInt64(count));
         Begin(player, k, id);
-        return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
     public void kingdomPardon(Player player, JsonTree request) => Group<PrisonActions>().Pardon(CheckKing(player));

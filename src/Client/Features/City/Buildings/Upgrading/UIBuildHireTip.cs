@@ -31,7 +31,7 @@ public sealed class UIBuildHireTip : XUI
             CloseUI();
             return;
         }
-        foreach (var name in (ReadOnlySpan<string>)["Need", "ItemActive", "UseItem"])
+        foreach (var name in (ReadOnlySpan<string>)["ItemActive", "UseItem"])
             xSubObject(name).SetActive(true);
         var owned = Bag.GetItemCount(m_item_id);
         var active = City.GetBuildQueueActiveTime(HiredQueue);
@@ -80,10 +80,7 @@ public sealed class UIBuildHireTip : XUI
         button.SetButtonSpriteName(sprite);
         button.SetListener(_ => act());
         xLabel("BtnLbl").SetTextKey(text);
-        xLabel("NeedResCount").SetText(XUtil.ToFormatString(price, 1));
-        xSubObject("Need").SetActive(price > 0);
-        xSubObject("Need").LayRow(gap: 6);
-        xWidget<UIGridEx>("Lines").Reposition();
+        xWidget<PriceTag>("UseItem").ShowIfAny(price);
     }
 
     void UseItem(int type) => City.BuySecondQueue(m_item_id, 1, type, _ =>

@@ -12,7 +12,7 @@ public sealed partial class XBuildingPublicInfo
         private set
         {
             m_need_diamond = value;
-            xLabel("NeedDiamond").SetText(value == 0 ? Localization.Get("free_shop") : XUtil.ToFormatString(value, 1));
+            xWidget<PriceTag>("SpeedDiamondBtn").Show("D", value);
         }
     }
 

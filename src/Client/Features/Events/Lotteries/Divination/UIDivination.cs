@@ -74,9 +74,7 @@ public sealed class UIDivination : XUI
     {
         var isFree = TimeMgr.instance.IsBeforeToday(viewData!.GetInt("d_f"));
         xLabel("Hint").SetTextKey("Divine_play_event3");
-        xSubObject("TurnBtn/Free").SetActive(isFree);
-        xSubObject("TurnBtn/Price").SetActive(!isFree);
-        xLabel("TurnCost").SetInt(1);
+        xWidget<PriceTag>("TurnBtn").Show("DIVINE1", isFree ? 0 : 1);
         xWidget<PrizeWheel>("Wheel").Show(viewData.GetStringList("turntable")
             .Select(static id => ConfigManager.GetConfig("lottery", id)?.GetSubJsonTree("reward")));
     }

@@ -88,9 +88,7 @@ public sealed partial class UIDivinationNew
         xLabel("NextCost").SetInt(Cost);
         xLabel("Factor").SetText($"×{View.GetInt("multiple", 1)}");
         xLabel("FinishBtn/Label").SetTextKey(HasPrize ? "divine_new_cards" : "divine_choose");
-        xSubObject("FinishBtn/Price").SetActive(renewal > 0);
-        xSubObject("FinishBtn/Free").SetActive(renewal == 0);
-        xLabel("FinishBtn/Price/Value").SetText(XUtil.ToFormatString(renewal, 1));
+        xWidget<PriceTag>("FinishBtn").Show("DIVINE3", renewal);
     }
 
     /// <summary>Shuffles the cards. The server hears of it only when the first one is turned.</summary>

@@ -26,9 +26,7 @@ public sealed class UIDivinationNewSelectReward : XUI
         m_selectId = View.GetString("reward_id");
         var cost = ZemActivityController.GetDivineRefreshCost();
         xLabel("Hint").SetTextKey(NeedsNoQuestion ? "wold_Divination_4" : "wold_Divination_5");
-        xSubObject("Price").SetActive(cost > 0);
-        xSubObject("Free").SetActive(cost == 0);
-        xLabel("Price/Value").SetInt(cost);
+        xWidget<PriceTag>("Confirm").Show("DIVINE3", cost);
         ShowPrizes();
     }
 

@@ -102,9 +102,7 @@ public sealed class UIWarReserve : XUI
     void ShowReset()
     {
         xLabel("ResetNum").SetText(Localization.Get("resetDiamontMal", m_data.GetInt("d_set_times")));
-        xSubObject("ResetBtn/Price").SetActive(Closed > 0);
-        xSubObject("ResetBtn/Free").SetActive(Closed == 0);
-        xLabel("ResetBtn/Price/Value").SetText(ConfigManager.rules.GetString("arms_reset_cost"));
+        xWidget<PriceTag>("ResetBtn").Show("D", Closed > 0 ? ConfigManager.rules.GetInt("arms_reset_cost") : 0);
     }
 
     void OpenOne(int crate)

@@ -18,8 +18,7 @@ public sealed class UIWarReserveGet : XUI
         foreach (var (kind, button, count) in new[] { (1, "BuyOne", 1), (2, "BuyTen", Ten) })
         {
             var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetTree($"arms_buy{kind}")).FirstOrDefault();
-            xLabel(button + "/Value").SetText(XUtil.ToFormatString(price.count, 1));
-            xWidget<Sprite>(button + "/Coin").SetSpriteName(ZemItemController.GetItemIcon(price.id));
+            xWidget<PriceTag>(button).Show(price.id, price.count);
             xButton(button).SetListener(_ => Buy(kind, count, price.count));
         }
         RefreshOn(ActivityController.WarReserve.Place);

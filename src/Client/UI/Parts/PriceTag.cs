@@ -1,0 +1,93 @@
+namespace Crownmere;
+
+/// <summary>
+/// What a button costs: a sign and a number, alone in the middle or below its text. What the player can't pay is red on iron, and a click
+/// tells him so.
+/// </summary>
+public sealed class PriceTag : XUIBehaviour
+{
+    const string Iron = "button_iron";
+
+    const int Gap = 6, Middle = 2, Above = 12, Below = -11;
+
+    /// <summary>Set by the layout.</summary>
+    public Label? Text, Number;
+
+    public Sprite? Sign;
+
+    string m_id = "", m_plate = "";
+    long m_amount;
+
+    public override void OnStart() => RefreshOn("user_info.score", "bagView.item_list");
+
+    /// <summary>The colour of a price on its button: what the player can't pay is red.</summary>
+    public static Color ColorOf(bool isAffordable) => isAffordable ? Palette.Vellum : Palette.Crimson.Tone(0.5f);
+
+    /// <param name="id">A resource, a currency or an item.</param>
+    /// <param name="amount">0 is free.</param>
+    public void Show(string id, long amount)
+    {
+        Show(ZemItemController.GetItemIcon(id), amount, Cost.Owned(id) >= amount);
+        (m_id, m_amount) = (id, amount);
+    }
+
+    /// <summary>The same where only the page knows how much of it the player has.</summary>
+    /// <param name="sign">A sprite.</param>
+    /// <param name="full">What it would cost without a bonus, crossed out.</param>
+    public void Show(string sign, long amount, bool isAffordable, long full = 0)
+    {
+        m_id = "";
+        var isFree = amount < 1;
+        Sign!.SetSpriteName(sign);
+        Number!.SetText(isFree ? Localization.Get("word_freeofcharge")
+            : (full > amount ? $"[s]{XUtil.ToFormatString(full, 1)}[/s] " : "") + XUtil.ToFormatString(amount, 1));
+        Number!.Color = ColorOf(isAffordable);
+        SetPlate(isAffordable);
+        Lay(!isFree, true);
+    }
+
+    /// <summary>Diamonds for what the player lacks or has chosen, if there are any.</summary>
+    public void ShowIfAny(long diamonds)
+    {
+        if (diamonds > 0)
+            Show("D", diamonds);
+        else
+            Hide();
+    }
+
+    /// <summary>Leaves only the button's text.</summary>
+    public void Hide()
+    {
+        m_id = "";
+        SetPlate(true);
+        Lay(false, false);
+    }
+
+    /// <summary>Goods come and go while the player thinks about it.</summary>
+    protected override void Refresh()
+    {
+        if (m_id != "")
+            Show(m_id, m_amount);
+    }
+
+    void SetPlate(bool isAffordable)
+    {
+        var button = GetComponent<Button>()!;
+        if (button.NormalSprite != Iron)
+            m_plate = button.NormalSprite;
+        button.SetButtonSpriteName(isAffordable ? m_plate : Iron);
+    }
+
+    void Lay(bool hasSign, bool hasNumber)
+    {
+        Sign!.gameObject.SetActive(hasSign);
+        Number!.gameObject.SetActive(hasNumber);
+        UIGridEx.RowLayout(GetComponent<Widget>(), hasSign ? [Sign, Number] : [Number], true, Gap, 0, Pivot.Center, false);
+        MoveTo(Sign, Text is null ? Middle : Below);
+        MoveTo(Number, Text is null ? Middle : Below);
+        if (Text is not null)
+            MoveTo(Text, hasNumber ? Above : Middle);
+
+        static void MoveTo(Widget part, int y) => part.gameObject.LocalPosition = part.gameObject.LocalPosition with { Y = y };
+    }
+}
